@@ -1,0 +1,27 @@
+# What the programs need of the system beside the .NET SDK. Sourced by play and test.
+
+# need PACKAGE... : installs the Debian packages that are missing, or says which they are.
+need() {
+  command -v dpkg-query > /dev/null || return 0
+  local missing=()
+  for package in "$@"; do
+    dpkg-query -W -f='${Status}' "$package" 2> /dev/null | grep -q 'ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return 0
+
+  local run=()
+  [ "$(id -u)" -eq 0 ] || run=(sudo -n)
+  echo "Installing ${missing[*]} ..."
+  if ! { "${run[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${run[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"; } > /dev/null 2>&1; then
+    echo "These system packages are missing and could not be installed: ${missing[*]}" >&2
+    return 1
+  fi
+}
+
+need_dotnet() {
+  command -v dotnet > /dev/null && return 0
+  echo "The .NET 10 SDK is missing: 'dotnet' was not found." >&2
+  return 1
+}
+
+window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-noto-cjk)
