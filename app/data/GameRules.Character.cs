@@ -1,0 +1,186 @@
+using Vantor.Client;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Items, skills, buffs, attributes, jobs, experience and the server's refusals.</summary>
+public sealed partial class GameRules
+{
+    private readonly Dictionary<int, ItemRow> _items = [];
+    private readonly Dictionary<int, SkillRow> _skills = [];
+    private readonly Dictionary<(int Group, int Level, int Mode), SkillRow> _skillByLevel = [];
+    private readonly Dictionary<int, BuffRow> _buffs = [];
+    private readonly Dictionary<int, AttrRow> _attrs = [];
+    private readonly Dictionary<int, JobRow> _jobs = [];
+    private readonly Dictionary<int, JobUi> _jobUi = [];
+    private readonly Dictionary<int, string> _errors = [];
+    private readonly Dictionary<int, long> _baseExp = [];
+    private readonly Dictionary<int, (long Exp, int Points)> _jobExp = [];
+    private readonly Dictionary<int, int> _statCost = [];
+    private readonly Dictionary<int, string> _gridIcons = [];
+    private readonly Dictionary<int, string> _subTypeNames = [];
+    private readonly Dictionary<int, string> _equipPartNames = [];
+    private string _partJoiner = "";
+
+    /// <summary>The rows of each job's skill tree: its height and the skill group of each column.</summary>
+    public List<(int Job, int Y, int[] Groups)> Tree { get; } = [];
+
+    public IReadOnlyCollection<JobRow> Jobs => _jobs.Values;
+
+    public ItemRow? Item(long id) => _items.GetValueOrDefault(unchecked((int)id));
+
+    public SkillRow? Skill(long rowId) => _skills.GetValueOrDefault(unchecked((int)rowId));
+
+    public SkillRow? Skill(int group, int level, int mode = 0) => _skillByLevel.GetValueOrDefault((group, level, mode));
+
+    public BuffRow? Buff(long id) => _buffs.GetValueOrDefault(unchecked((int)id));
+
+    public AttrRow? Attr(long id) => _attrs.GetValueOrDefault(unchecked((int)id));
+
+    public JobRow? Job(long id) => _jobs.GetValueOrDefault(unchecked((int)id));
+
+    public long BaseExpToNext(int level) => _baseExp.GetValueOrDefault(level);
+
+    public long JobExpToNext(int rank, int jobLevel) => _jobExp.GetValueOrDefault(jobLevel + rank * 100).Exp;
+
+    public int StatCost(int value) => _statCost.GetValueOrDefault(value, 1);
+
+    public string GridIcon(int grid) => _gridIcons.GetValueOrDefault(grid, "");
+
+    public string JobDescription(long job) => UiOf(job)?.Desc ?? "";
+
+    public string JobBigIcon(long job) => UiOf(job)?.BigIcon ?? "";
+
+    public string JobTreeIcon(long job) => UiOf(job)?.TreeIcon ?? "";
+
+    public string JobHeadPicture(long job, int gender) => gender switch
+    {
+        GenderMale => UiOf(job)?.HeadMale ?? "",
+        GenderFemale => UiOf(job)?.HeadFemale ?? "",
+        _ => "",
+    };
+
+    /// <summary>Has the table a text of its own for this refusal?</summary>
+    public bool HasError(int code) => _errors.ContainsKey(code);
+
+    /// <summary>What a refusal of the server means, its placeholders filled with item names, skill names or plain values.</summary>
+    public string Error(int code, IReadOnlyList<string>? args = null)
+    {
+        if (!_errors.TryGetValue(code, out string? template))
+            return $"Refused (code {code}).";
+        return Placeholder.Replace(template, match =>
+        {
+            if (!int.TryParse(match.Groups[1].ValueSpan, out int number) || number < 1 || number > (args?.Count ?? 0))
+                return "";
+            string value = args![number - 1];
+            return int.TryParse(value, System.Globalization.NumberStyles.Integer, Invariant, out int id)
+                ? Item(id)?.Name ?? Skill(id)?.Name ?? value
+                : value;
+        });
+    }
+
+    /// <summary>The attributes that a page of the character panel lists. The six that can be raised have a place of their own.</summary>
+    public List<(int Id, AttrRow Attr)> PanelAttributes(int panel) =>
+        [.. _attrs.Where(pair => pair.Value.Panel == panel && pair.Value.Name.Length > 0 && pair.Key is < 1 or > 6)
+            .OrderBy(pair => pair.Value.Sort)
+            .Select(pair => (pair.Key, pair.Value))];
+
+    /// <summary>The way from the first job to this one, at most ten long.</summary>
+    public List<int> CareerChain(int career)
+    {
+        var chain = new List<int>();
+        while (career != 0 && chain.Count < 10)
+        {
+            chain.Insert(0, career);
+            career = Job(career)?.Parent ?? 0;
+        }
+        return chain;
+    }
+
+    public List<JobRow> NextJobs(int career, int sex) =>
+        [.. _jobs.Values
+            .Where(job => job.Parent == career && job.CanTransformInto
+                && (job.Sexes.Count == 0 || job.Sexes.Contains(sex) || job.Sexes.Contains(3)))
+            .OrderBy(job => job.Id)];
+
+    public string ItemSubTypeText(ItemRow? item)
+    {
+        if (item is null || !_subTypeNames.TryGetValue(item.SubType, out string? name))
+            return "";
+        return _equipPartNames.TryGetValue(item.EquipPart, out string? part) ? $"{part} {_partJoiner} {name}" : name;
+    }
+
+    private JobUi? UiOf(long job) => _jobUi.GetValueOrDefault(unchecked((int)job));
+
+    private void ReadCharacters(object? root)
+    {
+        foreach (var (id, row) in Section(root, "items"))
+            _items[id] = new ItemRow(id, row);
+        foreach (var (id, row) in Section(root, "skills"))
+        {
+            var skill = new SkillRow(id, row, Pairs(MiniJson.Path(row, "pre")));
+            _skills[id] = skill;
+            _skillByLevel[(skill.Group, skill.Level, skill.Mode)] = skill;
+        }
+        foreach (var (id, row) in Section(root, "buffs"))
+            _buffs[id] = new BuffRow(row);
+        foreach (var (id, row) in Section(root, "attrs"))
+            _attrs[id] = new AttrRow(row);
+        foreach (var (id, row) in Section(root, "jobs"))
+        {
+            List<int> sexes = Elements(MiniJson.Path(row, "sx")).ConvertAll(sex => (int)Required(sex));
+            _jobs[id] = new JobRow(id, row, Pairs(MiniJson.Path(row, "rep")), sexes);
+        }
+        foreach (List<object?> row in Arrays(MiniJson.Path(root, "tree"), 3))
+        {
+            if (row[2] is List<object?> groups)
+                Tree.Add(((int)Required(row[0]), (int)Required(row[1]), [.. groups.Select(group => (int)Required(group))]));
+        }
+        ReadTexts(root, "errors", _errors);
+        foreach (var (level, value) in Section(root, "baseexp"))
+            _baseExp[level] = (long)Required(value);
+        foreach (var (stat, value) in Section(root, "statcost"))
+            _statCost[stat] = (int)Required(value);
+        ReadTexts(root, "grids", _gridIcons);
+        foreach (var (key, value) in Section(root, "jobexp"))
+        {
+            if (value is List<object?> { Count: >= 2 } pair)
+                _jobExp[key] = ((long)Required(pair[0]), (int)Required(pair[1]));
+        }
+        foreach (var (id, row) in Section(root, "jobx"))
+            _jobUi[id] = new JobUi(row);
+
+        object? itemTypes = MiniJson.Path(root, "itemtype");
+        ReadTexts(itemTypes, "s", _subTypeNames);
+        ReadTexts(itemTypes, "p", _equipPartNames);
+        _partJoiner = Str(itemTypes, "j");
+    }
+
+    private static void ReadTexts(object? root, string section, Dictionary<int, string> into)
+    {
+        foreach (var (id, value) in Section(root, section))
+            into[id] = value as string ?? "";
+    }
+
+    private static List<(int First, int Second)> Pairs(object? node) =>
+        [.. Arrays(node, 2).Select(pair => ((int)Required(pair[0]), (int)Required(pair[1])))];
+
+    /// <summary>How a job shows itself on the job and skill panels.</summary>
+    public sealed class JobUi
+    {
+        internal JobUi(object? row)
+        {
+            Desc = Str(row, "d");
+            BigIcon = Str(row, "bi");
+            TreeIcon = Str(row, "ti");
+            List<object?> heads = Elements(MiniJson.Path(row, "h"));
+            HeadMale = TextAt(heads, 0);
+            HeadFemale = TextAt(heads, 1);
+        }
+
+        public string Desc { get; }
+        public string BigIcon { get; }
+        public string TreeIcon { get; }
+        public string HeadMale { get; }
+        public string HeadFemale { get; }
+    }
+}

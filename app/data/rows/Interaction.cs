@@ -1,0 +1,42 @@
+using System.Globalization;
+using Vantor.Client;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>One thing that an NPC offers: a button and what it does.</summary>
+public sealed class Interaction
+{
+    private const string ShowDialogue = "53";
+
+    internal Interaction(int id, object? row)
+    {
+        Id = id;
+        Priority = GameRules.Int(row, "p");
+        Button = GameRules.Str(row, "b");
+        Actions = GameRules.Actions(MiniJson.Path(row, "a"));
+        ServerRun = GameRules.Int(row, "h") == 1;
+        Modes = MiniJson.Path(row, "m") is List<object?> modes ? [.. modes.OfType<double>().Select(mode => (int)mode)] : [];
+        FirstAction = Actions.Count > 0 ? Number(Actions[0][0]) : 0;
+        Dialogue = Actions
+            .Where(action => action.Length >= 2 && action[0] == ShowDialogue)
+            .Select(action => Number(action[1]))
+            .FirstOrDefault(dialogue => dialogue != 0);
+    }
+
+    public int Id { get; }
+    public int Priority { get; }
+    public string Button { get; }
+    public IReadOnlyList<string[]> Actions { get; }
+
+    /// <summary>The server carries it out; the client only asks.</summary>
+    public bool ServerRun { get; }
+    public IReadOnlyList<int> Modes { get; }
+
+    public int FirstAction { get; }
+
+    /// <summary>The dialogue that it begins, or 0.</summary>
+    public int Dialogue { get; }
+
+    private static int Number(string word) =>
+        int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
+}
