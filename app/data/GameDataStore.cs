@@ -1,8 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
-using OrrinKRAE.Engine;
-using Vantor.Client;
+
 
 namespace OrrinKRAE.Mobile;
 

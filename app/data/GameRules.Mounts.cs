@@ -1,4 +1,3 @@
-using Vantor.Client;
 
 namespace OrrinKRAE.Mobile;
 

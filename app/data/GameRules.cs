@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vantor.Client;
 
 namespace OrrinKRAE.Mobile;
 

@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantor.Client.Game;
+
+/// <summary>
+/// Where the connections' tasks leave their news. Whoever waits for an event gets it at once; the game drains all of
+/// them once a frame, those that somebody waited for included.
+/// </summary>
+public sealed class EventInbox
+{
+    private readonly ConcurrentQueue<ClientEvent> _queue = new();
+    private readonly List<Waiter> _waiters = [];
+    private Exception? _failure;
+
+    public void Add(ClientEvent e)
+    {
+        List<Waiter>? matching = null;
+        lock (_waiters)
+        {
+            for (int i = _waiters.Count - 1; i >= 0; i--)
+            {
+                if (!_waiters[i].Match(e))
+                    continue;
+                (matching ??= []).Add(_waiters[i]);
+                _waiters.RemoveAt(i);
+            }
+        }
+        matching?.ForEach(waiter => waiter.Done.TrySetResult(e));
+        _queue.Enqueue(e);
+    }
+
+    /// <summary>Ends every wait, and every later one at once, with this error.</summary>
+    public void Fail(Exception error)
+    {
+        Waiter[] waiting;
+        lock (_waiters)
+        {
+            _failure = error;
+            waiting = [.. _waiters];
+            _waiters.Clear();
+        }
+        foreach (Waiter waiter in waiting)
+            waiter.Done.TrySetException(error);
+    }
+
+    public bool TryDequeue([NotNullWhen(true)] out ClientEvent? e) => _queue.TryDequeue(out e);
+
+    /// <summary>Begins to wait. Done before the request is sent, so that the quickest answer is not missed.</summary>
+    public Waiter Expect(Func<ClientEvent, bool> match)
+    {
+        var waiter = new Waiter(this, match);
+        lock (_waiters)
+        {
+            if (_failure is null)
+                _waiters.Add(waiter);
+            else
+                waiter.Done.TrySetException(_failure);
+        }
+        return waiter;
+    }
+
+    public sealed class Waiter : IDisposable
+    {
+        private readonly EventInbox _inbox;
+
+        internal Waiter(EventInbox inbox, Func<ClientEvent, bool> match)
+        {
+            _inbox = inbox;
+            Match = match;
+            // Whoever never comes to wait for it must not find its failure at the end of the program.
+            _ = Done.Task.ContinueWith(task => task.Exception, TaskContinuationOptions.OnlyOnFaulted);
+        }
+
+        internal Func<ClientEvent, bool> Match { get; }
+
+        internal TaskCompletionSource<ClientEvent> Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public async Task<ClientEvent> WaitAsync(TimeSpan timeout)
+        {
+            try
+            {
+                return await Done.Task.WaitAsync(timeout).ConfigureAwait(false);
+            }
+            catch (TimeoutException) when (!Done.Task.IsFaulted)
+            {
+                throw new TimeoutException("the server did not answer in time");
+            }
+        }
+
+        public void Dispose()
+        {
+            lock (_inbox._waiters)
+                _inbox._waiters.Remove(this);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using Proxa;
+
+namespace Vantor.Client.Game;
+
+/// <summary>From a name and a password to an account with its characters.</summary>
+public sealed partial class GameClient
+{
+    private const string KeyPath = "/vantor/gate-key.pem";
+    private const string LoginPath = "/sdk/login";
+    private const string ServerListPath = "/serverlist/v2/168/serverlist.json?inline=true&force_refresh=true";
+    private const string RecoveryMark = "KRAE_RECOVERY_JSON:";
+    private static readonly string[] NoFilter = ["", ""];
+
+    /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
+    public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
+    {
+        using var http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
+        return await http.GetStringAsync(new Uri(KeyPath, UriKind.Relative)).ConfigureAwait(false);
+    }
+
+    public async Task LoginAsync(string identity, string credential)
+    {
+        string? ticket = await SdkLoginAsync(identity, credential).ConfigureAwait(false);
+        await ReadServerListAsync().ConfigureAwait(false);
+        _micro = await ConnectAsync(MicroGate, OnMicroFrame).ConfigureAwait(false);
+
+        object? reply = await AskAsync("LoginService", "verifySdk", new Dictionary<string, object?> { ["Ticket"] = ticket })
+            .ConfigureAwait(false);
+        if (MiniPack.Get(reply, "Token") is not byte[] token)
+            throw new InvalidDataException("the login service did not accept the ticket");
+        object? identified = MiniPack.Deserialize(token);
+        if (MiniPack.Get(identified, "Username") is not string account || MiniPack.Get(identified, "Sign") is not string sign)
+            throw new InvalidDataException("the login service sent an incomplete token");
+        (EngineToken, Account, EngineSign) = (token, account, sign);
+
+        await RefreshRolesAsync().ConfigureAwait(false);
+    }
+
+    /// <summary>Gives the ticket that the micro gate asks for.</summary>
+    public async Task<string?> SdkLoginAsync(string identity, string credential)
+    {
+        using var form = new FormUrlEncodedContent(new KeyValuePair<string, string>[]
+        {
+            new("identity", identity),
+            new("credential", credential),
+            new("channel_id", "15"),
+        });
+        // A password goes to the server that the player named and to no other: redirects are not followed.
+        using var http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
+        {
+            BaseAddress = _http.BaseAddress,
+            Timeout = Timeout,
+        };
+        using HttpResponseMessage response = await http.PostAsync(new Uri(LoginPath, UriKind.Relative), form).ConfigureAwait(false);
+        object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
+
+        double code = MiniJson.Path(reply, "code") as double? ?? -1;
+        if (code != 0)
+            throw new LoginRefusedException((long)code, MiniJson.Path(reply, "msg") as string ?? "login refused");
+        return (string?)MiniJson.Path(reply, "data", "token");
+    }
+
+    public async Task ReadServerListAsync()
+    {
+        string text = await _http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative)).ConfigureAwait(false);
+        object? list = MiniJson.Parse(text.StartsWith(RecoveryMark, StringComparison.Ordinal) ? text[RecoveryMark.Length..] : text);
+        MicroGate = MiniJson.Path(list, "data", "gate_address", 0) as string
+            ?? throw new InvalidDataException("the server list names no gate");
+        GameGate = MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0) as string
+            ?? throw new InvalidDataException("the server list names no game gate");
+    }
+
+    public async Task RefreshRolesAsync()
+    {
+        object? reply = await AskAsync("LoginService", "getRoleInfo", NoFilter).ConfigureAwait(false);
+        Roles.Clear();
+        foreach (object? role in MiniPack.Get(reply, "RoleInfos") as object?[] ?? [])
+        {
+            if (MiniPack.Get(role, "baseInfo") is byte[] info)
+                Roles.Add(Proto.Decode<RoleBaseInfo>(info));
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Proxa;
+
+namespace Vantor.Client.Game;
+
+/// <summary>Parties, guilds and the parcels of letters.</summary>
+public sealed partial class GameClient
+{
+    private const int GuildsShown = 30;
+
+    public Task<Answer> CreatePartyAsync() =>
+        RequestAsync(MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five });
+
+    public Task<Answer> InviteToPartyAsync(long player) =>
+        RequestAsync(MessageId.InviteToParty, new InviteIntoTeamReq { Guid = player });
+
+    public Task<Answer> AnswerPartyInviteAsync(long party, long inviter, bool agree) =>
+        RequestAsync(MessageId.AnswerPartyInvite, new InviteeResp { TeamId = party, IsAgree = agree, InviteGuid = inviter });
+
+    public Task<Answer> LeavePartyAsync() => RequestAsync(MessageId.LeaveParty, new LeaveTeamReq());
+
+    public Task<Answer> PartyOperateAsync(int operation, long target) =>
+        RequestAsync(MessageId.OperateParty, new TeamOperateReq { Oper = (TeamOperationType)operation, TargetGuid = target });
+
+    public Task<(Answer Answer, TeamInviteListResp? Reply)> PartyCandidatesAsync() =>
+        QueryAsync<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq());
+
+    public Task<Answer> RefreshGuildAsync() => RequestAsync(MessageId.RefreshGuild, new SyncGuildDataOnceReq());
+
+    public Task<(Answer Answer, GuildRecommendListResp? Reply)> BrowseGuildsAsync(string? search) =>
+        QueryAsync<GuildRecommendListResp>(MessageId.BrowseGuilds,
+            new GuildRecommendListReq { SearchName = search ?? "", Count = GuildsShown });
+
+    /// <summary>A refusal may stand for the whole request or only for this guild: either is the answer's code.</summary>
+    public async Task<Answer> ApplyToGuildAsync(long guild)
+    {
+        var (answer, reply) = await QueryAsync<GuildEnterApplyResp>(MessageId.ApplyToGuild,
+            new GuildEnterApplyReq { GuildIds = { guild } }).ConfigureAwait(false);
+        if (reply is null)
+            return answer;
+        return answer.WithCode(reply.Result != 0
+            ? reply.Result
+            : reply.ApplyResult.FirstOrDefault(own => own.GuildId == guild && own.Result != 0)?.Result ?? 0);
+    }
+
+    public Task<Answer> LeaveGuildAsync() => RequestAsync(MessageId.LeaveGuild, new GuildMemberLeaveReq());
+
+    public Task<Answer> AnswerGuildInviteAsync(long guild, long token, bool accept) =>
+        RequestAsync(MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { GuildID = guild, Accept = accept, Reject = !accept, Token = token });
+
+    /// <summary>The invited player's own refusal stands deeper in the reply, and counts as much.</summary>
+    public async Task<Answer> InviteToGuildAsync(long player)
+    {
+        var (answer, reply) = await QueryAsync<GuildInviteResp>(MessageId.InviteToGuild,
+            new GuildInviteReq { TarPlayerID = { player } }).ConfigureAwait(false);
+        if (reply is null)
+            return answer;
+        return answer.WithCode(reply.Result != 0
+            ? reply.Result
+            : reply.InviteResult.FirstOrDefault(own => own.TargetPlayerId == player && own.Result != 0)?.Result ?? 0);
+    }
+
+    public Task<Answer> CreateGuildAsync(string name, string? announcement) =>
+        RequestAsync(MessageId.CreateGuild, new GuildCreateReq { Name = name, Announce = announcement ?? "" });
+
+    public Task<Answer> ClaimMailAsync(IEnumerable<string> mailIds) =>
+        RequestAsync(MessageId.ClaimMail, new ClaimMailReq { MailUid = { mailIds } });
+}

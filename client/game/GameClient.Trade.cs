@@ -1,0 +1,93 @@
+using System.Globalization;
+using Proxa;
+
+namespace Vantor.Client.Game;
+
+/// <summary>The market between players, and auctions.</summary>
+public sealed partial class GameClient
+{
+    private const int PageSize = 30;
+
+    public Task<(Answer Answer, CQueryProductByParamWithPageResp? Reply)> TradeListingsAsync(int item, int page) =>
+        QueryAsync<CQueryProductByParamWithPageResp>(MessageId.TradeListings, new SQueryProductByParamRequest
+        {
+            ItemId = Decimal(item),
+            SortFiled = { ["item_price"] = "Asc" },
+            PageNo = page,
+            PageSize = PageSize,
+        });
+
+    public Task<(Answer Answer, ItemInventoryInfoByItemIdResponse? Reply)> TradeStockAsync(IEnumerable<int> items) =>
+        QueryAsync<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
+            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { items.Select(Decimal) } });
+
+    public Task<(Answer Answer, FindItemPriceResponse? Reply)> TradePriceAsync(int item) =>
+        QueryAsync<FindItemPriceResponse>(MessageId.TradePrice, new FindItemPriceRequest { ItemId = Decimal(item) });
+
+    /// <summary>Buys from a listing; an individual piece by its own number, plain goods by their kind.</summary>
+    public Task<Answer> TradeBuyAsync(CCommodityInfo listing, int quantity, bool individual)
+    {
+        int item = Number(listing.ItemId);
+        int unit = (int)listing.ItemPrice;
+        long total = (long)unit * quantity;
+        if (total is < 0 or > int.MaxValue)
+            throw new ArgumentOutOfRangeException(nameof(quantity), "That is more than one purchase can hold.");
+        return individual
+            ? RequestAsync(MessageId.TradeBuyOffer, new TradeBuyItemsReq
+            {
+                ItemId = item,
+                SpuId = listing.SpuId,
+                SkuId = listing.SkuId,
+                TotalQuantity = quantity,
+                Price = unit,
+                TotalPrice = (int)total,
+            })
+            : RequestAsync(MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
+            {
+                ItemId = item,
+                SpuId = listing.SpuId,
+                TotalQuantity = quantity,
+                Price = unit,
+                TotalPrice = (int)total,
+            });
+    }
+
+    public Task<Answer> TradeSellAsync(long itemGuid, int unitPrice, int currency, int quantity) =>
+        RequestAsync(MessageId.TradeSell, new TradePutOnItemReq
+        {
+            ItemGuid = itemGuid,
+            ItemPrice = unitPrice,
+            CurrencyType = currency,
+            Quantity = quantity,
+        });
+
+    public Task<(Answer Answer, CQueryPlayerBoothInfoResp? Reply)> TradeMyListingsAsync() =>
+        QueryAsync<CQueryPlayerBoothInfoResp>(MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
+
+    public Task<Answer> TradeDelistAsync(CCommodityInfo listing) =>
+        RequestAsync(MessageId.TradeDelist, new TradePutOffItemReq
+        {
+            ItemId = Number(listing.ItemId),
+            SpuId = listing.SpuId,
+            SkuId = listing.SkuId,
+        });
+
+    public Task<(Answer Answer, QueryAuctionRes? Reply)> AuctionsAsync(int auctionType, int start, int end) =>
+        QueryAsync<QueryAuctionRes>(MessageId.Auctions,
+            new QueryAuctionReq { AuctionType = (AuctionType)auctionType, StartIndex = start, EndIndex = end });
+
+    public Task<(Answer Answer, QuerySelfAuctionRes? Reply)> MyAuctionsAsync(int auctionType) =>
+        QueryAsync<QuerySelfAuctionRes>(MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = (AuctionType)auctionType });
+
+    public Task<Answer> BidAsync(long auction, int price, bool buyOut) =>
+        RequestAsync(MessageId.Bid, new BiddingAuctionReq
+        {
+            AuctionId = auction,
+            Price = price,
+            OpType = buyOut ? BiddingType.Fixed : BiddingType.Manual,
+        });
+
+    private static string Decimal(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private static int Number(string text) => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+}

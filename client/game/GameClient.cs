@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using Proxa;
+
+namespace Vantor.Client.Game;
+
+/// <summary>
+/// One session with the game's servers, from login until the connection ends; a new login makes a new one. Its
+/// operations send at once and wait at most 15 seconds. They resume on other threads: the game awaits them from its own.
+/// </summary>
+public sealed partial class GameClient : IDisposable
+{
+    private readonly HttpClient _http;
+    private readonly RSAParameters _gateKey;
+    private ClientChannel? _micro;
+    private ClientChannel? _game;
+    private Timer? _heartbeat;
+    private volatile bool _avatarBound;
+
+    public GameClient(string httpBaseUrl, string gatePublicKeyPem)
+    {
+        _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
+        _http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = Timeout };
+    }
+
+    public TimeSpan Timeout { get; init; } = TimeSpan.FromSeconds(15);
+
+    /// <summary>All news of both gates.</summary>
+    public EventInbox Inbox { get; } = new();
+
+    public string? Account { get; private set; }
+
+    /// <summary>The account's characters. The list is refilled, never replaced.</summary>
+    public List<RoleBaseInfo> Roles { get; } = [];
+
+    public string MicroGate { get; private set; } = "";
+
+    public string GameGate { get; private set; } = "";
+
+    public byte[] EngineToken { get; private set; } = [];
+
+    public string EngineSign { get; private set; } = "";
+
+    /// <summary>The player's own entity, as the server sent it when the scene was loaded.</summary>
+    public EntityBase? Self { get; private set; }
+
+    /// <summary>The scene that the player is in, or that is being loaded.</summary>
+    public SwitchSceneLineResp? Scene { get; private set; }
+
+    public void Dispose()
+    {
+        _heartbeat?.Dispose();
+        _game?.Dispose();
+        _micro?.Dispose();
+        _http.Dispose();
+    }
+}

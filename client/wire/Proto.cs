@@ -1,0 +1,23 @@
+using Google.Protobuf;
+
+namespace Vantor.Client.Wire;
+
+/// <summary>The one way in which the client decodes protocol messages: like the servers, it stops quietly at an end-group tag.</summary>
+public static class Proto
+{
+    public static T Decode<T>(byte[] data) where T : IMessage, new() => Decode<T>(data, 0, data.Length);
+
+    public static T Decode<T>(byte[] data, int offset, int length) where T : IMessage, new()
+    {
+        var message = new T();
+        message.MergeFrom(new CodedInputStream(data, offset, length));
+        return message;
+    }
+
+    public static T Decode<T>(ByteString data) where T : IMessage, new()
+    {
+        var message = new T();
+        message.MergeFrom(data.CreateCodedInput());
+        return message;
+    }
+}
