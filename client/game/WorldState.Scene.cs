@@ -1,0 +1,68 @@
+using System.Globalization;
+using Proxa;
+using Sarvo.IM;
+
+namespace Vantor.Client.Game;
+
+/// <summary>Scene changes, death, rewards and talk.</summary>
+public sealed partial class WorldState
+{
+    private const int BaseExpItem = 100;
+    private const int JobExpItem = 101;
+
+    private void HandleScene()
+    {
+        On<SwitchSceneLineResp>(MessageId.SwitchScene, target =>
+        {
+            SceneEntry = target.SceneEntry;
+            Entities.Clear();
+            Notices.Enqueue(new SceneChangeNotice { Switch = target });
+        });
+        On<SyncClientPlayerReviveInfoNtf>(MessageId.ReviveInfo, info =>
+        {
+            if (Self is { } self)
+                self.Dead = info.BDead;
+            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = DateTimeOffset.FromUnixTimeMilliseconds(info.ReviveTime) });
+        });
+        On<GetRewardNotify>(MessageId.Reward, NoteReward);
+        _handlers[MessageId.ChatLine] = e =>
+        {
+            if (GameClient.ReadChatLine(e) is { } line)
+                NoteChat(line);
+        };
+    }
+
+    private void NoteReward(GetRewardNotify reward)
+    {
+        long baseExp = 0, jobExp = 0;
+        foreach (ItemBaseInfo item in reward.Rewards)
+        {
+            if (item.ItemEntry == BaseExpItem)
+                baseExp += item.Stack;
+            else if (item.ItemEntry == JobExpItem)
+                jobExp += item.Stack;
+        }
+        if (baseExp > 0 || jobExp > 0)
+            Notices.Enqueue(new RewardNotice { BaseExp = baseExp, JobExp = jobExp });
+    }
+
+    /// <summary>A line to a group goes to everybody in it; a line to a number is a whisper to that player.</summary>
+    private void NoteChat(TextChatMessage line)
+    {
+        bool whisper = Number(line.ReceiveId, out long receiver);
+        if (whisper)
+        {
+            bool fromMe = Number(line.SenderId, out long sender) && sender == SelfId;
+            Social.AddWhisper(fromMe ? receiver : sender, fromMe, line.Content);
+        }
+        Notices.Enqueue(new ChatNotice
+        {
+            Sender = line.SenderId,
+            Text = line.Content,
+            Group = whisper ? ChatNotice.Whisper : line.ReceiveId,
+        });
+    }
+
+    private static bool Number(string text, out long number) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,44 @@
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+
+namespace Vantor.Client.Wire;
+
+/// <summary>
+/// One record that the server keeps in step by sending what changed. The changes go into an untyped tree; the typed
+/// record is made from it when somebody reads it, at most once for each change.
+/// </summary>
+public sealed partial class AutoSyncMirror<T> where T : class, IMessage<T>, new()
+{
+    private const int VersionField = 1;
+    private const int ResetField = 2;
+
+    private readonly MessageParser<T> _parser;
+    private readonly Node _root;
+    private T? _value;
+
+    public AutoSyncMirror(MessageParser<T> parser)
+    {
+        _parser = parser;
+        _root = new Node(new T().Descriptor);
+    }
+
+    /// <summary>The version of the last increment that named one.</summary>
+    public long Version { get; set; }
+
+    /// <summary>How many increments were applied.</summary>
+    public int Changes { get; set; }
+
+    public T Value => _value ??= _parser.ParseFrom(_root.ToBytes());
+
+    public void Apply(byte[] increment)
+    {
+        // What can't be read to its end must not change half of the record: it is tried on an empty one first.
+        new Node(_root.Descriptor).ApplyIncrement(increment);
+        if (_root.ApplyIncrement(increment) is { } version)
+            Version = version;
+        _value = null;
+        Changes++;
+    }
+
+    private static bool IsMessage(FieldDescriptor field) => field.FieldType == FieldType.Message;
+}

@@ -1,0 +1,38 @@
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// The game's files: a content folder that is only read, and a data folder for what was downloaded, which is asked
+/// first. No path from outside leads out of its folder.
+/// </summary>
+public sealed class ContentFiles(string contentFolder, string dataFolder)
+{
+    public string ContentFolder { get; } = Path.GetFullPath(contentFolder);
+
+    public string DataFolder { get; } = Path.GetFullPath(dataFolder);
+
+    /// <summary>Where a downloaded file belongs; null when its name points outside the data folder.</summary>
+    public string? DataPath(string relative) => Inside(DataFolder, relative);
+
+    /// <summary>A file that came with the game, whatever was downloaded since.</summary>
+    public Task<byte[]> ReadShippedAsync(string relative) =>
+        Inside(ContentFolder, relative) is { } path
+            ? File.ReadAllBytesAsync(path)
+            : Task.FromException<byte[]>(new FileNotFoundException($"'{relative}' lies outside the content"));
+
+    /// <summary>The path of a file, downloaded before shipped; null when there is none. The two may have different names.</summary>
+    public string? Find(string downloaded, string shipped) =>
+        Existing(DataFolder, downloaded) ?? Existing(ContentFolder, shipped);
+
+    public string? Find(string relative) => Find(relative, relative);
+
+    private static string? Existing(string folder, string relative) =>
+        Inside(folder, relative) is { } path && File.Exists(path) ? path : null;
+
+    private static string? Inside(string folder, string relative)
+    {
+        if (relative.Length == 0 || relative.Contains('\0'))
+            return null;
+        string path = Path.GetFullPath(Path.Combine(folder, relative));
+        return path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : null;
+    }
+}
