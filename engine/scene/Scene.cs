@@ -20,6 +20,18 @@ public sealed class Scene
 
     public SceneObject Root { get; }
 
+    /// <summary>The flat elements in front of it, if it has any.</summary>
+    public Screen? Screen { get; internal set; }
+
+    public Daylight Daylight { get; } = new();
+
+    /// <summary>Everything that can be seen now, in no order.</summary>
+    internal List<Renderer> Renderers { get; } = [];
+
+    internal List<Camera> Cameras { get; } = [];
+
+    internal List<WorldText> Texts { get; } = [];
+
     /// <summary>Runs one frame: every component's frame hook, then every late one, then the delayed destructions.</summary>
     public void Frame()
     {
@@ -33,6 +45,21 @@ public sealed class Scene
             _doomed.RemoveAt(i);
             due.Destroy();
         }
+    }
+
+    internal void Show(Renderer renderer)
+    {
+        renderer.Place = Renderers.Count;
+        Renderers.Add(renderer);
+    }
+
+    internal void Hide(Renderer renderer)
+    {
+        Renderer last = Renderers[^1];
+        Renderers[renderer.Place] = last;
+        last.Place = renderer.Place;
+        Renderers.RemoveAt(Renderers.Count - 1);
+        renderer.Place = -1;
     }
 
     internal void Doom(SceneObject @object, double seconds) => _doomed.Add((Clock.Game + seconds, @object));

@@ -37,6 +37,9 @@ public sealed class SceneObject
 
     public Placement Placement { get; }
 
+    /// <summary>Its rectangle, if it belongs to a screen.</summary>
+    public LayoutRect? Rect { get; internal set; }
+
     /// <summary>The scene it hangs in, or none while it is a template.</summary>
     public Scene? Scene { get; private set; }
 
@@ -56,6 +59,7 @@ public sealed class SceneObject
                 return;
             _active = value;
             RefreshAll();
+            Rect?.Unsettle();
         }
     }
 
@@ -179,6 +183,7 @@ public sealed class SceneObject
         parent?.Changed();
 
         Placement.Spoil();
+        Rect?.Spoil();
         if (keepWorldPlace)
         {
             Placement.Rotation = rotation;
@@ -289,10 +294,8 @@ public sealed class SceneObject
         Scene = null;
     }
 
-    /// <summary>Its list of children changed: who lays them out or draws them must look again.</summary>
-    private void Changed() => ChildrenChanged?.Invoke();
-
-    internal event Action? ChildrenChanged;
+    /// <summary>Its list of children changed: a screen must be laid out anew.</summary>
+    private void Changed() => Rect?.Unsettle();
 
     private static void Guard(Component component, Action hook)
     {

@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// The platform under a game: everything it calls on, and the order of a frame. Without a window it runs the same way,
+/// one <see cref="Frame"/> at a time, and draws nothing.
+/// </summary>
+public sealed class Host : IDisposable
+{
+    private readonly SynchronizationContext? _before = SynchronizationContext.Current;
+    private Painter _painter;
+    private GlyphCache _glyphs = new();
+    private ScreenPainter _screenPainter;
+    private TextPainter _textPainter;
+    private WorldPainter? _worldPainter;
+    private readonly Action _route;
+
+    public Host(ContentFiles files, Settings settings)
+    {
+        Files = files;
+        Settings = settings;
+        Scene = new Scene(Clock);
+        Screen = new Screen(Scene, Input);
+        _route = () => Screen.Pointers.Route(Input, TakenInFront);
+        (_painter, _textPainter, _screenPainter) = MakePainters(null);
+        SynchronizationContext.SetSynchronizationContext(MainThread);
+    }
+
+    public Clock Clock { get; } = new();
+
+    public MainThread MainThread { get; } = new();
+
+    public Input Input { get; } = new();
+
+    public Scene Scene { get; }
+
+    public Screen Screen { get; }
+
+    public ContentFiles Files { get; }
+
+    public Settings Settings { get; }
+
+    /// <summary>Small pictures for the screen, together.</summary>
+    public Atlas Atlas { get; } = new();
+
+    /// <summary>The letters of texts in the world.</summary>
+    public FontFace? WorldFont { get; set; }
+
+    /// <summary>The game's own part of a frame: after the input, before the awaited steps and the components.</summary>
+    public Action? Tick { get; set; }
+
+    /// <summary>Draws over everything else.</summary>
+    public Action<Painter, TextPainter>? DrawOver { get; set; }
+
+    /// <summary>Pointers that something in front of the screens took.</summary>
+    public Func<int, bool> TakenInFront { get; set; } = _ => false;
+
+    public Gpu? Gpu { get; private set; }
+
+    /// <summary>Set to end the program after this frame.</summary>
+    public bool Ended { get; set; }
+
+    public void Frame(double seconds)
+    {
+        Clock.Step(seconds);
+        Input.BeginFrame();
+        Screen.Resize();
+        Guard("The pointers", _route);
+        Guard("The game's frame", Tick);
+        MainThread.Pump();
+        Scene.Frame();
+        Screen.Settle();
+    }
+
+    public void Dispose()
+    {
+        Scene.Root.Destroy();
+        SynchronizationContext.SetSynchronizationContext(_before);
+    }
+
+    internal void Attach(Gpu gpu)
+    {
+        Gpu = gpu;
+        _worldPainter = new WorldPainter(gpu);
+        _glyphs = new GlyphCache();
+        (_painter, _textPainter, _screenPainter) = MakePainters(gpu);
+    }
+
+    /// <summary>Draws the world, what stands written in it, the screens, and what the game draws over them.</summary>
+    internal void Draw()
+    {
+        Vector2 size = Input.ScreenSize;
+        Gpu?.BeginFrame();
+        _glyphs.Tidy();
+        _worldPainter?.Draw(Scene, size);
+        _painter.Begin(size);
+        if (WorldFont is { } font)
+        {
+            foreach (Camera camera in Scene.Cameras)
+            {
+                if (camera.Target is not null)
+                    continue;
+                foreach (WorldText text in Scene.Texts)
+                    text.Draw(_textPainter, camera, font);
+            }
+        }
+        Screen.Draw(_screenPainter);
+        DrawOver?.Invoke(_painter, _textPainter);
+        _painter.End();
+    }
+
+    private (Painter, TextPainter, ScreenPainter) MakePainters(Gpu? gpu)
+    {
+        var painter = new Painter(gpu);
+        var text = new TextPainter(painter, _glyphs);
+        return (painter, text, new ScreenPainter(painter, text));
+    }
+
+    private static void Guard(string what, Action? step)
+    {
+        try
+        {
+            step?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"{what} failed", exception);
+        }
+    }
+}

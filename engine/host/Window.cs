@@ -1,0 +1,205 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>The native window: it tells the input what happens, and shows what the host draws.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private const double Slowest = 0.25;
+
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private readonly Host _host;
+    private object? _writing;
+
+    public Window(Host host, string title, int width, int height)
+    {
+        _host = host;
+        SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
+        SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new PlatformNotSupportedException("No window can be opened here: " + SDL_GetError());
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        _window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (_window is null)
+            throw new PlatformNotSupportedException("No window can be opened here: " + SDL_GetError());
+        SDL_SetWindowMinimumSize(_window, 640, 360);
+        _context = SDL_GL_CreateContext(_window);
+        if (_context is null)
+            throw new PlatformNotSupportedException("This machine can't draw with OpenGL 3.3: " + SDL_GetError());
+        SDL_GL_SetSwapInterval(1);
+        SDL_DisableScreenSaver();
+        host.Input.ReadClipboard = () => SDL_GetClipboardText() ?? "";
+        host.Input.WriteClipboard = text => SDL_SetClipboardText(text);
+        Measure();
+        host.Attach(new Gpu(GL.GetApi(name => SDL_GL_GetProcAddress(name))));
+    }
+
+    /// <summary>The most frames a second when the display sets no pace.</summary>
+    public int FrameRate { get; set; } = 60;
+
+    /// <summary>Runs until the window is closed or the game ends.</summary>
+    public void Run()
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (!_host.Ended)
+        {
+            ReadEvents();
+            long now = Stopwatch.GetTimestamp();
+            Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            double left = 1.0 / FrameRate - Stopwatch.GetElapsedTime(now).TotalSeconds;
+            if (left > 0.001)
+                Thread.Sleep(TimeSpan.FromSeconds(left - 0.0005));
+        }
+    }
+
+    /// <summary>One frame of that length.</summary>
+    public void Step(double seconds)
+    {
+        _host.Frame(Math.Min(seconds, Slowest));
+        FollowWriting();
+        _host.Draw();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>What the window shows, RGBA from the lower left corner.</summary>
+    public byte[] ReadPixels(out int width, out int height)
+    {
+        Vector2 size = _host.Input.ScreenSize;
+        (width, height) = ((int)size.X, (int)size.Y);
+        byte[] pixels = new byte[width * height * 4];
+        _host.Draw();
+        fixed (byte* first = pixels)
+            _host.Gpu!.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        return pixels;
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    public void ReadEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Handle(e);
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        Input input = _host.Input;
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                _host.Ended = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                input.LoseFocus();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.Move(Touch.Mouse, ToPixels(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.Press(Touch.Mouse, ToPixels(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                input.Release(Touch.Mouse, ToPixels(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.Turn(e.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                input.Press(Finger(e.tfinger), Place(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                input.Move(Finger(e.tfinger), Place(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                input.Release(Finger(e.tfinger), Place(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.Type(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                input.KeyDown(KeyOf(e.key.scancode), (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
+                    (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                input.KeyUp(KeyOf(e.key.scancode));
+                break;
+        }
+    }
+
+    /// <summary>Text events come only while somebody writes.</summary>
+    private void FollowWriting()
+    {
+        if (_writing == _host.Input.TextFocus)
+            return;
+        _writing = _host.Input.TextFocus;
+        if (_writing is null)
+            SDL_StopTextInput(_window);
+        else
+            SDL_StartTextInput(_window);
+    }
+
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        _host.Input.ScreenSize = new Vector2(width, height);
+        _host.Input.Dpi = SDL_GetWindowDisplayScale(_window) * 96;
+    }
+
+    private Vector2 ToPixels(float x, float y)
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        Vector2 pixels = _host.Input.ScreenSize;
+        return new Vector2(x * pixels.X / Math.Max(1, width), pixels.Y - y * pixels.Y / Math.Max(1, height));
+    }
+
+    private Vector2 Place(in SDL_TouchFingerEvent finger) =>
+        new Vector2(finger.x, 1 - finger.y) * _host.Input.ScreenSize;
+
+    private static int Finger(in SDL_TouchFingerEvent finger) => (int)((ulong)finger.fingerID & int.MaxValue);
+
+    private static Key KeyOf(SDL_Scancode code) => code switch
+    {
+        >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z => Key.A + (code - SDL_Scancode.SDL_SCANCODE_A),
+        SDL_Scancode.SDL_SCANCODE_0 => Key.Digit0,
+        >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 => Key.Digit1 + (code - SDL_Scancode.SDL_SCANCODE_1),
+        SDL_Scancode.SDL_SCANCODE_LEFT => Key.Left,
+        SDL_Scancode.SDL_SCANCODE_RIGHT => Key.Right,
+        SDL_Scancode.SDL_SCANCODE_UP => Key.Up,
+        SDL_Scancode.SDL_SCANCODE_DOWN => Key.Down,
+        SDL_Scancode.SDL_SCANCODE_HOME => Key.Home,
+        SDL_Scancode.SDL_SCANCODE_END => Key.End,
+        SDL_Scancode.SDL_SCANCODE_SPACE => Key.Space,
+        SDL_Scancode.SDL_SCANCODE_TAB => Key.Tab,
+        SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER => Key.Enter,
+        SDL_Scancode.SDL_SCANCODE_BACKSPACE => Key.Backspace,
+        SDL_Scancode.SDL_SCANCODE_DELETE => Key.Delete,
+        SDL_Scancode.SDL_SCANCODE_ESCAPE => Key.Escape,
+        SDL_Scancode.SDL_SCANCODE_F12 => Key.F12,
+        _ => Key.None,
+    };
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>The light of a scene: a warm sun, the sky's own light, and the haze in the distance.</summary>
+public sealed class Daylight
+{
+    /// <summary>Toward the sun.</summary>
+    public Vector3 Sun { get; set; } = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
+
+    public Color SunColor { get; set; } = new(1.0f, 0.86f, 0.68f);
+
+    public Color SkyColor { get; set; } = new(0.60f, 0.62f, 0.78f);
+
+    public Color GroundColor { get; set; } = new(0.42f, 0.38f, 0.46f);
+
+    /// <summary>A soft edge where a surface turns away.</summary>
+    public Color EdgeColor { get; set; } = new(0.30f, 0.32f, 0.42f);
+
+    public bool Fog { get; set; }
+
+    public Color FogColor { get; set; } = Color.White;
+
+    public float FogStart { get; set; }
+
+    public float FogEnd { get; set; } = 100;
+}

@@ -1,0 +1,154 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.</summary>
+public sealed unsafe class Gpu
+{
+    private readonly ConcurrentQueue<(uint Texture, uint VertexArray, uint[] Buffers)> _waste = new();
+
+    internal Gpu(GL gl)
+    {
+        Gl = gl;
+        Name = gl.GetStringS(StringName.Renderer) ?? "";
+        Software = Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+            || Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
+            || Name.Contains("swiftshader", StringComparison.OrdinalIgnoreCase);
+    }
+
+    internal GL Gl { get; }
+
+    public string Name { get; }
+
+    /// <summary>The main processor draws: it gets lighter work by itself.</summary>
+    public bool Software { get; }
+
+    /// <summary>How many times something was drawn since the frame began.</summary>
+    public int DrawCalls { get; internal set; }
+
+    /// <summary>Frees what was disposed, perhaps by other threads, since the last frame.</summary>
+    internal void BeginFrame()
+    {
+        DrawCalls = 0;
+        while (_waste.TryDequeue(out var waste))
+        {
+            if (waste.Texture != 0)
+                Gl.DeleteTexture(waste.Texture);
+            if (waste.VertexArray != 0)
+                Gl.DeleteVertexArray(waste.VertexArray);
+            foreach (uint buffer in waste.Buffers)
+                Gl.DeleteBuffer(buffer);
+        }
+    }
+
+    internal void Forget(Texture texture)
+    {
+        if (texture.Handle != 0)
+            _waste.Enqueue((texture.Handle, 0, []));
+        texture.Handle = 0;
+    }
+
+    internal void Forget(Mesh mesh)
+    {
+        if (mesh.Handle != 0)
+            _waste.Enqueue((0, mesh.Handle, mesh.Buffers));
+        mesh.Handle = 0;
+    }
+
+    internal void Bind(Texture texture, int unit = 0)
+    {
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        if (texture.Handle == 0)
+            Create(texture);
+        Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
+        if (texture.DirtyBottom > texture.DirtyTop)
+            Upload(texture);
+    }
+
+    internal void Bind(Mesh mesh)
+    {
+        if (mesh.Handle == 0)
+            Create(mesh);
+        Gl.BindVertexArray(mesh.Handle);
+    }
+
+    private void Create(Texture texture)
+    {
+        texture.Gpu = this;
+        texture.Handle = Gl.GenTexture();
+        Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
+        Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        var wrap = (int)(texture.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        var small = (int)(texture.Mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, small);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        texture.Changed(0, texture.Height);
+    }
+
+    private void Upload(Texture texture)
+    {
+        int top = texture.DirtyTop, rows = texture.DirtyBottom - texture.DirtyTop;
+        fixed (byte* pixels = &texture.Pixels[top * texture.Width * 4])
+        {
+            Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, top, (uint)texture.Width, (uint)rows,
+                PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
+        if (texture.Mipmaps)
+            Gl.GenerateMipmap(TextureTarget.Texture2D);
+        texture.Clean();
+    }
+
+    private void Create(Mesh mesh)
+    {
+        mesh.Gpu = this;
+        mesh.Handle = Gl.GenVertexArray();
+        Gl.BindVertexArray(mesh.Handle);
+        var buffers = new List<uint>
+        {
+            Attribute(mesh.Positions, VertexAttribute.Position, 3, VertexAttribPointerType.Float, false),
+        };
+        if (mesh.Normals is { } normals)
+            buffers.Add(Attribute(Array.ConvertAll(normals, PackNormal), VertexAttribute.Normal, 4, VertexAttribPointerType.Byte, true));
+        if (mesh.Colors is { } colors)
+            buffers.Add(Attribute(colors, VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true));
+        if (mesh.Uvs is { } uvs)
+            buffers.Add(Attribute(uvs, VertexAttribute.Uv, 2, VertexAttribPointerType.Float, false));
+        if (mesh.Skin is { } skin)
+        {
+            uint[] packed = Array.ConvertAll(skin, bone => bone.First | (uint)bone.Second << 8 | (uint)bone.Weight << 16);
+            buffers.Add(Attribute(packed, VertexAttribute.Skin, 4, VertexAttribPointerType.UnsignedByte, false));
+        }
+
+        uint indices = Gl.GenBuffer();
+        buffers.Add(indices);
+        Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        if (mesh.ShortIndices)
+            Fill(BufferTargetARB.ElementArrayBuffer, Array.ConvertAll(mesh.Indices, index => (ushort)index));
+        else
+            Fill(BufferTargetARB.ElementArrayBuffer, mesh.Indices);
+        mesh.Buffers = [.. buffers];
+    }
+
+    private uint Attribute<T>(T[] data, uint place, int size, VertexAttribPointerType type, bool normalized) where T : unmanaged
+    {
+        uint buffer = Gl.GenBuffer();
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        Fill(BufferTargetARB.ArrayBuffer, data);
+        Gl.EnableVertexAttribArray(place);
+        Gl.VertexAttribPointer(place, size, type, normalized, (uint)sizeof(T), null);
+        return buffer;
+    }
+
+    private void Fill<T>(BufferTargetARB target, T[] data) where T : unmanaged
+    {
+        fixed (T* bytes = data)
+            Gl.BufferData(target, (nuint)(data.Length * sizeof(T)), bytes, BufferUsageARB.StaticDraw);
+    }
+
+    private static uint PackNormal(System.Numerics.Vector3 normal) =>
+        (byte)(sbyte)(normal.X * 127) | (uint)(byte)(sbyte)(normal.Y * 127) << 8 | (uint)(byte)(sbyte)(normal.Z * 127) << 16;
+}

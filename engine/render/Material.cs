@@ -1,0 +1,52 @@
+namespace OrrinKRAE.Engine;
+
+public enum Shading
+{
+    /// <summary>In the light of the scene.</summary>
+    Lit,
+
+    /// <summary>Its colours already hold the light.</summary>
+    Baked,
+
+    /// <summary>Effects: plain colours, blended.</summary>
+    Particle,
+}
+
+/// <summary>The blend factors by their usual numbers.</summary>
+public enum Blend
+{
+    Zero = 0,
+    One = 1,
+    SourceAlpha = 5,
+    OneMinusSourceAlpha = 10,
+}
+
+/// <summary>How a surface is drawn. Materials are shared; what differs for one thing only needs a copy.</summary>
+public sealed class Material
+{
+    public const int Opaque = 2000;
+    public const int Transparent = 3000;
+
+    public string Name { get; init; } = "";
+
+    public Shading Shading { get; init; } = Shading.Lit;
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>How much it shines by itself, whatever the light.</summary>
+    public float Emission { get; set; }
+
+    public Texture? Texture { get; set; }
+
+    /// <summary>Blended when set; otherwise it covers what lies behind.</summary>
+    public (Blend Source, Blend Target)? Blend { get; set; }
+
+    public bool DepthTest { get; set; } = true;
+
+    public bool DoubleSided { get; set; }
+
+    /// <summary>Lower numbers are drawn first.</summary>
+    public int Queue { get; set; } = Opaque;
+
+    public Material Copy() => (Material)MemberwiseClone();
+}

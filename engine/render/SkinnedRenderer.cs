@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>A mesh that bends with a skeleton. Its bones may belong to another model: a coat follows the body that wears it.</summary>
+public sealed class SkinnedRenderer : Renderer
+{
+    public const int MostBones = 64;
+
+    /// <summary>Room for limbs that reach out of the pose in which the mesh was made.</summary>
+    private const float Reach = 1.15f;
+
+    private SceneObject[] _bones = [];
+
+    public required Mesh Mesh { get; init; }
+
+    /// <summary>From the mesh's space into each bone's.</summary>
+    public required Matrix4x4[] InverseBind { get; init; }
+
+    public SceneObject[] Bones
+    {
+        get => _bones;
+        set => _bones = value.Length <= MostBones ? value : throw new ArgumentException($"A mesh may have {MostBones} bones.");
+    }
+
+    public SceneObject? RootBone { get; set; }
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            if (_bones.Length == 0)
+                return Bounds.At(Object.Placement.Position);
+            int root = Math.Max(0, Array.IndexOf(_bones, RootBone));
+            Vector3 half = Mesh.Bounds.Size / 2 * Reach;
+            var box = new Bounds(Mesh.Bounds.Center - half, Mesh.Bounds.Center + half);
+            return box.Transform(InverseBind[root] * _bones[root].Placement.World);
+        }
+    }
+
+    internal override void Draw(WorldPainter painter, Camera camera)
+    {
+        if (_bones.Length == 0)
+            return;
+        Span<Matrix4x4> pose = painter.Pose(_bones.Length);
+        for (int i = 0; i < _bones.Length; i++)
+            pose[i] = InverseBind[i] * _bones[i].Placement.World;
+        painter.DrawSkinned(Mesh, Material, _bones.Length);
+    }
+
+    protected internal override void OnCloned(Func<SceneObject, SceneObject> copyOf)
+    {
+        _bones = Array.ConvertAll(_bones, bone => copyOf(bone));
+        RootBone = RootBone is null ? null : copyOf(RootBone);
+    }
+}

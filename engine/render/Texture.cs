@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// A picture for drawing: RGBA with the alpha multiplied in, its first row on top. It lives in the main memory and
+/// goes to the graphics card when it is first drawn and after every change.
+/// </summary>
+public sealed class Texture : IDisposable
+{
+    public Texture(int width, int height, byte[]? pixels = null)
+    {
+        Width = width;
+        Height = height;
+        Pixels = pixels ?? new byte[width * height * 4];
+        DirtyTop = 0;
+        DirtyBottom = height;
+    }
+
+    /// <summary>What a camera draws into: it has no pixels here, and its first row lies below.</summary>
+    internal Texture(int width, int height, uint handle)
+    {
+        Width = width;
+        Height = height;
+        Pixels = [];
+        Handle = handle;
+        IsTarget = true;
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public byte[] Pixels { get; private set; }
+
+    public bool IsTarget { get; }
+
+    /// <summary>Smaller copies for distant ground; pictures of the screen have none.</summary>
+    public bool Mipmaps { get; init; }
+
+    public bool Repeat { get; init; }
+
+    internal uint Handle { get; set; }
+
+    internal Gpu? Gpu { get; set; }
+
+    internal int DirtyTop { get; private set; }
+
+    internal int DirtyBottom { get; private set; }
+
+    /// <summary>Reads a PNG. Throws when it is none.</summary>
+    public static Texture FromPng(byte[] data)
+    {
+        using var stream = new SKMemoryStream(data);
+        using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+            throw new InvalidDataException("the picture is broken");
+        return new Texture(info.Width, info.Height, pixels);
+    }
+
+    /// <summary>The rows from top to bottom were changed.</summary>
+    public void Changed(int top, int bottom)
+    {
+        DirtyTop = DirtyBottom > DirtyTop ? Math.Min(DirtyTop, top) : top;
+        DirtyBottom = Math.Max(DirtyBottom, bottom);
+    }
+
+    internal void Clean() => DirtyTop = DirtyBottom = 0;
+
+    public void Dispose()
+    {
+        if (!IsTarget)
+            Gpu?.Forget(this);
+        Pixels = [];
+    }
+}

@@ -1,0 +1,318 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to near.</summary>
+public sealed unsafe partial class WorldPainter
+{
+    private const int MostQuads = 4096;
+
+    private readonly Gpu _gpu;
+    private readonly GL _gl;
+    private readonly Program?[] _programs = new Program?[16];
+    private readonly Vector4[] _planes = new Vector4[6];
+    private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
+    private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
+    private readonly QuadVertex[] _quads = new QuadVertex[MostQuads * 4];
+    private readonly uint _quadArray;
+    private readonly uint _quadBuffer;
+    private Item[] _items = new Item[256];
+    private Scene _scene = null!;
+    private Camera _camera = null!;
+    private Matrix4x4 _viewProjection;
+    private Program? _program;
+    private Material? _material;
+    private int _pass;
+
+    internal WorldPainter(Gpu gpu)
+    {
+        _gpu = gpu;
+        _gl = gpu.Gl;
+        (_quadArray, _quadBuffer) = MakeQuads();
+    }
+
+    /// <summary>How many things the last picture held.</summary>
+    public int Seen { get; private set; }
+
+    /// <summary>Draws every camera of the scene: those with a target of their own first.</summary>
+    public void Draw(Scene scene, Vector2 window)
+    {
+        foreach (Camera camera in scene.Cameras)
+        {
+            if (camera.Target is { } target)
+            {
+                target.Begin(_gpu);
+                camera.PixelSize = new Vector2(target.Width, target.Height);
+                Draw(scene, camera);
+                target.End(_gpu);
+            }
+        }
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        _gl.Viewport(0, 0, (uint)window.X, (uint)window.Y);
+        foreach (Camera camera in scene.Cameras)
+        {
+            if (camera.Target is null)
+            {
+                camera.PixelSize = window;
+                Draw(scene, camera);
+            }
+        }
+    }
+
+    private void Draw(Scene scene, Camera camera)
+    {
+        _scene = scene;
+        _camera = camera;
+        _viewProjection = camera.View * camera.Projection;
+        _program = null;
+        _material = null;
+        _pass++;
+
+        Color clear = camera.Background;
+        _gl.DepthMask(true);
+        _gl.Disable(EnableCap.ScissorTest);
+        _gl.ClearColor(clear.R, clear.G, clear.B, clear.A);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        _gl.FrontFace(FrontFaceDirection.CW);
+
+        int count = Gather();
+        Seen = count;
+        _items.AsSpan(0, count).Sort(static (a, b) => a.Key.CompareTo(b.Key));
+        for (int i = 0; i < count; i++)
+            _items[i].Renderer.Draw(this, camera);
+        _items.AsSpan(0, count).Clear();
+        _gl.BindVertexArray(0);
+    }
+
+    /// <summary>Everything inside the view, with its place in the order.</summary>
+    private int Gather()
+    {
+        SetPlanes();
+        Placement eye = _camera.Object.Placement;
+        Vector3 at = eye.Position, forward = eye.Forward;
+        int count = 0;
+        foreach (Renderer renderer in _scene.Renderers)
+        {
+            if ((_camera.Mask >> renderer.Object.Layer & 1) == 0)
+                continue;
+            Bounds box = renderer.WorldBounds;
+            if (!Sees(box))
+                continue;
+            if (count == _items.Length)
+                Array.Resize(ref _items, count * 2);
+            Material material = renderer.Material;
+            float depth = Vector3.Dot(box.Center - at, forward);
+            long order = material.Blend is null
+                ? RuntimeHelpers.GetHashCode(material)
+                : uint.MaxValue - (uint)Math.Clamp(depth * 1000 + 1e6f, 0, 4e9f);
+            _items[count++] = new Item((long)material.Queue << 32 | order, renderer);
+        }
+        return count;
+    }
+
+    private void SetPlanes()
+    {
+        Matrix4x4 m = _viewProjection;
+        var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
+        var y = new Vector4(m.M12, m.M22, m.M32, m.M42);
+        var z = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        var w = new Vector4(m.M14, m.M24, m.M34, m.M44);
+        (_planes[0], _planes[1], _planes[2], _planes[3], _planes[4], _planes[5]) = (w + x, w - x, w + y, w - y, z, w - z);
+    }
+
+    private bool Sees(in Bounds box)
+    {
+        Vector3 center = box.Center, half = box.Size / 2;
+        foreach (Vector4 plane in _planes)
+        {
+            var normal = new Vector3(plane.X, plane.Y, plane.Z);
+            if (Vector3.Dot(normal, center) + plane.W + Vector3.Dot(Vector3.Abs(normal), half) < 0)
+                return false;
+        }
+        return true;
+    }
+
+    internal Span<Matrix4x4> Pose(int bones) => _pose.AsSpan(0, bones);
+
+    internal void Draw(Mesh mesh, Material material, in Matrix4x4 world)
+    {
+        Program program = Use(material, skinned: false);
+        program.Shader.Set(program.World, world);
+        DrawTriangles(mesh);
+    }
+
+    internal void DrawSkinned(Mesh mesh, Material material, int bones)
+    {
+        for (int i = 0; i < bones; i++)
+        {
+            ref Matrix4x4 m = ref _pose[i];
+            _bones[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
+            _bones[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
+            _bones[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        }
+        Program program = Use(material, skinned: true);
+        program.Shader.Set(program.Bones, _bones.AsSpan(0, bones * 3));
+        DrawTriangles(mesh);
+    }
+
+    /// <summary>Room for that many corners, four to a quad, in world space. Filled by the caller, then drawn.</summary>
+    internal Span<QuadVertex> Quads(int count) => _quads.AsSpan(0, Math.Min(count, MostQuads) * 4);
+
+    internal void DrawQuads(int count, Material material)
+    {
+        if (count == 0)
+            return;
+        count = Math.Min(count, MostQuads);
+        Program program = Use(material, skinned: false);
+        program.Shader.Set(program.World, Matrix4x4.Identity);
+        _gl.BindVertexArray(_quadArray);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
+        fixed (QuadVertex* first = _quads)
+            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first, BufferUsageARB.StreamDraw);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
+        _gpu.DrawCalls++;
+    }
+
+    private void DrawTriangles(Mesh mesh)
+    {
+        _gpu.Bind(mesh);
+        if (mesh.Colors is null)
+            _gl.VertexAttrib4(VertexAttribute.Color, 1f, 1f, 1f, 1f);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)mesh.Indices.Length,
+            mesh.ShortIndices ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, null);
+        _gpu.DrawCalls++;
+    }
+
+    /// <summary>Makes a material the current one, touching only what differs.</summary>
+    private Program Use(Material material, bool skinned)
+    {
+        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0);
+        Program program = _programs[kind] ??= new Program(_gpu, kind);
+        if (program != _program)
+        {
+            _program = program;
+            _material = null;
+            program.Shader.Use();
+            if (program.Pass != _pass)
+            {
+                program.Pass = _pass;
+                program.SetCamera(_scene.Daylight, _camera, _viewProjection);
+            }
+        }
+        if (_material == material)
+            return program;
+        _material = material;
+        program.Shader.Set(program.Tint, material.Color);
+        if (material.Shading == Shading.Lit)
+            program.Shader.Set(program.Shine, new Vector4(material.Emission));
+        if (material.Texture is { } texture)
+            _gpu.Bind(texture);
+        if (material.Blend is var (source, target))
+        {
+            _gl.Enable(EnableCap.Blend);
+            _gl.BlendFuncSeparate(Factor(source), Factor(target), BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        }
+        else
+        {
+            _gl.Disable(EnableCap.Blend);
+        }
+        _gl.DepthMask(material.Blend is null);
+        Switch(EnableCap.DepthTest, material.DepthTest);
+        Switch(EnableCap.CullFace, !material.DoubleSided);
+        return program;
+    }
+
+    private void Switch(EnableCap what, bool on)
+    {
+        if (on)
+            _gl.Enable(what);
+        else
+            _gl.Disable(what);
+    }
+
+    private static BlendingFactor Factor(Blend blend) => blend switch
+    {
+        Blend.One => BlendingFactor.One,
+        Blend.SourceAlpha => BlendingFactor.SrcAlpha,
+        Blend.OneMinusSourceAlpha => BlendingFactor.OneMinusSrcAlpha,
+        _ => BlendingFactor.Zero,
+    };
+
+    private (uint Array, uint Buffer) MakeQuads()
+    {
+        uint array = _gl.GenVertexArray();
+        _gl.BindVertexArray(array);
+        uint buffer = _gl.GenBuffer();
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        uint size = (uint)sizeof(QuadVertex);
+        _gl.EnableVertexAttribArray(VertexAttribute.Position);
+        _gl.VertexAttribPointer(VertexAttribute.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        _gl.EnableVertexAttribArray(VertexAttribute.Color);
+        _gl.VertexAttribPointer(VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)12);
+        _gl.EnableVertexAttribArray(VertexAttribute.Uv);
+        _gl.VertexAttribPointer(VertexAttribute.Uv, 2, VertexAttribPointerType.Float, false, size, (void*)16);
+
+        ushort[] indices = new ushort[MostQuads * 6];
+        for (int quad = 0; quad < MostQuads; quad++)
+        {
+            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+            for (int i = 0; i < 6; i++)
+                indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
+        }
+        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _gl.GenBuffer());
+        fixed (ushort* first = indices)
+            _gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 2), first, BufferUsageARB.StaticDraw);
+        _gl.BindVertexArray(0);
+        return (array, buffer);
+    }
+
+    internal readonly record struct QuadVertex(Vector3 Position, uint Color, Vector2 Uv);
+
+    private readonly record struct Item(long Key, Renderer Renderer);
+
+    /// <summary>One variant of the shader.</summary>
+    private sealed class Program
+    {
+        private readonly bool _lit;
+        private readonly int[] _camera;
+
+        public Program(Gpu gpu, int kind)
+        {
+            _lit = (kind & 1) != 0;
+            Shader = new Shader(gpu, Vertex, Fragment,
+                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID");
+            World = Shader.Find("world");
+            Tint = Shader.Find("tint");
+            Shine = Shader.Find("shine");
+            Bones = Shader.Find("bones");
+            _camera = Array.ConvertAll<string, int>(
+                ["viewProjection", "eye", "fogColor", "fogRange", "sun", "sunColor", "skyColor", "groundColor", "edgeColor"], Shader.Find);
+        }
+
+        public Shader Shader { get; }
+        public int World { get; }
+        public int Tint { get; }
+        public int Shine { get; }
+        public int Bones { get; }
+
+        /// <summary>The picture for which its camera was last set.</summary>
+        public int Pass { get; set; }
+
+        public void SetCamera(Daylight day, Camera camera, in Matrix4x4 viewProjection)
+        {
+            Shader.Set(_camera[0], viewProjection);
+            Shader.Set(_camera[1], new Vector4(camera.Object.Placement.Position, 0));
+            Shader.Set(_camera[2], day.FogColor with { A = day.Fog ? 1 : 0 });
+            Shader.Set(_camera[3], new Vector4(day.FogStart, 1 / MathF.Max(0.01f, day.FogEnd - day.FogStart), 0, 0));
+            if (!_lit)
+                return;
+            Shader.Set(_camera[4], new Vector4(day.Sun, 0));
+            Shader.Set(_camera[5], day.SunColor);
+            Shader.Set(_camera[6], day.SkyColor);
+            Shader.Set(_camera[7], day.GroundColor);
+            Shader.Set(_camera[8], day.EdgeColor);
+        }
+    }
+}

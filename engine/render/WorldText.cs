@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// A text that stands in the world, turned to the camera and drawn over everything: names, numbers of a fight. It has a
+/// dark rim and keeps to whole pixels. Its size is a tenth of a metre times <see cref="Size"/> and the object's scale.
+/// </summary>
+public sealed class WorldText : Component
+{
+    private const float MetresPerSize = 0.1f;
+
+    private readonly TextLayout _layout = new();
+    private string _text = "";
+    private bool _stale = true;
+    private TextStyle? _style;
+
+    public float Size { get; init; } = 3;
+
+    public Color Color { get; set; } = Color.White;
+
+    public bool Bold { get; set; }
+
+    /// <summary>The object's place is the text's lower middle; otherwise its centre.</summary>
+    public bool StandsOnPoint { get; init; }
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+            _text = value;
+            _stale = true;
+        }
+    }
+
+    protected internal override void OnEnabled() => Object.Scene!.Texts.Add(this);
+
+    protected internal override void OnDisabled() => Object.Scene?.Texts.Remove(this);
+
+    internal void Draw(TextPainter painter, Camera camera, FontFace font)
+    {
+        if (_text.Length == 0 || (camera.Mask >> Object.Layer & 1) == 0)
+            return;
+        Vector3 at = camera.ToScreen(Object.Placement.Position);
+        if (at.Z < camera.Near || at.Z > camera.Far)
+            return;
+        Matrix4x4 world = Object.Placement.World;
+        float scale = new Vector3(world.M21, world.M22, world.M23).Length();
+        // Half pixel steps: a text that grows doesn't need a new set of letters for every frame.
+        float pixels = MathF.Round(Size * MetresPerSize * scale * camera.PixelsPerMetre(at.Z) * 2) / 2;
+        if (pixels < 5)
+            return;
+        if (_stale || _style?.Font != font)
+        {
+            _style = new TextStyle { Font = font, Size = 1, Rich = false, Wrap = false };
+            _layout.Set(_text, _style, Vector2.Zero);
+            _stale = false;
+        }
+        Vector2 size = _layout.Size * pixels;
+        var corner = new Vector2(at.X - size.X / 2, at.Y + (StandsOnPoint ? size.Y : size.Y / 2));
+        painter.Draw(_layout, font, corner, new Vector2(pixels, 0), new Vector2(0, pixels), Color,
+            GlyphStyle.Outlined | (Bold ? GlyphStyle.Bold : GlyphStyle.Plain));
+    }
+}

@@ -1,0 +1,33 @@
+namespace OrrinKRAE.Engine;
+
+/// <summary>Something to press. Listeners may come and go at any time.</summary>
+public sealed class Button : Component, IClickHandler
+{
+    private Action? _clicked;
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>The picture that belongs to it.</summary>
+    public Graphic? Target { get; set; }
+
+    public Button OnClick(Action listener)
+    {
+        _clicked += listener;
+        return this;
+    }
+
+    /// <summary>Removes every listener, the click's sound with them.</summary>
+    public Button Forget()
+    {
+        _clicked = null;
+        return this;
+    }
+
+    public void Click()
+    {
+        if (Interactable && AlphaGroup.Lets(Object))
+            _clicked?.Invoke();
+    }
+
+    void IClickHandler.Clicked(PointerEvent e) => Click();
+}

@@ -1,0 +1,287 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>A field to write in, made of a label for the text, one for the hint, and the rectangle that clips them.</summary>
+public sealed class InputField : Component, IClickHandler, IPressHandler, IDragHandler, IFrame
+{
+    private const char Dot = '•';
+    private static readonly Color Marked = new(0.35f, 0.6f, 1, 0.45f);
+
+    private readonly TextEditor _editor = new();
+    private Action<string>? _changed;
+    private Action<string>? _submitted;
+    private Picture? _caret;
+    private Picture? _selection;
+    private double _shownSince;
+    private bool _focused;
+    private string _composition = "";
+
+    public LayoutRect? Viewport { get; set; }
+
+    public required Label TextLabel { get; init; }
+
+    /// <summary>Seen while the field is empty.</summary>
+    public Graphic? Placeholder { get; set; }
+
+    public Graphic? Target { get; set; }
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Return ends a line instead of submitting.</summary>
+    public bool NewLines { get => _editor.Multiline; set => _editor.Multiline = value; }
+
+    public InputKind Kind
+    {
+        get => _editor.Kind;
+        set
+        {
+            _editor.Kind = value;
+            Show();
+        }
+    }
+
+    /// <summary>In UTF-16 units; 0 for no limit.</summary>
+    public int Limit { get => _editor.Limit; set => _editor.Limit = value; }
+
+    public bool ReadOnly { get => _editor.ReadOnly; set => _editor.ReadOnly = value; }
+
+    public bool Focused => _focused;
+
+    public string Text
+    {
+        get => _editor.Text;
+        set
+        {
+            if (_editor.Text == value)
+                return;
+            SetQuietly(value);
+            _changed?.Invoke(_editor.Text);
+        }
+    }
+
+    public void SetQuietly(string text)
+    {
+        _editor.Text = text;
+        Show();
+    }
+
+    public InputField OnChange(Action<string> listener)
+    {
+        _changed += listener;
+        return this;
+    }
+
+    public InputField OnSubmit(Action<string> listener)
+    {
+        _submitted += listener;
+        return this;
+    }
+
+    public InputField Forget()
+    {
+        _changed = _submitted = null;
+        return this;
+    }
+
+    public void Focus()
+    {
+        if (!Interactable || !Running || !AlphaGroup.Lets(Object))
+            return;
+        Screen screen = Object.Scene!.Screen!;
+        screen.Input.TextFocus = this;
+        _focused = true;
+        _shownSince = Object.Scene.Clock.Real;
+        _editor.Place(_editor.Text.Length, false);
+        Show();
+    }
+
+    public void Unfocus()
+    {
+        if (!_focused)
+            return;
+        _focused = false;
+        if (Object.Scene?.Screen is { } screen && screen.Input.TextFocus == this)
+            screen.Input.TextFocus = null;
+        Show();
+    }
+
+    void IPressHandler.Pressed(PointerEvent e)
+    {
+        if (!_focused)
+            Focus();
+        _editor.Place(CaretAt(e.Position), false);
+        Show();
+    }
+
+    void IPressHandler.Released(PointerEvent e) { }
+
+    void IClickHandler.Clicked(PointerEvent e) { }
+
+    void IDragHandler.DragBegan(PointerEvent e) { }
+
+    void IDragHandler.Dragged(PointerEvent e)
+    {
+        _editor.Place(CaretAt(e.Position), true);
+        Show();
+    }
+
+    void IDragHandler.DragEnded(PointerEvent e) { }
+
+    void IFrame.Frame()
+    {
+        if (!_focused)
+            return;
+        Scene scene = Object.Scene!;
+        Input input = scene.Screen!.Input;
+        if (input.TextFocus != this)
+        {
+            Unfocus();
+            return;
+        }
+        for (int i = 0; i < input.Touches.Count; i++)
+        {
+            if (input.Touches[i].Phase == TouchPhase.Began && !Object.Rect!.Contains(input.Touches[i].Position))
+            {
+                Unfocus();
+                return;
+            }
+        }
+        bool changed = false, moved = input.Edits.Count > 0;
+        for (int i = 0; i < input.Edits.Count; i++)
+        {
+            TextEdit edit = input.Edits[i];
+            if (edit.Key == Key.Enter && !_editor.Multiline)
+            {
+                if (changed)
+                    _changed?.Invoke(_editor.Text);
+                Unfocus();
+                _submitted?.Invoke(_editor.Text);
+                return;
+            }
+            changed |= _editor.Apply(edit, input);
+        }
+        if (moved || _composition != input.Composition)
+        {
+            _composition = input.Composition;
+            _shownSince = scene.Clock.Real;
+            Show();
+        }
+        if (_caret is not null)
+            _caret.Enabled = (scene.Clock.Real - _shownSince) % 1 < 0.6;
+        if (changed)
+            _changed?.Invoke(_editor.Text);
+    }
+
+    protected internal override void OnDisabled() => Unfocus();
+
+    private string Shown
+    {
+        get
+        {
+            string text = _editor.Text;
+            if (Kind is InputKind.Password or InputKind.Pin)
+                text = new string(Dot, text.Length);
+            return _focused && _composition.Length > 0 ? text.Insert(_editor.Caret, _composition) : text;
+        }
+    }
+
+    private void Show()
+    {
+        if (!TextLabel.Alive)
+            return;
+        // A player's text is never read for marks.
+        if (TextLabel.Style.Rich || TextLabel.Style.Wrap != NewLines || TextLabel.Style.Overflow != TextOverflow.Run)
+            TextLabel.Style = TextLabel.Style with { Rich = false, Wrap = NewLines, Overflow = TextOverflow.Run };
+        TextLabel.Text = Shown;
+        if (Placeholder is not null)
+            Placeholder.Enabled = TextLabel.Text.Length == 0;
+        ShowCaret();
+    }
+
+    private void ShowCaret()
+    {
+        if (!_focused)
+        {
+            if (_caret is not null)
+                _caret.Enabled = _selection!.Enabled = false;
+            return;
+        }
+        if (_caret is not { Alive: true })
+        {
+            _selection = MakeMark("selection", Marked);
+            _caret = MakeMark("caret", TextLabel.Color);
+        }
+        Vector2 caret = PlaceOf(_editor.Caret + _composition.Length), from = PlaceOf(_editor.Selection.From), to = PlaceOf(_editor.Selection.To);
+        float line = TextLabel.Style.Font.LineHeight * TextLabel.Style.Size;
+        Put(_caret, caret, new Vector2(3, line));
+        Put(_selection!, from, new Vector2(to.X - from.X, line));
+        _selection!.Enabled = to.X > from.X && to.Y == from.Y;
+        _caret.Enabled = true;
+        KeepInView(caret.X);
+    }
+
+    private Picture MakeMark(string name, Color color)
+    {
+        LayoutRect rect = LayoutRect.Make(name, TextLabel.Object);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(0, 1));
+        return rect.Object.Add(new Picture { Color = color, CatchesHits = false });
+    }
+
+    private static void Put(Picture mark, Vector2 at, Vector2 size)
+    {
+        LayoutRect rect = mark.Object.Rect!;
+        (rect.Position, rect.SizeDelta) = (new Vector2(at.X, -at.Y), size);
+    }
+
+    /// <summary>A long line moves so that the caret stays inside the field.</summary>
+    private void KeepInView(float caret)
+    {
+        if (Viewport is null || NewLines)
+            return;
+        LayoutRect text = TextLabel.Object.Rect!;
+        Vector2 pixel = Vector2.Transform(new Vector2(caret, 0), text.World);
+        float at = Viewport.ToLocal(pixel).X + Viewport.Pivot.X * Viewport.Size.X;
+        float shift = at > Viewport.Width - 4 ? Viewport.Width - 4 - at : at < 0 ? -at : 0;
+        if (shift != 0)
+            text.Position += new Vector2(shift, 0);
+    }
+
+    /// <summary>The upper left corner of the place before a character, from the text's upper left corner.</summary>
+    private Vector2 PlaceOf(int index)
+    {
+        TextLayout layout = TextLabel.Layout;
+        float ascent = TextLabel.Style.Font.Ascent * TextLabel.Style.Size;
+        Vector2 end = layout.Lines.Count > 0 ? new Vector2(EmptyStart(), layout.Lines[^1].Top) : Vector2.Zero;
+        int units = 0;
+        foreach (TextLayout.Placed letter in layout.Letters)
+        {
+            if (units >= index)
+                return new Vector2(letter.X, letter.Y - ascent);
+            units += letter.Code > char.MaxValue ? 2 : 1;
+            end = new Vector2(letter.X + letter.Width, letter.Y - ascent);
+        }
+        return end;
+    }
+
+    private float EmptyStart() => TextLabel.Style.AlignX switch
+    {
+        AlignX.Center => TextLabel.Object.Rect!.Width / 2,
+        AlignX.Right => TextLabel.Object.Rect!.Width,
+        _ => 0,
+    };
+
+    private int CaretAt(Vector2 pixel)
+    {
+        LayoutRect rect = TextLabel.Object.Rect!;
+        float x = rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X;
+        int units = 0;
+        foreach (TextLayout.Placed letter in TextLabel.Layout.Letters)
+        {
+            if (x < letter.X + letter.Width / 2)
+                return units;
+            units += letter.Code > char.MaxValue ? 2 : 1;
+        }
+        return _editor.Text.Length;
+    }
+}

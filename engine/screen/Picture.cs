@@ -1,0 +1,240 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+public enum PictureKind
+{
+    Simple = 0,
+    Sliced = 1,
+    Tiled = 2,
+    Filled = 3,
+}
+
+public enum FillMethod
+{
+    Horizontal = 0,
+    Vertical = 1,
+    Radial90 = 2,
+    Radial180 = 3,
+    Radial360 = 4,
+}
+
+/// <summary>Which halves of a picture are its own mirror image.</summary>
+public enum Mirroring
+{
+    None = 0,
+    Horizontal = 1,
+    Vertical = 2,
+    Quarter = 3,
+}
+
+/// <summary>A sprite, or a plain coloured rectangle without one.</summary>
+public class Picture : Graphic
+{
+    private const int MostTiles = 1000;
+
+    public Sprite? Sprite { get; set; }
+
+    public PictureKind Kind { get; set; }
+
+    /// <summary>Fits the sprite into the rectangle instead of stretching it.</summary>
+    public bool KeepAspect { get; set; }
+
+    /// <summary>Leaves out the middle of a sliced or tiled sprite.</summary>
+    public bool Hollow { get; set; }
+
+    /// <summary>Above 1, borders and tiles become smaller.</summary>
+    public float PixelsPerUnit { get; set; } = 1;
+
+    public Mirroring Mirror { get; set; }
+
+    public FillMethod FillMethod { get; set; } = FillMethod.Radial360;
+
+    /// <summary>How much of a filled picture is there, from 0 to 1.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>
+    /// Where the filling begins. Lines: 0 left or bottom, 1 right or top. A quarter turn: the corner, from the lower left
+    /// with the clock. A half turn: 0 bottom, 1 left, 2 top, 3 right. A whole turn: 0 bottom, 1 right, 2 top, 3 left.
+    /// </summary>
+    public int FillOrigin { get; set; }
+
+    public bool FillClockwise { get; set; } = true;
+
+    public override Vector2 Preferred(float width) => Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
+
+    internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
+    {
+        uint color = Color.Fade(alpha).Premultiplied;
+        if (color == 0)
+            return;
+        Vector2 size = rect.Size;
+        var whole = new Box(0, 0, size.X, size.Y);
+        if (Sprite is not { } sprite)
+        {
+            if (Kind == PictureKind.Filled)
+                DrawFilled(painter, rect, null, whole, default, color);
+            else
+                painter.Draw(rect, null, whole, default, color);
+            return;
+        }
+        if (KeepAspect && Kind is PictureKind.Simple or PictureKind.Filled)
+            whole = Fit(whole, sprite.Size);
+        switch (Kind)
+        {
+            case PictureKind.Sliced when sprite.Border != default:
+                DrawSliced(painter, rect, sprite, size, color);
+                break;
+            case PictureKind.Tiled:
+                DrawTiled(painter, rect, sprite, size, color);
+                break;
+            case PictureKind.Filled:
+                DrawFilled(painter, rect, sprite.Texture, whole, sprite.Uv, color);
+                break;
+            default:
+                DrawSimple(painter, rect, sprite, whole, color);
+                break;
+        }
+    }
+
+    private static Box Fit(in Box box, Vector2 size)
+    {
+        if (size.X <= 0 || size.Y <= 0)
+            return box;
+        float scale = MathF.Min(box.Width / size.X, box.Height / size.Y);
+        return Box.Of(box.Center - size * scale / 2, size * scale);
+    }
+
+    private void DrawSimple(ScreenPainter painter, LayoutRect rect, Sprite sprite, in Box box, uint color)
+    {
+        if (Mirror == Mirroring.None)
+        {
+            painter.Draw(rect, sprite.Texture, box, sprite.Uv, color);
+            return;
+        }
+        bool acrossX = Mirror is Mirroring.Horizontal or Mirroring.Quarter, acrossY = Mirror is Mirroring.Vertical or Mirroring.Quarter;
+        float x = acrossX ? box.Center.X : box.Right, y = acrossY ? box.Center.Y : box.Top;
+        Vector4 uv = sprite.Uv;
+        painter.Draw(rect, sprite.Texture, box with { Right = x, Top = y }, uv, color);
+        if (acrossX)
+            painter.Draw(rect, sprite.Texture, box with { Left = x, Top = y }, new Vector4(uv.Z, uv.Y, uv.X, uv.W), color);
+        if (acrossY)
+            painter.Draw(rect, sprite.Texture, box with { Right = x, Bottom = y }, new Vector4(uv.X, uv.W, uv.Z, uv.Y), color);
+        if (acrossX && acrossY)
+            painter.Draw(rect, sprite.Texture, new Box(x, y, box.Right, box.Top), new Vector4(uv.Z, uv.W, uv.X, uv.Y), color);
+    }
+
+    private void DrawSliced(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
+    {
+        Vector4 border = sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit;
+        // Borders that would overlap share the room.
+        float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)), y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
+        border *= new Vector4(x, y, x, y);
+        Vector4 uv = sprite.Uv, inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
+        float du = uv.Z - uv.X, dv = uv.W - uv.Y;
+        ReadOnlySpan<float> xs = [0, border.X, size.X - border.Z, size.X], ys = [0, border.Y, size.Y - border.W, size.Y];
+        ReadOnlySpan<float> us = [uv.X, uv.X + inner.X * du, uv.Z - inner.Z * du, uv.Z], vs = [uv.W, uv.W - inner.Y * dv, uv.Y + inner.W * dv, uv.Y];
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                if ((Hollow && row == 1 && column == 1) || xs[column + 1] <= xs[column] || ys[row + 1] <= ys[row])
+                    continue;
+                painter.Draw(rect, sprite.Texture, new Box(xs[column], ys[row], xs[column + 1], ys[row + 1]),
+                    new Vector4(us[column], vs[row + 1], us[column + 1], vs[row]), color);
+            }
+        }
+    }
+
+    private void DrawTiled(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
+    {
+        Vector2 tile = Preferred(0);
+        if (tile.X < 1 || tile.Y < 1 || size.X / tile.X * (size.Y / tile.Y) > MostTiles)
+        {
+            painter.Draw(rect, sprite.Texture, new Box(0, 0, size.X, size.Y), sprite.Uv, color);
+            return;
+        }
+        Vector4 uv = sprite.Uv;
+        for (float y = 0; y < size.Y; y += tile.Y)
+        {
+            for (float x = 0; x < size.X; x += tile.X)
+            {
+                float w = MathF.Min(tile.X, size.X - x), h = MathF.Min(tile.Y, size.Y - y);
+                var part = new Vector4(uv.X, uv.W + (uv.Y - uv.W) * h / tile.Y, uv.X + (uv.Z - uv.X) * w / tile.X, uv.W);
+                painter.Draw(rect, sprite.Texture, new Box(x, y, x + w, y + h), part, color);
+            }
+        }
+    }
+
+    private void DrawFilled(ScreenPainter painter, LayoutRect rect, Texture? texture, in Box box, Vector4 uv, uint color)
+    {
+        float amount = Math.Clamp(FillAmount, 0, 1);
+        if (amount <= 0)
+            return;
+        if (FillMethod is FillMethod.Horizontal or FillMethod.Vertical)
+        {
+            float from = FillOrigin == 1 ? 1 - amount : 0, to = from + amount;
+            if (FillMethod == FillMethod.Horizontal)
+            {
+                painter.Draw(rect, texture, box with { Left = box.Left + box.Width * from, Right = box.Left + box.Width * to },
+                    new Vector4(uv.X + (uv.Z - uv.X) * from, uv.Y, uv.X + (uv.Z - uv.X) * to, uv.W), color);
+            }
+            else
+            {
+                painter.Draw(rect, texture, box with { Bottom = box.Bottom + box.Height * from, Top = box.Bottom + box.Height * to },
+                    new Vector4(uv.X, uv.W + (uv.Y - uv.W) * to, uv.Z, uv.W + (uv.Y - uv.W) * from), color);
+            }
+            return;
+        }
+        DrawSweep(painter, rect, texture, box, uv, amount, color);
+    }
+
+    /// <summary>A fan of triangles around the point about which the filling turns.</summary>
+    private void DrawSweep(ScreenPainter painter, LayoutRect rect, Texture? texture, in Box box, Vector4 uv, float amount, uint color)
+    {
+        // The centre, and where the sweep begins when it goes against the clock, in degrees from the right.
+        var (center, start, sweep) = (FillMethod, FillOrigin & 3) switch
+        {
+            (FillMethod.Radial90, 0) => (new Vector2(0, 0), 0f, 90f),
+            (FillMethod.Radial90, 1) => (new Vector2(0, 1), 270f, 90f),
+            (FillMethod.Radial90, 2) => (new Vector2(1, 1), 180f, 90f),
+            (FillMethod.Radial90, _) => (new Vector2(1, 0), 90f, 90f),
+            (FillMethod.Radial180, 0) => (new Vector2(0.5f, 0), 0f, 180f),
+            (FillMethod.Radial180, 1) => (new Vector2(0, 0.5f), 270f, 180f),
+            (FillMethod.Radial180, 2) => (new Vector2(0.5f, 1), 180f, 180f),
+            (FillMethod.Radial180, _) => (new Vector2(1, 0.5f), 90f, 180f),
+            (_, 0) => (new Vector2(0.5f), 270f, 360f),
+            (_, 1) => (new Vector2(0.5f), 0f, 360f),
+            (_, 2) => (new Vector2(0.5f), 90f, 360f),
+            _ => (new Vector2(0.5f), 180f, 360f),
+        };
+        float direction = FillClockwise ? -1 : 1;
+        if (FillClockwise)
+            start += sweep % 360;
+        float end = sweep * amount;
+        Vector2 last = Edge(center, start);
+        for (float turned = 0; turned < end;)
+        {
+            turned = MathF.Min(end, turned + 45);
+            Vector2 next = Edge(center, start + direction * turned);
+            if (MathF.Abs(last.X - next.X) > 1e-4f && MathF.Abs(last.Y - next.Y) > 1e-4f)
+            {
+                // From one side to the next: the corner between them belongs to it.
+                var corner = new Vector2(last.X is 0 or 1 ? last.X : next.X, last.X is 0 or 1 ? next.Y : last.Y);
+                painter.DrawTriangle(rect, texture, box, uv, center, last, corner, color);
+                last = corner;
+            }
+            painter.DrawTriangle(rect, texture, box, uv, center, last, next, color);
+            last = next;
+        }
+    }
+
+    /// <summary>Where a ray from a point of the unit square leaves it.</summary>
+    private static Vector2 Edge(Vector2 center, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        float x = cos > 1e-5f ? (1 - center.X) / cos : cos < -1e-5f ? -center.X / cos : float.MaxValue;
+        float y = sin > 1e-5f ? (1 - center.Y) / sin : sin < -1e-5f ? -center.Y / sin : float.MaxValue;
+        return Vector2.Clamp(center + new Vector2(cos, sin) * MathF.Min(x, y), Vector2.Zero, Vector2.One);
+    }
+}

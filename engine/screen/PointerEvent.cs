@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>A finger or the mouse on its way over a screen. One object serves from press to release.</summary>
+public sealed class PointerEvent
+{
+    public int Id { get; internal init; }
+
+    /// <summary>In pixels from the lower left corner.</summary>
+    public Vector2 Position { get; internal set; }
+
+    public Vector2 PressPosition { get; internal init; }
+
+    /// <summary>How far it went since the last frame.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    /// <summary>The element that was pressed.</summary>
+    public SceneObject Target { get; internal init; } = null!;
+
+    public bool Dragging { get; internal set; }
+
+    /// <summary>Cleared by a drag handler that wants to move with the first pixel.</summary>
+    public bool UseThreshold { get; set; } = true;
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// Brings presses, drags and the wheel to the elements of a screen. A pressed element keeps its pointer until the end;
+/// a drag that begins on a button inside a list moves the list and doesn't press the button.
+/// </summary>
+public sealed class PointerRouter(Screen screen)
+{
+    /// <summary>In units of the screen.</summary>
+    private const float DragThreshold = 12;
+
+    private readonly Dictionary<int, Press> _presses = [];
+    private readonly HashSet<int> _over = [];
+
+    /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
+    public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
+
+    /// <summary>The mouse is over an element, pressed or not.</summary>
+    public bool MouseOver { get; private set; }
+
+    /// <summary>Handles this frame's pointers but those that somebody in front already took.</summary>
+    public void Route(Input input, Func<int, bool> taken)
+    {
+        MouseOver = !taken(Touch.Mouse) && screen.Hit(input.MousePosition) is not null;
+        if (_over.Count > 0)
+            ForgetEnded(input);
+        for (int i = 0; i < input.Touches.Count; i++)
+        {
+            Touch touch = input.Touches[i];
+            if (touch.Phase == TouchPhase.Began && !taken(touch.Id))
+                Begin(touch);
+            else if (_presses.TryGetValue(touch.Id, out Press? press))
+                Go(press, touch);
+        }
+        if (input.Wheel != 0 && !taken(Touch.Mouse) && screen.Hit(input.MousePosition) is { } under)
+            Call<IWheelHandler>(Find<IWheelHandler>(under), handler => handler.Turned(input.Wheel));
+    }
+
+    private void ForgetEnded(Input input) => _over.RemoveWhere(id => !IsDown(input, id));
+
+    private static bool IsDown(Input input, int id)
+    {
+        for (int i = 0; i < input.Touches.Count; i++)
+        {
+            if (input.Touches[i].Id == id)
+                return true;
+        }
+        return false;
+    }
+
+    private void Begin(Touch touch)
+    {
+        if (screen.Hit(touch.Position) is not { } target)
+            return;
+        _over.Add(touch.Id);
+        var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target },
+            Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
+        _presses[touch.Id] = press;
+        Call(press.Presser, handler => handler.Pressed(press.Event));
+    }
+
+    private void Go(Press press, Touch touch)
+    {
+        PointerEvent e = press.Event;
+        e.Delta = touch.Position - e.Position;
+        e.Position = touch.Position;
+        if (!e.Dragging && press.Dragger is not null
+            && (!e.UseThreshold || Vector2.Distance(e.Position, e.PressPosition) > DragThreshold * screen.Scale))
+        {
+            e.Dragging = true;
+            Call(press.Dragger, handler => handler.DragBegan(e));
+        }
+        if (e.Dragging && e.Delta != Vector2.Zero)
+            Call(press.Dragger, handler => handler.Dragged(e));
+        if (!touch.Over)
+            return;
+
+        _presses.Remove(touch.Id);
+        Call(press.Presser, handler => handler.Released(e));
+        if (e.Dragging)
+            Call(press.Dragger, handler => handler.DragEnded(e));
+        bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
+        if (touch.Phase == TouchPhase.Ended && !ownDrag && press.Clicker is Component { Alive: true } clicker
+            && screen.Hit(e.Position) is { } end && ReferenceEquals(Find<IClickHandler>(end), clicker))
+        {
+            Call(press.Clicker, handler => handler.Clicked(e));
+        }
+    }
+
+    /// <summary>The nearest enabled component of a kind, from an object upward.</summary>
+    private static T? Find<T>(SceneObject? from) where T : class
+    {
+        for (SceneObject? at = from; at is not null; at = at.Parent)
+        {
+            for (int i = 0; i < at.Components.Count; i++)
+            {
+                if (at.Components[i] is T handler && at.Components[i].Enabled)
+                    return handler;
+            }
+        }
+        return null;
+    }
+
+    private static void Call<T>(T? handler, Action<T> call) where T : class
+    {
+        if (handler is not Component { Alive: true } component)
+            return;
+        try
+        {
+            call(handler);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"{component.GetType().Name} on '{component.Object.Name}' failed", exception);
+        }
+    }
+
+    private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, IDragHandler? Dragger);
+}

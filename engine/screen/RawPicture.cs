@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>A texture as it is, or a piece of it: maps, and what other cameras see.</summary>
+public sealed class RawPicture : Graphic
+{
+    public Texture? Texture { get; set; }
+
+    /// <summary>Left, bottom, width and height of the piece, as fractions; y goes up.</summary>
+    public Vector4 Part { get; set; } = new(0, 0, 1, 1);
+
+    internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
+    {
+        if (Texture is null)
+            return;
+        Vector2 size = rect.Size;
+        float top = Part.Y + Part.W, bottom = Part.Y;
+        Vector4 uv = Texture.IsTarget
+            ? new Vector4(Part.X, top, Part.X + Part.Z, bottom)
+            : new Vector4(Part.X, 1 - top, Part.X + Part.Z, 1 - bottom);
+        painter.Draw(rect, Texture, new Box(0, 0, size.X, size.Y), uv, Color.Fade(alpha).Premultiplied);
+    }
+}

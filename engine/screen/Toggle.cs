@@ -1,0 +1,84 @@
+namespace OrrinKRAE.Engine;
+
+/// <summary>A switch with two states, alone or in a group.</summary>
+public sealed class Toggle : Component, IClickHandler
+{
+    private Action<bool>? _changed;
+    private ToggleGroup? _group;
+    private Graphic? _check;
+    private bool _on;
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Shown while it is on.</summary>
+    public Graphic? Check
+    {
+        get => _check;
+        set
+        {
+            _check = value;
+            ShowState();
+        }
+    }
+
+    public Graphic? Target { get; set; }
+
+    public ToggleGroup? Group
+    {
+        get => _group;
+        set
+        {
+            _group?.Leave(this);
+            _group = value;
+            _group?.Join(this);
+        }
+    }
+
+    public bool On
+    {
+        get => _on;
+        set
+        {
+            if (_on == value)
+                return;
+            SetQuietly(value);
+            _changed?.Invoke(value);
+        }
+    }
+
+    /// <summary>Changes the state without telling the listeners.</summary>
+    public void SetQuietly(bool on)
+    {
+        _on = on;
+        ShowState();
+        if (on)
+            _group?.TurnedOn(this);
+    }
+
+    public Toggle OnChange(Action<bool> listener)
+    {
+        _changed += listener;
+        return this;
+    }
+
+    public Toggle Forget()
+    {
+        _changed = null;
+        return this;
+    }
+
+    void IClickHandler.Clicked(PointerEvent e)
+    {
+        if (!Interactable || !AlphaGroup.Lets(Object) || (_on && _group is { AllMayBeOff: false }))
+            return;
+        On = !_on;
+    }
+
+    protected internal override void OnDestroyed() => Group = null;
+
+    private void ShowState()
+    {
+        if (_check is not null)
+            _check.Enabled = _on;
+    }
+}

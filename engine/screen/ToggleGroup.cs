@@ -1,0 +1,22 @@
+namespace OrrinKRAE.Engine;
+
+/// <summary>Toggles of which one is on.</summary>
+public sealed class ToggleGroup : Component
+{
+    private readonly List<Toggle> _toggles = [];
+
+    public bool AllMayBeOff { get; set; }
+
+    internal void Join(Toggle toggle) => _toggles.Add(toggle);
+
+    internal void Leave(Toggle toggle) => _toggles.Remove(toggle);
+
+    internal void TurnedOn(Toggle on)
+    {
+        foreach (Toggle toggle in _toggles.ToArray())
+        {
+            if (toggle != on)
+                toggle.On = false;
+        }
+    }
+}

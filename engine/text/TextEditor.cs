@@ -1,0 +1,146 @@
+namespace OrrinKRAE.Engine;
+
+/// <summary>What a text field may hold.</summary>
+public enum InputKind
+{
+    Standard = 0,
+    Autocorrected = 1,
+    Integer = 2,
+    Decimal = 3,
+    Alphanumeric = 4,
+    Name = 5,
+    Email = 6,
+    Password = 7,
+    Pin = 8,
+    Custom = 9,
+}
+
+/// <summary>A line of text being written: caret, selection, clipboard, and what may be typed. Text fields of every kind share it.</summary>
+public sealed class TextEditor
+{
+    private string _text = "";
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            _text = Shorten(value ?? "");
+            Caret = Anchor = Math.Min(Caret, _text.Length);
+        }
+    }
+
+    public int Caret { get; private set; }
+
+    /// <summary>The other end of the selection; equal to the caret without one.</summary>
+    public int Anchor { get; private set; }
+
+    /// <summary>In UTF-16 units; 0 for no limit.</summary>
+    public int Limit { get; set; }
+
+    public InputKind Kind { get; set; }
+
+    public bool Multiline { get; set; }
+
+    public bool ReadOnly { get; set; }
+
+    public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
+
+    public void Place(int caret, bool select)
+    {
+        Caret = Math.Clamp(caret, 0, _text.Length);
+        if (!select)
+            Anchor = Caret;
+    }
+
+    public void SelectAll() => (Anchor, Caret) = (0, _text.Length);
+
+    /// <summary>Takes one step of typing. True when the text changed.</summary>
+    public bool Apply(in TextEdit edit, Input input)
+    {
+        if (edit.Text is { } typed)
+            return Insert(typed);
+        string before = _text;
+        switch (edit.Key)
+        {
+            case Key.Left: Place(!edit.Shift && Caret != Anchor ? Selection.From : Step(-1), edit.Shift); break;
+            case Key.Right: Place(!edit.Shift && Caret != Anchor ? Selection.To : Step(1), edit.Shift); break;
+            case Key.Home or Key.Up: Place(0, edit.Shift); break;
+            case Key.End or Key.Down: Place(_text.Length, edit.Shift); break;
+            case Key.A when edit.Control: SelectAll(); break;
+            case Key.C or Key.X when edit.Control && Kind is not (InputKind.Password or InputKind.Pin):
+                var (from, to) = Selection;
+                if (to > from)
+                    input.WriteClipboard(_text[from..to]);
+                if (edit.Key == Key.X)
+                    Insert("");
+                break;
+            case Key.V when edit.Control: Insert(input.ReadClipboard()); break;
+            case Key.Backspace: Erase(-1); break;
+            case Key.Delete: Erase(1); break;
+            case Key.Enter when Multiline: Insert("\n"); break;
+        }
+        return before != _text;
+    }
+
+    /// <summary>Puts a text in place of the selection, as far as it is allowed and fits.</summary>
+    public bool Insert(string typed)
+    {
+        if (ReadOnly)
+            return false;
+        var (from, to) = Selection;
+        string allowed = Allow(typed, from);
+        if (Limit > 0)
+            allowed = Cut(allowed, Math.Max(0, Limit - (_text.Length - (to - from))));
+        if (allowed.Length == 0 && to == from)
+            return false;
+        _text = _text[..from] + allowed + _text[to..];
+        Caret = Anchor = from + allowed.Length;
+        return true;
+    }
+
+    private void Erase(int direction)
+    {
+        if (Caret == Anchor)
+            Anchor = Step(direction);
+        if (Caret != Anchor)
+            Insert("");
+    }
+
+    /// <summary>One character further; a pair of units counts as one.</summary>
+    private int Step(int direction)
+    {
+        int next = Math.Clamp(Caret + direction, 0, _text.Length);
+        return next > 0 && next < _text.Length && char.IsLowSurrogate(_text[next]) ? next + direction : next;
+    }
+
+    private string Shorten(string text) => Limit > 0 ? Cut(text, Limit) : text;
+
+    private static string Cut(string text, int length)
+    {
+        if (text.Length <= length)
+            return text;
+        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    }
+
+    private string Allow(string typed, int at)
+    {
+        var allowed = new System.Text.StringBuilder();
+        foreach (char letter in typed)
+        {
+            bool fine = Kind switch
+            {
+                _ when letter == '\n' => Multiline,
+                _ when char.IsControl(letter) => false,
+                InputKind.Integer or InputKind.Pin => char.IsAsciiDigit(letter) || (Kind == InputKind.Integer && letter == '-' && at + allowed.Length == 0),
+                InputKind.Decimal => char.IsAsciiDigit(letter) || letter == '.' || (letter == '-' && at + allowed.Length == 0),
+                InputKind.Alphanumeric => char.IsAsciiLetterOrDigit(letter),
+                InputKind.Email => !char.IsWhiteSpace(letter),
+                _ => true,
+            };
+            if (fine)
+                allowed.Append(letter);
+        }
+        return allowed.ToString();
+    }
+}

@@ -1,0 +1,161 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// Places the letters of a text in a box: lines broken between words, or between any two Chinese characters, aligned
+/// and cut as the style says. Places go from the box's upper left corner, y down, so that a text grows from its top.
+/// </summary>
+public sealed class TextLayout
+{
+    private const int Space = ' ';
+    private const int Dots = '…';
+
+    private readonly RichText _reader = new();
+    private readonly List<Placed> _placed = [];
+    private readonly List<Line> _lines = [];
+
+    /// <summary>A letter with its pen point on the base line, and its number among the text's letters.</summary>
+    public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color, bool Underline, bool Strike, int Index);
+
+    public readonly record struct Line(int First, int Count, float Top, float Height, float Width);
+
+    public IReadOnlyList<Placed> Letters => _placed;
+
+    public IReadOnlyList<Line> Lines => _lines;
+
+    /// <summary>The space that the text takes.</summary>
+    public Vector2 Size { get; private set; }
+
+    public void Set(string text, TextStyle style, Vector2 box)
+    {
+        _placed.Clear();
+        _lines.Clear();
+        if (style.UpperCase)
+            text = text.ToUpperInvariant();
+        List<RichText.Letter> letters = _reader.Read(text, style.Size, style.Style, style.Rich);
+        Break(letters, style, style.Wrap ? box.X : float.MaxValue);
+        if (style.Overflow != TextOverflow.Run)
+            Shorten(style, box);
+        float width = 0, height = 0;
+        foreach (Line line in _lines)
+        {
+            width = MathF.Max(width, line.Width);
+            height = MathF.Max(height, line.Top + line.Height);
+        }
+        Size = new Vector2(width, height);
+        Align(style, box);
+    }
+
+    /// <summary>Fills the lines, each letter at its place from the line's left end.</summary>
+    private void Break(List<RichText.Letter> letters, TextStyle style, float limit)
+    {
+        int first = 0;
+        float x = 0;
+        int breakAt = -1;
+        for (int i = 0; i < letters.Count; i++)
+        {
+            RichText.Letter letter = letters[i];
+            if (letter.Code == '\n')
+            {
+                EndLine(first, style, letter.Size);
+                (first, x, breakAt) = (_placed.Count, 0, -1);
+                continue;
+            }
+            float width = letter.Code == '\r' ? 0
+                : style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) * letter.Size + style.LetterSpacing;
+            if (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
+            {
+                // The word goes to the next line; one that is longer than a line is broken where it ends.
+                int start = breakAt > first ? breakAt : _placed.Count;
+                int moved = _placed.Count - start;
+                var rest = moved > 0 ? _placed.GetRange(start, moved) : [];
+                _placed.RemoveRange(start, moved);
+                EndLine(first, style, letter.Size);
+                (first, x, breakAt) = (_placed.Count, 0, -1);
+                foreach (Placed back in rest)
+                {
+                    _placed.Add(back with { X = x });
+                    x += back.Width;
+                }
+            }
+            if (IsWide(letter.Code) && _placed.Count > first)
+                breakAt = _placed.Count;
+            _placed.Add(new Placed(letter.Code, x, 0, width, letter.Size, letter.Style, letter.Color, letter.Underline, letter.Strike, i));
+            x += width;
+            if (letter.Code is Space or '-' || IsWide(letter.Code))
+                breakAt = _placed.Count;
+        }
+        EndLine(first, style, style.Size);
+    }
+
+    /// <summary>Characters that need no spaces between them.</summary>
+    private static bool IsWide(int code) => code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
+
+    private void EndLine(int first, TextStyle style, float emptySize)
+    {
+        float top = _lines.Count == 0 ? 0 : _lines[^1].Top + _lines[^1].Height + style.LineSpacing;
+        float size = _placed.Count > first ? 0 : emptySize, width = 0;
+        for (int i = first; i < _placed.Count; i++)
+        {
+            size = MathF.Max(size, _placed[i].Size);
+            if (_placed[i].Code != Space)
+                width = _placed[i].X + _placed[i].Width - style.LetterSpacing;
+        }
+        for (int i = first; i < _placed.Count; i++)
+            _placed[i] = _placed[i] with { Y = top + style.Font.Ascent * size };
+        _lines.Add(new Line(first, _placed.Count - first, top, style.Font.LineHeight * size, width));
+    }
+
+    /// <summary>Takes away the lines and letters beyond the box, and says so with three dots if the style wants them.</summary>
+    private void Shorten(TextStyle style, Vector2 box)
+    {
+        int keep = 1;
+        while (keep < _lines.Count && _lines[keep].Top + _lines[keep].Height <= box.Y + 0.5f)
+            keep++;
+        bool shortened = keep < _lines.Count;
+        if (shortened)
+        {
+            _placed.RemoveRange(_lines[keep].First, _placed.Count - _lines[keep].First);
+            _lines.RemoveRange(keep, _lines.Count - keep);
+        }
+        Line last = _lines[^1];
+        if (!shortened && last.Width <= box.X + 0.5f)
+            return;
+        float dots = style.Overflow == TextOverflow.Ellipsis ? style.Font.Advance(Dots, false) * style.Size : 0;
+        while (_placed.Count > last.First && _placed[^1].X + _placed[^1].Width + dots > box.X + 0.5f)
+            _placed.RemoveAt(_placed.Count - 1);
+        float end = _placed.Count > last.First ? _placed[^1].X + _placed[^1].Width : 0;
+        if (dots > 0)
+        {
+            float y = last.Top + style.Font.Ascent * style.Size;
+            Placed like = _placed.Count > last.First ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false, 0);
+            _placed.Add(like with { Code = Dots, X = end, Width = dots });
+            end += dots;
+        }
+        _lines[^1] = last with { Count = _placed.Count - last.First, Width = end };
+    }
+
+    private void Align(TextStyle style, Vector2 box)
+    {
+        float down = style.AlignY switch
+        {
+            AlignY.Middle => (box.Y - Size.Y) / 2,
+            AlignY.Bottom => box.Y - Size.Y,
+            _ => 0,
+        };
+        for (int i = 0; i < _lines.Count; i++)
+        {
+            Line line = _lines[i];
+            float right = style.AlignX switch
+            {
+                AlignX.Center => (box.X - line.Width) / 2,
+                AlignX.Right => box.X - line.Width,
+                _ => 0,
+            };
+            for (int k = line.First; k < line.First + line.Count; k++)
+                _placed[k] = _placed[k] with { X = _placed[k].X + right, Y = _placed[k].Y + down };
+            _lines[i] = line with { Top = line.Top + down };
+        }
+    }
+}
