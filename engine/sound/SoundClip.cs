@@ -1,0 +1,85 @@
+using System.Buffers.Binary;
+using NVorbis;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>A decoded sound: stereo, left and right in turn, at the mixer's own rate.</summary>
+public sealed class SoundClip
+{
+    private SoundClip(float[] samples) => Samples = samples;
+
+    public float[] Samples { get; }
+
+    public double Seconds => Samples.Length / 2.0 / Mixer.Rate;
+
+    /// <summary>Reads WAV (16 bit) or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.</summary>
+    public static SoundClip Read(byte[] file)
+    {
+        if (file.AsSpan().StartsWith("RIFF"u8))
+            return ReadWave(file);
+        if (file.AsSpan().StartsWith("OggS"u8))
+            return ReadVorbis(file);
+        throw new InvalidDataException("this is no sound");
+    }
+
+    private static SoundClip ReadVorbis(byte[] file)
+    {
+        using var reader = new VorbisReader(new MemoryStream(file));
+        var samples = new List<float>();
+        float[] buffer = new float[reader.SampleRate * reader.Channels / 4];
+        int read;
+        while ((read = reader.ReadSamples(buffer, 0, buffer.Length)) > 0)
+            samples.AddRange(buffer.AsSpan(0, read));
+        return Fit([.. samples], reader.Channels, reader.SampleRate);
+    }
+
+    private static SoundClip ReadWave(byte[] file)
+    {
+        int channels = 0, rate = 0;
+        for (int at = 12; at + 8 <= file.Length;)
+        {
+            ReadOnlySpan<byte> chunk = file.AsSpan(at);
+            int length = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+            if (length < 0 || length > chunk.Length - 8)
+                length = chunk.Length - 8;
+            ReadOnlySpan<byte> body = chunk.Slice(8, length);
+            if (chunk.StartsWith("fmt "u8) && length >= 16)
+            {
+                channels = BinaryPrimitives.ReadUInt16LittleEndian(body[2..]);
+                rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
+                if (BinaryPrimitives.ReadUInt16LittleEndian(body) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(body[14..]) != 16)
+                    throw new InvalidDataException("only plain 16 bit sounds can be read");
+            }
+            else if (chunk.StartsWith("data"u8) && channels > 0)
+            {
+                float[] samples = new float[length / 2];
+                for (int i = 0; i < samples.Length; i++)
+                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(body[(i * 2)..]) / 32768f;
+                return Fit(samples, channels, rate);
+            }
+            at += 8 + length + (length & 1);
+        }
+        throw new InvalidDataException("the sound holds nothing");
+    }
+
+    private static SoundClip Fit(float[] samples, int channels, int rate)
+    {
+        if (channels < 1 || rate < 1000)
+            throw new InvalidDataException("the sound has no channels");
+        int frames = samples.Length / channels;
+        int made = (int)((long)frames * Mixer.Rate / rate);
+        float[] fitted = new float[made * 2];
+        for (int i = 0; i < made; i++)
+        {
+            double place = (double)i * rate / Mixer.Rate;
+            int from = (int)place, to = Math.Min(from + 1, frames - 1);
+            float way = (float)(place - from);
+            for (int side = 0; side < 2; side++)
+            {
+                int channel = Math.Min(side, channels - 1);
+                fitted[i * 2 + side] = samples[from * channels + channel] * (1 - way) + samples[to * channels + channel] * way;
+            }
+        }
+        return new SoundClip(fitted);
+    }
+}
