@@ -53,6 +53,9 @@ public sealed class Host : IDisposable
     /// <summary>Draws over everything else.</summary>
     public Action<Painter, TextPainter>? DrawOver { get; set; }
 
+    /// <summary>Looks at the input before the screens do.</summary>
+    public Action? BeforePointers { get; set; }
+
     /// <summary>Pointers that something in front of the screens took.</summary>
     public Func<int, bool> TakenInFront { get; set; } = _ => false;
 
@@ -66,6 +69,7 @@ public sealed class Host : IDisposable
         Clock.Step(seconds);
         Input.BeginFrame();
         Screen.Resize();
+        Guard("The interface in front", BeforePointers);
         Guard("The pointers", _route);
         Guard("The game's frame", Tick);
         MainThread.Pump();

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+public sealed partial class Gui
+{
+    private const int KeepTexts = 400;
+
+    private readonly Dictionary<(string Text, GuiStyle Style, Vector2 Box, bool Literal), TextLayout> _texts = [];
+    private Painter? _painter;
+    private TextPainter? _textPainter;
+
+    /// <summary>A plain coloured rectangle.</summary>
+    public void Fill(GuiRect rect, Color color)
+    {
+        if (_painter is not null)
+            _painter.Draw(null, ToPixels(rect), default, Shade(color));
+    }
+
+    /// <summary>A picture stretched over a rectangle, or fitted into it.</summary>
+    public void Picture(GuiRect rect, Texture picture, bool keepAspect = false) =>
+        Picture(rect, picture, new Vector4(0, 0, 1, 1), keepAspect);
+
+    /// <param name="part">Left, bottom, width and height of a piece, as fractions; y up.</param>
+    public void Picture(GuiRect rect, Texture picture, Vector4 part, bool keepAspect = false)
+    {
+        if (_painter is null)
+            return;
+        if (keepAspect)
+        {
+            float scale = MathF.Min(rect.Width / (picture.Width * part.Z), rect.Height / (picture.Height * part.W));
+            Vector2 size = new Vector2(picture.Width * part.Z, picture.Height * part.W) * scale, center = rect.Center;
+            rect = new GuiRect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+        }
+        float bottom = part.Y, top = part.Y + part.W;
+        Vector4 uv = picture.IsTarget ? new Vector4(part.X, top, part.X + part.Z, bottom) : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
+        _painter.Draw(picture, ToPixels(rect), uv, Shade(Color.White));
+    }
+
+    /// <summary>How high a text becomes at a width.</summary>
+    public float HeightOf(string text, GuiStyle style, float width) =>
+        LayOut(text, style, new Vector2(width - style.Padding.X * 2, 0), false).Size.Y + style.Padding.Y * 2;
+
+    public float WidthOf(string text, GuiStyle style) =>
+        LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
+
+    private uint Shade(Color color) => (color * Tint).Fade(Enabled ? 1 : 0.5f).Premultiplied;
+
+    private Box ToPixels(GuiRect rect)
+    {
+        float scale = Scale, height = _host.Input.ScreenSize.Y;
+        float x = rect.X + _origin.X, y = rect.Y + _origin.Y;
+        return new Box(x * scale, height - (y + rect.Height) * scale, (x + rect.Width) * scale, height - y * scale);
+    }
+
+    private void ApplyClip()
+    {
+        if (_painter is null)
+            return;
+        float scale = Scale, height = _host.Input.ScreenSize.Y;
+        _painter.Clip = new Box(_clip.X * scale, height - _clip.Bottom * scale, _clip.Right * scale, height - _clip.Y * scale);
+    }
+
+    private void Show(GuiRect rect, string text, GuiStyle style, GuiState state, bool literal = false)
+    {
+        if (_painter is null)
+            return;
+        if (state.Background is { } background)
+            ShowBackground(rect, background, style.Border);
+        if (text.Length == 0 || state.Text.A == 0)
+            return;
+        if (style.Clips)
+            BeginClip(rect);
+        GuiRect place = style.Clips ? rect with { X = 0, Y = 0 } : rect;
+        Vector2 box = new Vector2(rect.Width, rect.Height) - style.Padding * 2;
+        TextLayout layout = LayOut(text, style, box, literal);
+        Box pixels = ToPixels(place);
+        float scale = Scale;
+        var corner = new Vector2(pixels.Left + style.Padding.X * scale, pixels.Top - style.Padding.Y * scale);
+        Color color = (state.Text * Tint).Fade(Enabled ? 1 : 0.5f);
+        _textPainter!.Draw(layout, Font, corner, new Vector2(scale, 0), new Vector2(0, scale), color);
+        if (style.Clips)
+            EndClip();
+    }
+
+    private void ShowBackground(GuiRect rect, Sprite sprite, Vector2 border)
+    {
+        Box box = ToPixels(rect);
+        uint color = Shade(Color.White);
+        if (border == Vector2.Zero)
+        {
+            _painter!.Draw(sprite.Texture, box, sprite.Uv, color);
+            return;
+        }
+        // The border is as wide in pixels of the picture as in units of the canvas.
+        float scale = Scale;
+        Vector2 edge = Vector2.Min(border * scale, new Vector2(box.Width, box.Height) / 2), part = border / sprite.Size;
+        Vector4 uv = sprite.Uv;
+        float du = (uv.Z - uv.X) * part.X, dv = (uv.W - uv.Y) * part.Y;
+        ReadOnlySpan<float> xs = [box.Left, box.Left + edge.X, box.Right - edge.X, box.Right], us = [uv.X, uv.X + du, uv.Z - du, uv.Z];
+        ReadOnlySpan<float> ys = [box.Top, box.Top - edge.Y, box.Bottom + edge.Y, box.Bottom], vs = [uv.Y, uv.Y + dv, uv.W - dv, uv.W];
+        for (int i = 0; i < 9; i++)
+        {
+            int x = i % 3, y = i / 3;
+            _painter!.Draw(sprite.Texture, new Box(xs[x], ys[y + 1], xs[x + 1], ys[y]), new Vector4(us[x], vs[y], us[x + 1], vs[y + 1]), color);
+        }
+    }
+
+    private void ShowCaret(GuiRect rect, string shown, GuiStyle style)
+    {
+        Vector2 box = new Vector2(rect.Width, rect.Height) - style.Padding * 2;
+        TextLayout layout = LayOut(shown, style, box, literal: true);
+        int caret = Math.Min(_editor.Caret, layout.Letters.Count);
+        float x = caret > 0 ? layout.Letters[caret - 1].X + layout.Letters[caret - 1].Width
+            : layout.Letters.Count > 0 ? layout.Letters[0].X : 0;
+        float top = layout.Lines[0].Top, height = layout.Lines[0].Height;
+        Fill(new GuiRect(rect.X + style.Padding.X + x, rect.Y + style.Padding.Y + top, 2, height), Or(style.Focused, style.Normal).Text);
+    }
+
+    private TextLayout LayOut(string text, GuiStyle style, Vector2 box, bool literal)
+    {
+        if (_texts.TryGetValue((text, style, box, literal), out TextLayout? layout))
+            return layout;
+        layout = new TextLayout();
+        layout.Set(text, new TextStyle
+        {
+            Font = Font,
+            Size = style.Size,
+            Style = style.Bold ? GlyphStyle.Bold : GlyphStyle.Plain,
+            Rich = style.Rich && !literal,
+            Wrap = style.Wrap,
+            AlignX = style.AlignX,
+            AlignY = style.AlignY,
+        }, box);
+        return _texts[(text, style, box, literal)] = layout;
+    }
+
+    private void ForgetOldTexts()
+    {
+        if (_texts.Count > KeepTexts)
+            _texts.Clear();
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+/// <summary>
+/// A user interface that is told anew in every pass: one pass for each thing that the player does, and one to draw. A
+/// control answers in the pass in which it was used. Lengths are units of a canvas of fixed height, y down.
+/// </summary>
+public sealed partial class Gui
+{
+    private readonly Host _host;
+    private readonly Stack<(GuiRect Clip, Vector2 Origin)> _clips = new();
+    private readonly HashSet<int> _pointers = [];
+    private Vector2 _origin;
+    private GuiRect _clip;
+    private int _controls;
+    private int _hot = -1;
+    private int _hotPointer;
+
+    public Gui(Host host, FontFace font)
+    {
+        _host = host;
+        Font = font;
+        host.TakenInFront = id => id >= 0 || id == Touch.Mouse ? _pointers.Contains(id) : _pointers.Count > 0;
+        host.BeforePointers = Listen;
+        host.DrawOver = Paint;
+    }
+
+    /// <summary>Tells the whole interface. Called in every pass.</summary>
+    public Action? Tell { get; set; }
+
+    public FontFace Font { get; set; }
+
+    /// <summary>The canvas is this many units high.</summary>
+    public float Height { get; set; } = 720;
+
+    public float Scale => _host.Input.ScreenSize.Y / Height;
+
+    public float Width => _host.Input.ScreenSize.X / Scale;
+
+    public GuiEvent Event { get; private set; }
+
+    /// <summary>Multiplies every picture and text until it is set back to white.</summary>
+    public Color Tint { get; set; } = Color.White;
+
+    /// <summary>Controls react; otherwise they are only seen, half faint.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>Where the mouse is, in the current clip's own places.</summary>
+    public Vector2 Mouse => ToCanvas(_host.Input.MousePosition) - _origin;
+
+    public bool Repainting => Event.Kind == GuiEventKind.Repaint;
+
+    /// <summary>Nobody else reacts to this event.</summary>
+    public void Use()
+    {
+        if (Event.Kind == GuiEventKind.Press)
+            _pointers.Add(Event.Pointer);
+        Event = Event with { Kind = GuiEventKind.Used };
+    }
+
+    /// <summary>What follows is cut to a rectangle, and counts its places from there.</summary>
+    public void BeginClip(GuiRect rect)
+    {
+        _clips.Push((_clip, _origin));
+        var place = new GuiRect(rect.X + _origin.X, rect.Y + _origin.Y, rect.Width, rect.Height);
+        float left = MathF.Max(place.X, _clip.X), top = MathF.Max(place.Y, _clip.Y);
+        _clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, _clip.Right) - left), MathF.Max(0, MathF.Min(place.Bottom, _clip.Bottom) - top));
+        _origin = new Vector2(place.X, place.Y);
+        ApplyClip();
+    }
+
+    public void EndClip()
+    {
+        (_clip, _origin) = _clips.Pop();
+        ApplyClip();
+    }
+
+    /// <summary>The event's place as the current clip counts, when it lies inside.</summary>
+    public bool EventIn(GuiRect rect) => Inside(Event.Position, rect);
+
+    private bool Inside(Vector2 canvas, GuiRect rect) => _clip.Contains(canvas) && rect.Contains(canvas - _origin);
+
+    /// <summary>Is the mouse over it, with nothing pressed elsewhere?</summary>
+    private bool Hovered(GuiRect rect) => _hot < 0 && Inside(ToCanvas(_host.Input.MousePosition), rect);
+
+    private Vector2 ToCanvas(Vector2 pixel) => new(pixel.X / Scale, (_host.Input.ScreenSize.Y - pixel.Y) / Scale);
+
+    /// <summary>The passes of everything that happened since the last frame.</summary>
+    private void Listen()
+    {
+        Input input = _host.Input;
+        if (_pointers.Count > 0)
+            ForgetEnded(input);
+        for (int i = 0; i < input.Touches.Count; i++)
+        {
+            Touch touch = input.Touches[i];
+            var way = new Vector2(touch.Delta.X, -touch.Delta.Y) / Scale;
+            if (touch.Phase == TouchPhase.Began)
+                Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position), default, default));
+            else if (way != Vector2.Zero)
+                Pass(new GuiEvent(GuiEventKind.Drag, touch.Id, ToCanvas(touch.Position), way, default));
+            if (touch.Phase == TouchPhase.Canceled && _hotPointer == touch.Id)
+                _hot = -1;
+            if (touch.Over)
+            {
+                Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position), default, default));
+                // Whoever consumed the release has also let go of the control that was pressed.
+                if (_hotPointer == touch.Id)
+                    _hot = -1;
+            }
+        }
+        if (input.Wheel != 0)
+            Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel), default));
+        if (_focus >= 0)
+        {
+            for (int i = 0; i < input.Edits.Count; i++)
+                Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, input.Edits[i]));
+        }
+    }
+
+    private void ForgetEnded(Input input) => _pointers.RemoveWhere(id => !input.Touches.Any(touch => touch.Id == id));
+
+    private void Paint(Painter painter, TextPainter text)
+    {
+        (_painter, _textPainter) = (painter, text);
+        Pass(new GuiEvent(GuiEventKind.Repaint, 0, default, default, default));
+        ForgetOldTexts();
+        (_painter, _textPainter) = (null, null);
+    }
+
+    private void Pass(in GuiEvent e)
+    {
+        Event = e;
+        _controls = 0;
+        _clips.Clear();
+        _origin = default;
+        _clip = new GuiRect(0, 0, Width, Height);
+        (Tint, Enabled) = (Color.White, true);
+        ApplyClip();
+        try
+        {
+            Tell?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The interface failed", exception);
+        }
+        EndFields();
+    }
+}

@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+public enum GuiEventKind
+{
+    Repaint,
+    Press,
+    Drag,
+    Release,
+    Wheel,
+    Key,
+
+    /// <summary>Somebody took it: nobody else reacts.</summary>
+    Used,
+}
+
+/// <summary>What this pass is about. Places are units of the canvas.</summary>
+public readonly record struct GuiEvent(GuiEventKind Kind, int Pointer, Vector2 Position, Vector2 Delta, TextEdit Edit);
