@@ -15,6 +15,13 @@ var sheet = new List<(string, ModelDraft)>
     ("knight m", Dress(People.Body(knight, false), People.Head(false), Hairs.Make(2, false, 0x4B3A52))),
     ("knight f", Dress(People.Body(knight, true), People.Head(true), Hairs.Make(2, true, 0xE7C46A))),
 };
-File.WriteAllBytes("/tmp/sheet.png", ModelSheet.Draw(sheet, 4));
-File.WriteAllBytes("/tmp/sheet2.png", ModelSheet.Draw([.. Creatures.All.Select(c => (c.Name, c.Make()))], 4));
-File.WriteAllBytes("/tmp/sheet3.png", ModelSheet.Draw([.. Gear.All.Select(c => (c.Name, c.Make()))], 4));
+Directory.CreateDirectory("/tmp/scenes");
+foreach (Place place in Country.Places)
+{
+    var watch = System.Diagnostics.Stopwatch.StartNew();
+    ModelDraft scene = SceneMaker.Make(place);
+    File.WriteAllBytes($"/tmp/scenes/{place.File}", GltfWriter.Write(scene));
+    GroundPainter.Paint(place, out var map);
+    File.WriteAllBytes($"/tmp/scenes/{place.File}.png", map.Resize(new SkiaSharp.SKImageInfo(900, 900), SkiaSharp.SKSamplingOptions.Default).Encode(SkiaSharp.SKEncodedImageFormat.Png, 90).ToArray());
+    Console.WriteLine($"{place.Name} {watch.ElapsedMilliseconds} ms {new FileInfo($"/tmp/scenes/{place.File}").Length}");
+}

@@ -144,7 +144,7 @@ public sealed class GltfWriter
         var surface = new JsonObject { ["metallicFactor"] = 0 };
         if (node.Picture is { } picture)
         {
-            _images.Add(new JsonObject { ["mimeType"] = "image/png", ["bufferView"] = View(picture) });
+            _images.Add(new JsonObject { ["mimeType"] = "image/jpeg", ["bufferView"] = View(picture) });
             surface["baseColorTexture"] = new JsonObject { ["index"] = _images.Count - 1 };
         }
         var material = new JsonObject { ["name"] = node.Finish.ToString().ToLowerInvariant(), ["pbrMetallicRoughness"] = surface };

@@ -89,6 +89,16 @@ internal sealed class GltfData
         _ => Read<int>(accessor, 5125, "SCALAR"),
     };
 
+    /// <summary>The bytes of a view: an embedded picture.</summary>
+    public ReadOnlySpan<byte> View(int view)
+    {
+        JsonElement description = Item("bufferViews", view);
+        int start = Number(description, "byteOffset", 0), length = Number(description, "byteLength", 0);
+        return start >= 0 && length >= 0 && length <= _numbers.Length - start
+            ? _numbers.AsSpan(start, length)
+            : throw new InvalidDataException($"view {view} reaches beyond the file");
+    }
+
     private unsafe T[] Read<T>(int accessor, int component, string shape) where T : unmanaged
     {
         JsonElement description = Item("accessors", accessor);

@@ -11,6 +11,8 @@ public sealed class ModelFile
 {
     private readonly GltfData _data;
     private readonly Dictionary<int, Material> _materials = [];
+    private readonly Dictionary<int, Texture> _pictures = [];
+    private readonly Dictionary<(int Mesh, int Part), Mesh> _meshes = [];
     private readonly SceneObject[] _nodes;
 
     private ModelFile(byte[] file)
@@ -73,8 +75,11 @@ public sealed class ModelFile
             foreach (JsonElement primitive in GltfData.List(_data.Item("meshes", mesh), "primitives"))
             {
                 // Each piece of a mesh has a material of its own, and so an object of its own.
-                SceneObject holder = part++ == 0 ? made : new SceneObject(made.Name + " " + part, made);
-                AddMesh(holder, primitive, skin, root);
+                SceneObject holder = part == 0 ? made : new SceneObject(made.Name + " " + (part + 1), made);
+                if (!_meshes.TryGetValue((mesh, part), out Mesh? shape))
+                    _meshes[(mesh, part)] = shape = ReadMesh(holder.Name, primitive, skin >= 0);
+                part++;
+                Show(holder, shape, ReadMaterial(GltfData.Number(primitive, "material")), skin, root);
                 if (has && extras.TryGetProperty("bind", out JsonElement bind))
                 {
                     holder.Add(new PartBinding
@@ -91,7 +96,7 @@ public sealed class ModelFile
             made.Add(EffectParts.Line(line));
     }
 
-    private void AddMesh(SceneObject holder, JsonElement primitive, int skin, SceneObject root)
+    private Mesh ReadMesh(string name, JsonElement primitive, bool skinned)
     {
         JsonElement attributes = primitive.GetProperty("attributes");
         int Place(string name) => GltfData.Number(attributes, name);
@@ -103,17 +108,21 @@ public sealed class ModelFile
             (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);
         var mesh = new Mesh
         {
-            Name = holder.Name,
+            Name = name,
             Positions = positions,
             Indices = indices,
             Normals = Place("NORMAL") >= 0 ? Array.ConvertAll(Same(_data.Vectors(Place("NORMAL")), positions), Mirror) : null,
             Colors = Place("COLOR_0") >= 0 ? Same(_data.Bytes(Place("COLOR_0")), positions) : null,
             Uvs = Place("TEXCOORD_0") >= 0 ? Same(_data.Pairs(Place("TEXCOORD_0")), positions) : null,
-            Skin = skin >= 0 ? ReadSkin(Place("JOINTS_0"), Place("WEIGHTS_0"), positions) : null,
+            Skin = skinned ? ReadSkin(Place("JOINTS_0"), Place("WEIGHTS_0"), positions) : null,
         }.Measure();
         if (mesh.Normals is null)
             mesh.ComputeNormals();
-        Material material = ReadMaterial(GltfData.Number(primitive, "material"));
+        return mesh;
+    }
+
+    private void Show(SceneObject holder, Mesh mesh, Material material, int skin, SceneObject root)
+    {
         if (skin < 0)
         {
             holder.Add(new MeshRenderer { Mesh = mesh, Material = material });
@@ -122,7 +131,7 @@ public sealed class ModelFile
         JsonElement description = _data.Item("skins", skin);
         int[] joints = [.. GltfData.List(description, "joints").Select(joint => joint.GetInt32())];
         Matrix4x4[] inverse = Array.ConvertAll(_data.Matrices(GltfData.Number(description, "inverseBindMatrices")), Mirror);
-        if (inverse.Length != joints.Length || Array.Exists(mesh.Skin!, bone => Math.Max(bone.First, bone.Second) >= joints.Length))
+        if (mesh.Skin is null || inverse.Length != joints.Length || Array.Exists(mesh.Skin, bone => Math.Max(bone.First, bone.Second) >= joints.Length))
             throw new InvalidDataException("a skin has false bones");
         holder.Add(new SkinnedRenderer
         {
@@ -167,8 +176,8 @@ public sealed class ModelFile
         if (_materials.TryGetValue(index, out Material? known))
             return known;
         JsonElement description = _data.Item("materials", index);
-        Color color = description.TryGetProperty("pbrMetallicRoughness", out JsonElement surface)
-            && GltfData.Floats(surface, "baseColorFactor") is [var r, var g, var b, var a] ? new Color(r, g, b, a) : Color.White;
+        JsonElement surface = description.TryGetProperty("pbrMetallicRoughness", out JsonElement found) ? found : description;
+        Color color = GltfData.Floats(surface, "baseColorFactor") is [var r, var g, var b, var a] ? new Color(r, g, b, a) : Color.White;
         bool unlit = description.TryGetProperty("extensions", out JsonElement extensions) && extensions.TryGetProperty("KHR_materials_unlit", out _);
         bool blended = GltfData.Text(description, "alphaMode") == "BLEND";
         return _materials[index] = new Material
@@ -176,11 +185,20 @@ public sealed class ModelFile
             Name = GltfData.Text(description, "name"),
             Shading = unlit ? Shading.Baked : Shading.Lit,
             Color = color,
+            Texture = surface.TryGetProperty("baseColorTexture", out JsonElement picture) ? ReadPicture(GltfData.Number(picture, "index")) : null,
             Emission = GltfData.Floats(description, "emissiveFactor") is [var glow, ..] ? glow : 0,
             DoubleSided = description.TryGetProperty("doubleSided", out JsonElement both) && both.ValueKind == JsonValueKind.True,
             Blend = blended ? (Blend.SourceAlpha, GltfData.Text(description, "name").Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha) : null,
             Queue = blended ? Material.Transparent : Material.Opaque,
         };
+    }
+
+    private Texture ReadPicture(int index)
+    {
+        int image = GltfData.Number(_data.Item("textures", index), "source");
+        if (!_pictures.TryGetValue(image, out Texture? picture))
+            _pictures[image] = picture = Texture.FromFile(_data.View(GltfData.Number(_data.Item("images", image), "bufferView")).ToArray(), mipmaps: true);
+        return picture;
     }
 
     private AnimationClip ReadClip(JsonElement animation, SceneObject root)

@@ -48,15 +48,15 @@ public sealed class Texture : IDisposable
 
     internal int DirtyBottom { get; private set; }
 
-    /// <summary>Reads a PNG. Throws when it is none.</summary>
-    public static Texture FromPng(byte[] data)
+    /// <summary>Reads a PNG or JPEG. Throws when it is none.</summary>
+    public static Texture FromFile(byte[] data, bool mipmaps = false)
     {
         using var stream = new SKMemoryStream(data);
         using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException("the picture is broken");
-        return new Texture(info.Width, info.Height, pixels);
+        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps };
     }
 
     /// <summary>The rows from top to bottom were changed.</summary>
