@@ -1,27 +1,78 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
 using OrrinKRAE.Content;
+using SkiaSharp;
 
-var clothes = new People.Clothes(0x4F86C6, 0xE9B44C, 0x6B5B73, 0x7A4E35) { Scarf = true };
-var knight = new People.Clothes(0x3F5C9A, 0xC9453F, 0x39415A, 0x5B4636) { Plates = true, Cape = true, Skirt = 0.12f };
-ModelDraft Dress(ModelDraft body, params ModelDraft[] parts)
+// Makes the content folder: OrrinKRAE.Content FOLDER. With --sheet FOLDER it draws every model on pages to look at instead.
+if (args is ["--sheet", var sheets])
 {
-    foreach (ModelDraft part in parts)
-        body.Nodes.AddRange(part.Nodes.Where(node => node.Mesh is not null));
-    return body;
+    Directory.CreateDirectory(sheets);
+    foreach (var (group, i) in Catalog.Models.Where(model => !model.Name.StartsWith("fx_", StringComparison.Ordinal)).Chunk(30).Select((group, i) => (group, i)))
+        File.WriteAllBytes(Path.Combine(sheets, $"models{i + 1}.png"), ModelSheet.Draw([.. group.AsParallel().AsOrdered().Select(model => (model.Name, model.Make()))]));
+    File.WriteAllBytes(Path.Combine(sheets, "pictures.png"), PictureSheet.Draw([.. Pictures.All()]));
+    return 0;
 }
-var sheet = new List<(string, ModelDraft)>
+if (args is not [var folder])
 {
-    ("novice m", Dress(People.Body(clothes, false), People.Head(false), Hairs.Make(1, false, 0x8A5A3B))),
-    ("novice f", Dress(People.Body(clothes with { Skirt = 0.16f, Legs = 0xF0E3D0 }, true), People.Head(true), Hairs.Make(1, true, 0xD98B4A))),
-    ("knight m", Dress(People.Body(knight, false), People.Head(false), Hairs.Make(2, false, 0x4B3A52))),
-    ("knight f", Dress(People.Body(knight, true), People.Head(true), Hairs.Make(2, true, 0xE7C46A))),
-};
-Directory.CreateDirectory("/tmp/scenes");
-foreach (Place place in Country.Places)
+    Console.Error.WriteLine("Name the folder for the content.");
+    return 2;
+}
+
+var watch = Stopwatch.StartNew();
+string stamp = Path.Combine(folder, "made-by");
+string maker = Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(typeof(Country).Assembly.Location)));
+if (File.Exists(stamp) && File.ReadAllText(stamp) == maker)
 {
-    var watch = System.Diagnostics.Stopwatch.StartNew();
-    ModelDraft scene = SceneMaker.Make(place);
-    File.WriteAllBytes($"/tmp/scenes/{place.File}", GltfWriter.Write(scene));
-    GroundPainter.Paint(place, out var map);
-    File.WriteAllBytes($"/tmp/scenes/{place.File}.png", map.Resize(new SkiaSharp.SKImageInfo(900, 900), SkiaSharp.SKSamplingOptions.Default).Encode(SkiaSharp.SKEncodedImageFormat.Png, 90).ToArray());
-    Console.WriteLine($"{place.Name} {watch.ElapsedMilliseconds} ms {new FileInfo($"/tmp/scenes/{place.File}").Length}");
+    Console.WriteLine($"The content in {folder} is up to date.");
+    return 0;
+}
+
+List<(string File, Func<byte[]> Make)> work =
+[
+    ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps), ("data/server.json", DataFiles.Server),
+    ("models/npc_models.json", DataFiles.NpcModels), ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
+    ("models/list.txt", () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
+    .. Country.Places.SelectMany(place => new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))), ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
+    .. Sounds.All.Select(sound => ($"sound/{sound.Name}", (Func<byte[]>)(() => sound.Make().Wav()))),
+    .. Catalog.Models.Select(model => ($"models/m/{model.Name}", (Func<byte[]>)(() => GltfWriter.Write(model.Make())))),
+    .. Pictures.All().Select(picture => (picture.File + ".png", (Func<byte[]>)(() => Png(picture.Make)))),
+];
+NameCheck.Run(work.Select(item => item.File).ToHashSet());
+
+var written = new ConcurrentBag<string>();
+var files = new ConcurrentDictionary<string, int>();
+Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
+{
+    byte[] bytes = item.Make();
+    string path = Path.Combine(folder, item.File);
+    files[item.File] = bytes.Length;
+    if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes))
+        return;
+    Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+    File.WriteAllBytes(path, bytes);
+    written.Add(item.File);
+});
+
+// What a phone fetches, and nothing that a former country left behind.
+files["content.json"] = 0;
+File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
+{
+    files = files.Where(file => file.Key is not ("content.json" or "data/server.json") && !file.Key.StartsWith("data/", StringComparison.Ordinal)).OrderBy(file => file.Key, StringComparer.Ordinal)
+        .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal).Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
+}));
+foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+{
+    if (!files.ContainsKey(Path.GetRelativePath(folder, old).Replace('\\', '/')))
+        File.Delete(old);
+}
+File.WriteAllText(stamp, maker);
+Console.WriteLine($"{work.Count} files of content, {written.Count} of them new, in {watch.Elapsed.TotalSeconds:F1} s.");
+return 0;
+
+static byte[] Png(Func<SKBitmap> make)
+{
+    using SKBitmap picture = make();
+    return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
 }

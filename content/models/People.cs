@@ -107,8 +107,8 @@ public static class People
         if (clothes.Apron)
         {
             body.Add(new Sculpture { Blend = 0.02f }
-                .On(rig["Chest"]).Ellipsoid(new(0, 0.71f, 0.035f), new(0.115f, 0.12f, 0.11f))
-                .On(rig["Hips"]).Block(new(0, 0.47f, 0.145f), new(0.12f, 0.13f, 0.02f), 0.02f)
+                .On(rig["Chest"]).Ellipsoid(new(0, 0.70f, 0.05f), new(0.12f, 0.13f, 0.125f))
+                .On(rig["Hips"]).Block(new(0, 0.46f, 0.175f + clothes.Skirt * 0.3f), new(0.12f, 0.13f, 0.022f), 0.02f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.35f))
                 .Build(0.028f, 220, Paints.Rgb(0xF4EAD6)));
         }
         if (clothes.Plates)

@@ -25,6 +25,7 @@ internal static class EffectParts
                 Speed = Get("speed", usual.Speed),
                 Radius = Get("radius", usual.Radius),
                 Spread = Get("spread", usual.Spread),
+                Ring = Is("ring", usual.Ring),
                 Gravity = Get("gravity", usual.Gravity),
                 Drag = Get("drag", usual.Drag),
                 StartSize = Get("startSize", usual.StartSize),

@@ -19,6 +19,9 @@ public sealed record ParticleSettings
     public float Radius { get; init; }
     public float Spread { get; init; } = 1;
 
+    /// <summary>They begin on the rim of a flat circle and spread outward.</summary>
+    public bool Ring { get; init; }
+
     /// <summary>Downward; below 0 they rise.</summary>
     public float Gravity { get; init; }
     public float Drag { get; init; }

@@ -75,9 +75,9 @@ public sealed class Particles : Renderer, IFrame
             return;
         if (_count == _particles.Length)
             Array.Resize(ref _particles, Math.Min(Most, _count * 2));
-        Vector3 way = RandomDirection();
+        Vector3 way = Settings.Ring ? RandomRim() : RandomDirection();
         Vector3 direction = Vector3.Lerp(Vector3.UnitY, way, Settings.Spread);
-        Vector3 start = way * Settings.Radius * Random.Shared.NextSingle();
+        Vector3 start = way * Settings.Radius * (Settings.Ring ? 1 : Random.Shared.NextSingle());
         Vector3 velocity = direction * Settings.Speed * (0.6f + 0.4f * Random.Shared.NextSingle());
         if (Settings.InWorld)
         {
@@ -110,6 +110,12 @@ public sealed class Particles : Renderer, IFrame
 
     private Vector3 WorldOf(in Particle particle) =>
         Settings.InWorld ? particle.Position : Vector3.Transform(particle.Position, Object.Placement.World);
+
+    private static Vector3 RandomRim()
+    {
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        return new Vector3(sin, 0, cos);
+    }
 
     private static Vector3 RandomDirection()
     {

@@ -1,0 +1,172 @@
+using System.Numerics;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Writes the country down for the game and for its server.</summary>
+public static class DataFiles
+{
+    private const int PortalType = 3, PersonType = 1, GatherType = 5;
+
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault,
+        IncludeFields = true,
+    };
+
+    public static byte[] Json(object data) => JsonSerializer.SerializeToUtf8Bytes(data, Options);
+
+    /// <summary>Scenes, people, jobs and the models of what they wear.</summary>
+    public static byte[] Index() => Json(new
+    {
+        scenes = Country.Places.ToDictionary(place => place.Entry, place => new { nav = place.File, name = place.Name, res = place.File }),
+        npcs = Folk.People.Select(person => (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gathered ? GatherType : PersonType, person.Model, person.Scale)))
+            .Concat(Folk.Creatures.Select(creature => (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
+            .ToDictionary(pair => pair.Id, pair => pair.Row),
+        jobs = Jobs.All.ToDictionary(job => job.Id, job => new { n = job.Name, a = Jobs.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+        equip = Items.All.Where(item => item.Models != ("", "")).ToDictionary(item => item.Id, item => new[] { item.Models.Left, item.Models.Right }),
+        wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
+    });
+
+    private sealed record NpcRow(string n, int l, int t, int s, string m, float r);
+
+    public static byte[] Minimaps() => Json(Country.Places.Where(place => place.HasMap).ToDictionary(place => place.Entry,
+        place => new object[] { place.File, place.Size / 2f, 0, place.Size / 2f, 1, 0, 0, 0, 0, 1, place.Size / 2f, 1 }));
+
+    /// <summary>The rules and the words of the game.</summary>
+    public static byte[] Rules() => Json(new Dictionary<string, object>
+    {
+        ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
+        {
+            n = pair.item.Name, d = pair.item.Desc, i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
+            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
+        }),
+        ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level))).ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
+        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new { n = buff.Name, i = buff.Icon, d = buff.Desc, show = 1, hr = buff.Good ? 1 : 0 }),
+        ["attrs"] = Jobs.Attributes.ToDictionary(attr => attr.Id, attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
+        ["jobs"] = Jobs.All.ToDictionary(job => job.Id, job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
+        ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row)).Select(row => new object[]
+            { row.Key.Job, row.Key.Row, Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
+        ["errors"] = Texts.Errors,
+        ["baseexp"] = Enumerable.Range(1, 60).ToDictionary(level => level, Jobs.ExperienceTo),
+        ["statcost"] = Enumerable.Range(0, 100).ToDictionary(value => value, value => 1 + value / 10),
+        ["grids"] = Texts.Grids,
+        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, 40).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
+            pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
+        ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0).ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
+        ["interact"] = Folk.Offers.ToDictionary(offer => offer.Id, offer => new { p = offer.Priority, b = offer.Button, a = offer.Actions, h = offer.Server ? 1 : 0 }),
+        ["dialogues"] = Folk.Talks.Concat(Quests.Talks).ToDictionary(pair => pair.Key, pair => pair.Value.Select(line => new { t = line.Text, tt = line.Actions is null ? 1 : 2, n = line.Speaker, a = line.Actions })),
+        ["tasks"] = Quests.All.ToDictionary(quest => quest.Id, quest => new
+        {
+            n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)), tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People",
+            ty = quest.Main ? 1 : 2, gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
+            ac = new[] { 1 }, de = quest.Giver == 0 ? [3] : new[] { 2, quest.Giver, SceneOf(quest.Giver), quest.Giver },
+        }),
+        ["progress"] = Quests.Progress,
+        ["shops"] = Folk.Shops.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Npc, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
+        ["goods"] = Folk.Shops.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class, tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
+        ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
+        ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
+        ["skillfx"] = Shows.SkillRows,
+        ["skillshow"] = new Dictionary<int, int> { [Jobs.Attack] = 901 },
+        ["fxrow"] = Shows.EffectRows,
+        ["bufffx"] = Shows.Buffs,
+        ["npcsub"] = Folk.Creatures.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
+        ["mails"] = Texts.Letters,
+        ["trade"] = Items.All.Where(item => item.Trade > 0).ToDictionary(item => item.Id, item => new[] { item.Trade, 1 }),
+        ["mounts"] = Wardrobe.Mounts.ToDictionary(mount => mount.Id, mount => new
+        {
+            s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle, so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
+        }),
+        ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
+        ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
+        ["jobx"] = Jobs.All.ToDictionary(job => job.Id, job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
+        ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
+        ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
+        ["worldmap"] = Country.Places.Where(place => place.HasMap).Select((place, i) => (place, i)).ToDictionary(pair => pair.place.Entry, pair => new object[] { pair.i + 1, pair.place.File }),
+        ["taskaward"] = Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count })),
+        ["guildicon"] = new Dictionary<int, string> { [1] = "guild_wave", [2] = "guild_lamp", [3] = "guild_ram", [4] = "guild_leaf" },
+        ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
+        ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
+    });
+
+    private static int TabOf(Item item) => item.Type switch { Items.Equipment => 2, Items.Material => 3, _ => 1 };
+
+    public static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
+        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience), (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
+
+    private static object SkillRow(Skill skill, int level) => new
+    {
+        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Cooldown, sp = skill.Sp + (level - 1) * 2, ch = skill.Chant, j = skill.Job, sh = skill.Show,
+        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
+        d = string.Format(System.Globalization.CultureInfo.InvariantCulture, skill.Desc, Strength(skill, level)),
+    };
+
+    private static int Strength(Skill skill, int level) => (skill.Heal > 0 ? skill.Heal : skill.Power) * (4 + level) / 5;
+
+    private static int SceneOf(int npc) => (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry;
+
+    private static object PlaceRow(Place place)
+    {
+        double[] At(Vector2 flat) => [Round(flat.X), Round(place.Height(flat.X, flat.Y)), Round(flat.Y)];
+        return new
+        {
+            tp = place.TaskPoints.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
+            rg = place.Regions.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
+            pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
+            npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: new Vector2(group.First().X, group.First().Z)))
+                .Concat(place.Portals.Select(portal => (Id: portal.Npc, At: new Vector2(portal.X, portal.Z)))).ToDictionary(pair => pair.Id, pair => At(pair.At)),
+        };
+    }
+
+    private static double Round(float value) => Math.Round(value, 2);
+
+    /// <summary>Which model shows whom.</summary>
+    public static byte[] NpcModels() => Json(new
+    {
+        npc = Folk.People.Where(person => person.Model.Length > 0).ToDictionary(person => person.Id, person => person.Model),
+        fx = new Dictionary<int, string> { [99001] = "fx_levelup", [99002] = "fx_pick" },
+        look = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
+        {
+            b = $"npc_{person.Id}", i = "Idle", h = person.Woman ? "model_head_base_f" : "model_head_base_m", r = $"hair_{person.Id}", f = person.Face, a = person.Hat, w = person.Right,
+        }),
+    });
+
+    public static byte[] Sounds(IEnumerable<string> events) => Json(new { bgm = Country.Places.ToDictionary(place => place.Entry, place => place.Music), events });
+
+    /// <summary>What only the server knows: strengths, prizes, and where everything is.</summary>
+    public static byte[] Server() => Json(new
+    {
+        scenes = Country.Places.Select(place => new
+        {
+            entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
+            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw }),
+            spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
+            portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
+        }),
+        creatures = Folk.Creatures.Select(creature => new
+        {
+            id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence, experience = creature.Experience, jobExperience = creature.JobExperience,
+            speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds, drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
+        }),
+        gathers = Folk.Gathers,
+        items = Items.All.Select(item => new
+        {
+            id = item.Id, price = item.Price, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene, holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
+            worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
+        }),
+        skills = Jobs.Skills.Select(skill => new
+        {
+            group = skill.Group, job = skill.Job, power = skill.Power, heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, cast = skill.Cast, magic = skill.Magic,
+            hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show), passive = !skill.Active,
+        }),
+        buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
+        jobs = Jobs.All.Select(job => new { id = job.Id, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
+        quests = Quests.All.Select(quest => new { id = quest.Id, after = quest.After, level = quest.Level, award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }) }),
+        mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed }),
+    });
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using static OrrinKRAE.Content.ClipDraft;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Every model that the game can ask for, by name.</summary>
+public static class Catalog
+{
+    public static IReadOnlyList<(string Name, Func<ModelDraft> Make)> Models { get; } =
+    [
+        .. Creatures.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
+        ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)), ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
+        ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
+    ];
+
+    private static IEnumerable<(string, Func<ModelDraft>)> Bodies()
+    {
+        foreach (var (name, clothes) in Wardrobe.Bodies)
+        {
+            yield return (name + "_m", () => People.Body(clothes, false));
+            yield return (name + "_f", () => People.Body(clothes with { Skirt = clothes.Skirt + 0.07f }, true));
+        }
+        foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
+            yield return ($"npc_{person.Id}", () => People.Body(person.Clothes!, person.Woman));
+    }
+
+    private static IEnumerable<(string, Func<ModelDraft>)> Heads()
+    {
+        yield return ("model_head_base_m", () => People.Head(false));
+        yield return ("model_head_base_f", () => People.Head(true));
+        yield return ("model_hair_hair1_m", () => Hairs.Make(1, false, 0x8A5A3B));
+        yield return ("model_hair_hair1_f", () => Hairs.Make(1, true, 0xD98B4A));
+        foreach (var (id, style, woman, color) in Wardrobe.Hairs)
+            yield return ($"hair_{id}", () => Hairs.Make(style, woman, color));
+        foreach (Person person in Folk.People)
+        {
+            if (person.Hair is { } hair)
+                yield return ($"hair_{person.Id}", () => Hairs.Make(hair.Style, person.Woman, hair.Color));
+        }
+    }
+
+    /// <summary>A person with head, hair and what belongs to it, as one model: for portraits.</summary>
+    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "", string face = "")
+    {
+        ModelDraft body = People.Body(clothes, woman);
+        foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[People.Head(woman), Hairs.Make(style, woman, color)])
+            body.Nodes.AddRange(part.Nodes.Where(node => node.Mesh is not null));
+        foreach (string name in (ReadOnlySpan<string>)[hat, face])
+        {
+            if (name.Length > 0)
+                body.Nodes.AddRange(Gear.All.First(piece => piece.Name == name).Make().Nodes.Select(node => node with { Place = node.Place + People.HeadPoint }));
+        }
+        return body;
+    }
+
+    private static ModelDraft Gate()
+    {
+        var light = new Surface();
+        const int Parts = 28;
+        for (int i = 0; i < Parts; i++)
+        {
+            Vector3 At(int step, float size)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * step / Parts);
+                return new Vector3(cos * size * 0.95f, 1.5f + sin * size * 1.35f, 0);
+            }
+            Vector3 inner = Paints.Rgb(0x1E3C78), outer = Paints.Rgb(0x8FD8FF);
+            Solids.Quad(light, At(i, 0), At(i, 0.75f), At(i + 1, 0.75f), At(i + 1, 0), inner);
+            Solids.Quad(light, At(i, 0.75f), At(i, 1), At(i + 1, 1), At(i + 1, 0.75f), outer);
+        }
+        return Effects.Sparkling(0xBFE9FF, 0x62A8FF, 0.8f, new Vector3(0, 0.4f, 0)).Add(new ModelDraft.Node("Glow", -1, Vector3.Zero) { Mesh = light, Finish = Finish.Glow });
+    }
+
+    private static ModelDraft Plant(string kind, float scale, uint shine) =>
+        Effects.Sparkling(shine, shine, 0.35f, new Vector3(0, 0.25f, 0)).Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
+
+    private static ModelDraft Riding() => new ModelDraft().On(People.Rig)
+        .Clip("Ride_Idle", 2.2f, (p, t) => Sit(p, 0.008f * Wave(t)))
+        .Clip("Ride_Walking", 0.5f, (p, t) => Sit(p, 0.05f * MathF.Abs(Wave(t))).Turn("Chest", 8 + 4 * Wave(t)))
+        .Clip("Ride_Attacking1", 0.55f, (p, t) => Sit(p, 0).Turn("ArmR", -150 * Bump(t, 0, 0.3f, 0.35f, 0.5f) - 70 * Bump(t, 0.35f, 0.5f, 0.6f, 1)));
+
+    private static Pose Sit(Pose p, float up) => p.Move("Hips", 0, -0.42f + up, 0).Turn("LegL", -62, 0, -34).Turn("LegR", -62, 0, 34).Turn("ShinL", 62).Turn("ShinR", 62)
+        .Turn("ArmL", -42).Turn("ArmR", -42).Turn("ForeL", -30).Turn("ForeR", -30);
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Icons, portraits and maps: everything that the game's data names as a picture.</summary>
+public static class Pictures
+{
+    private const int IconSize = 96;
+
+    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps()];
+
+    private static IEnumerable<(string, Func<SKBitmap>)> Icons()
+    {
+        IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon)).Concat(Jobs.Buffs.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
+        foreach (string name in names.Distinct())
+        {
+            if (!Symbols.Knows(name))
+                throw new InvalidDataException($"There is no sign for the icon '{name}'.");
+            yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
+        }
+        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"), ("leaf", "leaf_green") })
+            yield return ($"icons/guild_{name}", () => Symbols.Tile(sign, 160));
+    }
+
+    private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
+    {
+        foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
+            yield return ($"icons/head_{person.Id}", () => Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat, person.Face), 160, 0x6E9AD0));
+        foreach (Job job in Jobs.All)
+        {
+            foreach (bool woman in new[] { false, true })
+            {
+                ModelDraft Figure() => Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu);
+                yield return ($"icons/{(woman ? job.BodyFemale : job.BodyMale)}_head", () => Portrait(Figure(), 160, ColorOf(job)));
+                if (woman)
+                    continue;
+                yield return ($"icons/{job.Icon}", () => Portrait(Figure(), 96, ColorOf(job)));
+                yield return ($"icons/{job.Icon}_big", () => Whole(Figure(), 360, 480, ColorOf(job)));
+            }
+        }
+        foreach (var (id, style, woman, color) in Wardrobe.Hairs)
+            yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
+        foreach (Mount mount in Wardrobe.Mounts)
+            yield return ($"icons/{mount.Icon}", () => Whole(Creatures.All.First(creature => creature.Name == mount.Model).Make(), 128, 128, 0x6E9AD0));
+    }
+
+    private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A, Jobs.Stormwarden => 0x5B5CA8, _ => 0x6FAE7A };
+
+    private static SKBitmap Portrait(ModelDraft model, int size, uint color) => Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
+
+    private static SKBitmap Whole(ModelDraft model, int width, int height, uint color) => Framed(ModelSheet.Render(model, width, height, 24), width, height, color);
+
+    /// <summary>A figure before a soft light.</summary>
+    private static SKBitmap Framed(SKBitmap figure, int width, int height, uint color)
+    {
+        var tint = new SKColor(color | 0xFF000000);
+        var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(picture);
+        using var paint = new SKPaint { IsAntialias = true };
+        canvas.Clear(SKColors.Transparent);
+        var tile = new SKRoundRect(new SKRect(0, 0, width, height), width * 0.12f);
+        canvas.ClipRoundRect(tile, antialias: true);
+        paint.Shader = SKShader.CreateRadialGradient(new(width * 0.4f, height * 0.3f), height * 0.9f,
+            [new SKColor((byte)(tint.Red + (255 - tint.Red) / 2), (byte)(tint.Green + (255 - tint.Green) / 2), (byte)(tint.Blue + (255 - tint.Blue) / 2)), new SKColor((byte)(tint.Red / 2), (byte)(tint.Green / 2), (byte)(tint.Blue / 2 + 20))], SKShaderTileMode.Clamp);
+        canvas.DrawRoundRect(tile, paint);
+        using SKImage image = SKImage.FromBitmap(figure);
+        canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        figure.Dispose();
+        return picture;
+    }
+
+    private static IEnumerable<(string, Func<SKBitmap>)> Maps()
+    {
+        foreach (Place place in Country.Places.Where(place => place.HasMap))
+        {
+            yield return ($"minimap/{place.File}", () =>
+            {
+                GroundPainter.Paint(place, out SKBitmap ground);
+                var map = ground.Resize(new SKImageInfo(768, 768), new SKSamplingOptions(SKCubicResampler.Mitchell));
+                ground.Dispose();
+                return map;
+            });
+            yield return ($"icons/{place.File}", () =>
+            {
+                GroundPainter.Paint(place, out SKBitmap ground);
+                using (ground)
+                    return ground.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            });
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>What the game says when the server refuses, and other tables of words.</summary>
+public static class Texts
+{
+    public static IReadOnlyDictionary<int, string> Errors { get; } = new Dictionary<int, string>
+    {
+        [2] = "This nickname is already in use. Please try another.",
+        [31] = "Nicknames cannot contain special characters. Please try again.",
+        [32] = "Nickname does not meet the length requirements. Please try again.",
+        [33] = "You have as many characters as fit on one pier.",
+        [101] = "That isn't possible here.",
+        [102] = "Too far away.",
+        [103] = "Not yet: give it a moment.",
+        [104] = "Not enough spirit.",
+        [105] = "You can't do that while you are lying down.",
+        [106] = "That has gone already.",
+        [107] = "You don't know that skill yet.",
+        [201] = "You need more ${1}.",
+        [202] = "Your bag is full.",
+        [203] = "You need level ${1} for that.",
+        [204] = "You no longer have that.",
+        [205] = "${1} can't be used like that.",
+        [206] = "Sold out for today.",
+        [207] = "Not enough points.",
+        [301] = "This quest isn't ready yet.",
+        [302] = "You have no such quest.",
+        [303] = "This quest can't be given up.",
+        [304] = "Your job isn't ready for that: reach job level ${1} first.",
+        [401] = "You are in a party already.",
+        [402] = "The party is full.",
+        [403] = "Only the leader can do that.",
+        [404] = "Nobody of that name is here.",
+        [405] = "That player is busy.",
+        [501] = "You can't ride here.",
+        [502] = "You have no such mount.",
+        [900] = "The harbour office doesn't offer that yet.",
+        [10015] = "The recruiting text is too long.",
+    };
+
+    public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>
+    {
+        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm", [9] = "Glasses",
+    };
+
+    public static IReadOnlyDictionary<int, string> Parts { get; } = new Dictionary<int, string>
+    {
+        [1] = "Right hand", [2] = "Left hand", [3] = "Head", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Charm", [8] = "Face",
+    };
+
+    public static IReadOnlyDictionary<int, string> Grids { get; } = new Dictionary<int, string>
+    {
+        [1] = "sword_slate", [2] = "shield_slate", [3] = "hat_slate", [4] = "coat_slate", [5] = "cape_slate", [6] = "boots_slate", [7] = "shell_slate", [8] = "glasses_slate",
+    };
+
+    public static IReadOnlyDictionary<int, string[]> Letters { get; } = new Dictionary<int, string[]>
+    {
+        [1] = ["Welcome to Pebble Harbour", "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string."],
+        [2] = ["Sold!", "Somebody bought your ${1}. The harbour keeps a small share for new rope."],
+    };
+}

@@ -1,0 +1,43 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>Something to wear for the look of it.</summary>
+/// <param name="Slot">1 hat, 2 face, 3 mouth, 4 outfit, 5 back, 7 hair.</param>
+public sealed record Look(int Id, int Slot, string Male, string Female);
+
+/// <summary>Something to ride.</summary>
+public sealed record Mount(int Id, string Name, string Model, string Icon, int Slot, int Quality, int Speed);
+
+public static class Wardrobe
+{
+    /// <summary>How a rider sits: the clips are made once for both sexes.</summary>
+    public const string Saddle = "saddle";
+
+    public static IReadOnlyList<(int Id, int Style, bool Woman, uint Color)> Hairs { get; } =
+    [
+        (701, 1, false, 0x8A5A3B), (702, 2, false, 0x4B3A52), (703, 1, false, 0xE7C46A), (704, 2, false, 0xC9653F),
+        (711, 1, true, 0xD98B4A), (712, 2, true, 0xE7C46A), (713, 1, true, 0x4B3A52), (714, 2, true, 0xB7749C),
+    ];
+
+    public static IReadOnlyList<Look> Looks { get; } =
+    [
+        .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
+        new(720, 4, "body_festival_m", "body_festival_f"), new(731, 1, "hat_straw", "hat_straw"), new(732, 1, "hat_captain", "hat_captain"),
+        new(741, 2, "face_glasses", "face_glasses"), new(742, 3, "mouth_leaf", "mouth_leaf"), new(751, 5, "back_satchel", "back_satchel"), new(752, 5, "back_wings", "back_wings"),
+    ];
+
+    public static IReadOnlyList<Mount> Mounts { get; } =
+    [
+        new(801, "Cloudram", "mount_cloudram", "mount_801", 1, 3, 760),
+        new(802, "Thornfox", "mount_thornfox", "mount_802", 2, 4, 680),
+    ];
+
+    /// <summary>The bodies that people can have, by name without the sex.</summary>
+    public static IReadOnlyDictionary<string, People.Clothes> Bodies { get; } = new Dictionary<string, People.Clothes>
+    {
+        ["body_novice"] = new(0x4F86C6, 0xE9B44C, 0x6B5B73, 0x7A4E35) { Scarf = true },
+        ["body_warden"] = new(0x3F5C9A, 0xC9453F, 0x39415A, 0x5B4636) { Plates = true, Cape = true, Skirt = 0.12f },
+        ["body_lampwright"] = new(0x6A4A8E, 0xFFD257, 0x4B4456, 0x5B4636) { Skirt = 0.26f, Scarf = true },
+        ["body_stormwarden"] = new(0x2C3F66, 0x62C4FF, 0x2A3048, 0x3A2A38) { Plates = true, Cape = true, Skirt = 0.16f },
+        ["body_festival"] = new(0xE8574F, 0xFFF3D9, 0xF0E3D0, 0xC98B4A) { Skirt = 0.2f },
+    };
+}
