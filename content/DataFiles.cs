@@ -138,35 +138,48 @@ public static class DataFiles
 
     public static byte[] Sounds(IEnumerable<string> events) => Json(new { bgm = Country.Places.ToDictionary(place => place.Entry, place => place.Music), events });
 
-    /// <summary>What only the server knows: strengths, prizes, and where everything is.</summary>
+    /// <summary>What the server needs: strengths, prizes, rules, and where everything is.</summary>
     public static byte[] Server() => Json(new
     {
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw }),
+            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc) }),
             spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
+            points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
+                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => new { id = (long)stand.Npc, x = stand.X, z = stand.Z }))
+                .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
+            regions = place.Regions.Select(region => new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y, size = MathF.Max(region.Value.Width, region.Value.Length) }),
         }),
         creatures = Folk.Creatures.Select(creature => new
         {
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence, experience = creature.Experience, jobExperience = creature.JobExperience,
             speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds, drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
-        gathers = Folk.Gathers,
         items = Items.All.Select(item => new
         {
-            id = item.Id, price = item.Price, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene, holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
-            worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
+            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
         skills = Jobs.Skills.Select(skill => new
         {
-            group = skill.Group, job = skill.Job, power = skill.Power, heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, cast = skill.Cast, magic = skill.Magic,
-            hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show), passive = !skill.Active,
+            group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range, cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
+            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, passive = !skill.Active, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
+            needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
-        buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
-        jobs = Jobs.All.Select(job => new { id = job.Id, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
-        quests = Quests.All.Select(quest => new { id = quest.Id, after = quest.After, level = quest.Level, award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }) }),
+        buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
+        jobs = Jobs.All.Select(job => new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
+        quests = Quests.All.Select(quest => new
+        {
+            id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver, award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
+            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
+        }),
+        wares = Folk.Shops.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) => new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Npc }))),
         mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed }),
+        hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
+        experience = Enumerable.Range(1, 60).Select(Jobs.ExperienceTo),
+        jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, 40).Select(level => Jobs.JobExperienceTo(rank, level))),
+        noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
     });
 }

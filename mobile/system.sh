@@ -24,4 +24,4 @@ need_dotnet() {
   return 1
 }
 
-window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-noto-cjk)
+window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-noto-cjk fonts-quicksand)

@@ -62,7 +62,7 @@ public sealed partial class GameClient
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
 
-    internal static long Long(object? value) => value switch
+    public static long Long(object? value) => value switch
     {
         long number => number,
         ulong number => unchecked((long)number),

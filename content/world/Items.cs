@@ -13,7 +13,7 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>The lowest level that may use or wear it.</summary>
     public int Level { get; init; }
 
-    /// <summary>Where it is worn: 1 weapon, 2 other hand, 3 head, 4 body, 5 back, 6 feet, 7 charm, 8 face.</summary>
+    /// <summary>Where it is worn: 1 one hand, 2 both hands, 3 the other hand, 4 body, 5 back, 6 feet, 7 small things, 8 tools.</summary>
     public int Part { get; init; }
 
     /// <summary>What it is worth when worn: attributes by their ids.</summary>
@@ -39,7 +39,7 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
 public static class Items
 {
     public const int Money = 1, Material = 2, Remedy = 4, Equipment = 5, Curio = 7, Toy = 9;
-    private const int Sword = 1, Staff = 2, Shield = 3, Hat = 4, Coat = 5, Cape = 6, Boots = 7, Charm = 8, Glasses = 9;
+    private const int Sword = 1, Staff = 2, Shield = 3, Hat = 4, Coat = 5, Cape = 6, Boots = 7, Charm = 8, Glasses = 9, Tool = 10;
 
     public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys()];
 
@@ -93,23 +93,24 @@ public static class Items
         new(401, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Price = 30, Worn = [(103, 6)], Models = ("", "weapon_stick") },
         new(402, "Harbour Blade", "sword_blue", "Tobb made it on a good day.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Quality = 2, Level = 5, Price = 320, Worn = [(103, 16), (107, 4)], Trade = 1, Models = ("", "weapon_sword") },
         new(403, "Stormkeeper", "sword_gold", "It hums before rain.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 2400, Worn = [(103, 38), (109, 6), (107, 8)], Trade = 2, Models = ("", "weapon_stormblade") },
-        new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 1, Stack = 1, Price = 30, Worn = [(104, 6)], Models = ("", "weapon_lampstaff") },
-        new(412, "Glow Staff", "staff_gold", "The beetle inside does not mind. It has a window.") { Type = Equipment, SubType = Staff, Part = 1, Stack = 1, Quality = 3, Level = 8, Price = 900, Worn = [(104, 26), (102, 30)], Trade = 1, Models = ("", "weapon_moonstaff") },
-        new(421, "Pot Lid", "shield_brown", "Granny Fennel wants it back.") { Type = Equipment, SubType = Shield, Part = 2, Stack = 1, Price = 40, Worn = [(105, 4)], Models = ("weapon_shield", "") },
-        new(422, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.") { Type = Equipment, SubType = Shield, Part = 2, Stack = 1, Quality = 3, Level = 8, Price = 760, Worn = [(105, 14), (101, 80)], Trade = 1, Models = ("weapon_shield", "") },
+        new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1, Price = 30, Worn = [(104, 6)], Models = ("", "weapon_lampstaff") },
+        new(412, "Glow Staff", "staff_gold", "The beetle inside does not mind. It has a window.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1, Quality = 3, Level = 8, Price = 900, Worn = [(104, 26), (102, 30)], Trade = 1, Models = ("", "weapon_moonstaff") },
+        new(415, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.") { Type = Equipment, SubType = Tool, Part = 8, Stack = 1, Price = 70, Worn = [(103, 9)], Models = ("", "weapon_stick") },
+        new(421, "Pot Lid", "shield_brown", "Granny Fennel wants it back.") { Type = Equipment, SubType = Shield, Part = 3, Stack = 1, Price = 40, Worn = [(105, 4)], Models = ("weapon_shield", "") },
+        new(422, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.") { Type = Equipment, SubType = Shield, Part = 3, Stack = 1, Quality = 3, Level = 8, Price = 760, Worn = [(105, 14), (101, 80)], Trade = 1, Models = ("weapon_shield", "") },
     ];
 
     private static IEnumerable<Item> Clothes() =>
     [
-        new(431, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.") { Type = Equipment, SubType = Hat, Part = 3, Stack = 1, Price = 60, Worn = [(105, 2), (101, 20)] },
-        new(432, "Moss Cap", "hat_green", "Water it on Sundays.") { Type = Equipment, SubType = Hat, Part = 3, Stack = 1, Quality = 3, Level = 6, Price = 420, Worn = [(105, 6), (101, 60)], Trade = 1 },
+        new(431, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.") { Type = Equipment, SubType = Hat, Part = 7, Stack = 1, Price = 60, Worn = [(105, 2), (101, 20)] },
+        new(432, "Moss Cap", "hat_green", "Water it on Sundays.") { Type = Equipment, SubType = Hat, Part = 7, Stack = 1, Quality = 3, Level = 6, Price = 420, Worn = [(105, 6), (101, 60)], Trade = 1 },
         new(441, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.") { Type = Equipment, SubType = Coat, Part = 4, Stack = 1, Price = 80, Worn = [(105, 5), (101, 30)] },
         new(442, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.") { Type = Equipment, SubType = Coat, Part = 4, Stack = 1, Quality = 3, Level = 7, Price = 640, Worn = [(105, 13), (101, 90)], Trade = 1 },
         new(451, "Cloud Cape", "cape_white", "Woven from ram's weather.") { Type = Equipment, SubType = Cape, Part = 5, Stack = 1, Quality = 4, Level = 9, Price = 900, Worn = [(106, 14), (108, 5)], Trade = 2 },
         new(461, "Pier Boots", "boots_brown", "They squeak in a friendly way.") { Type = Equipment, SubType = Boots, Part = 6, Stack = 1, Price = 55, Worn = [(108, 3)] },
         new(471, "Shell Charm", "shell_gold", "You can hear the harbour in it.") { Type = Equipment, SubType = Charm, Part = 7, Stack = 1, Quality = 2, Level = 4, Price = 260, Worn = [(102, 25), (109, 2)], Trade = 1 },
-        new(481, "Reading Glasses", "glasses_black", "For small print and large monsters.") { Type = Equipment, SubType = Glasses, Part = 8, Stack = 1, Price = 120, Worn = [(107, 6)] },
-        new(482, "Grumblestump Crown", "crown_gold", "It grew there by itself. It is still growing.") { Type = Equipment, SubType = Hat, Part = 3, Stack = 1, Quality = 6, Level = 20, Price = 5000, Worn = [(105, 20), (103, 20), (104, 20)], Trade = 2 },
+        new(481, "Reading Glasses", "glasses_black", "For small print and large monsters.") { Type = Equipment, SubType = Glasses, Part = 7, Stack = 1, Price = 120, Worn = [(107, 6)] },
+        new(482, "Grumblestump Crown", "crown_gold", "It grew there by itself. It is still growing.") { Type = Equipment, SubType = Hat, Part = 7, Stack = 1, Quality = 6, Level = 20, Price = 5000, Worn = [(105, 20), (103, 20), (104, 20)], Trade = 2 },
     ];
 
     private static IEnumerable<Item> Toys() =>

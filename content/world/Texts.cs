@@ -40,17 +40,17 @@ public static class Texts
 
     public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>
     {
-        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm", [9] = "Glasses",
+        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm", [9] = "Glasses", [10] = "Tool",
     };
 
     public static IReadOnlyDictionary<int, string> Parts { get; } = new Dictionary<int, string>
     {
-        [1] = "Right hand", [2] = "Left hand", [3] = "Head", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Charm", [8] = "Face",
+        [1] = "One hand", [2] = "Both hands", [3] = "Other hand", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Pocket", [8] = "Any hand",
     };
 
     public static IReadOnlyDictionary<int, string> Grids { get; } = new Dictionary<int, string>
     {
-        [1] = "sword_slate", [2] = "shield_slate", [3] = "hat_slate", [4] = "coat_slate", [5] = "cape_slate", [6] = "boots_slate", [7] = "shell_slate", [8] = "glasses_slate",
+        [1] = "sword_slate", [2] = "shield_slate", [3] = "coat_slate", [4] = "cape_slate", [5] = "boots_slate", [6] = "shell_slate", [7] = "hat_slate",
     };
 
     public static IReadOnlyDictionary<int, string[]> Letters { get; } = new Dictionary<int, string[]>

@@ -1,0 +1,38 @@
+using System.Net;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>The whole server: the web door, the two gates, and the world behind them.</summary>
+public sealed class GameServer : IDisposable
+{
+    public const int WebPort = 7000, ServicePort = 7001, GamePort = 7002;
+
+    private readonly World _world;
+    private readonly ServiceGate _services;
+    private readonly GameGate _game;
+    private readonly WebDoor _web;
+
+    /// <summary>Gates with port 0 take any free one.</summary>
+    public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort)
+    {
+        IPAddress address = IPAddress.Parse(host);
+        var accounts = new Accounts(dataFolder);
+        var sessions = new Sessions();
+        _world = new World(Rules.Read(contentFolder), accounts, contentFolder);
+        _services = new ServiceGate(address, servicePort, accounts, sessions, _world);
+        _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions));
+        _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
+        _world.Start();
+        Address = $"http://{host}:{webPort}";
+    }
+
+    public string Address { get; }
+
+    public void Dispose()
+    {
+        _web.Dispose();
+        _services.Dispose();
+        _game.Dispose();
+        _world.Dispose();
+    }
+}

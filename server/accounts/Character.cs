@@ -1,0 +1,82 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>Somebody's character, as it is kept from one day to the next.</summary>
+public sealed class Character
+{
+    public long Id { get; init; }
+    public string Name { get; init; } = "";
+    public int Sex { get; init; }
+    public int Job { get; set; } = 1000;
+    public int Level { get; set; } = 1;
+    public int JobLevel { get; set; } = 1;
+    public long Experience { get; set; }
+    public long JobExperience { get; set; }
+    public long Created { get; init; }
+    public long LastLogin { get; set; }
+
+    public long Scene { get; set; }
+    public float X { get; set; }
+    public float Y { get; set; }
+    public float Z { get; set; }
+    public float Face { get; set; }
+    public long Hp { get; set; }
+    public long Sp { get; set; }
+
+    /// <summary>Slot and what fills it: hair, hats and other looks.</summary>
+    public Dictionary<int, int> Looks { get; init; } = [];
+
+    public Dictionary<int, long> Money { get; init; } = [];
+    public List<Stack> Bag { get; init; } = [];
+
+    /// <summary>What is worn, by its place.</summary>
+    public Dictionary<int, Stack> Worn { get; init; } = [];
+
+    public Dictionary<int, int> Skills { get; init; } = [];
+
+    /// <summary>Skill groups by their slot on the skill pad.</summary>
+    public Dictionary<int, int> Wheel { get; init; } = [];
+    public int SkillPoints { get; set; }
+    public Dictionary<int, int> Stats { get; init; } = [];
+    public int StatPoints { get; set; }
+
+    public Dictionary<int, QuestState> Quests { get; init; } = [];
+
+    /// <summary>Which mount is chosen for each slot.</summary>
+    public Dictionary<int, int> Mounts { get; init; } = [];
+    public List<Letter> Letters { get; init; } = [];
+    public HashSet<long> Friends { get; init; } = [];
+    public HashSet<long> FriendRequests { get; init; } = [];
+
+    /// <summary>How often limited wares were bought today.</summary>
+    public Dictionary<int, int> Bought { get; init; } = [];
+    public long BoughtDay { get; set; }
+}
+
+public sealed class Stack
+{
+    public long Guid { get; init; }
+    public int Item { get; init; }
+    public int Count { get; set; }
+}
+
+public sealed class QuestState
+{
+    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4;
+
+    public int Status { get; set; }
+    public long[] Done { get; set; } = [];
+    public long Started { get; init; }
+}
+
+public sealed class Letter
+{
+    public string Id { get; init; } = "";
+    public int Template { get; init; }
+    public string Title { get; init; } = "";
+    public string From { get; init; } = "";
+    public string Text { get; init; } = "";
+    public long Sent { get; init; }
+    public int[][] Gifts { get; init; } = [];
+    public bool Read { get; set; }
+    public bool Taken { get; set; }
+}

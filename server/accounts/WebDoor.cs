@@ -1,0 +1,114 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>What the server answers over HTTP: the gates' public key, logins, the list of gates and the content.</summary>
+public sealed class WebDoor : IDisposable
+{
+    private const int MaxForm = 4096;
+
+    private readonly HttpListener _listener = new();
+    private readonly Accounts _accounts;
+    private readonly string _content;
+    private readonly Func<(string Micro, string Game)> _gates;
+    private readonly RateLimit _logins = new(20, TimeSpan.FromMinutes(1));
+
+    public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
+    {
+        (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
+        _listener.Prefixes.Add($"http://{(IPAddress.TryParse(host, out IPAddress? address) && IPAddress.IsLoopback(address) ? host : "*")}:{port}/");
+        _listener.Start();
+        _ = ListenAsync();
+    }
+
+    public void Dispose() => _listener.Close();
+
+    private async Task ListenAsync()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                HttpListenerContext request = await _listener.GetContextAsync().ConfigureAwait(false);
+                _ = Task.Run(() => AnswerAsync(request));
+            }
+            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+        }
+    }
+
+    private async Task AnswerAsync(HttpListenerContext context)
+    {
+        HttpListenerResponse response = context.Response;
+        try
+        {
+            byte[]? body = await FindAsync(context.Request).ConfigureAwait(false);
+            if (body is null)
+                response.StatusCode = 404;
+            else
+            {
+                response.ContentLength64 = body.Length;
+                await response.OutputStream.WriteAsync(body).ConfigureAwait(false);
+            }
+            response.Close();
+        }
+        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException)
+        {
+            // The other side went away.
+            response.Abort();
+        }
+    }
+
+    private async Task<byte[]?> FindAsync(HttpListenerRequest request)
+    {
+        string path = request.Url?.AbsolutePath ?? "";
+        switch (request.HttpMethod, path)
+        {
+            case ("GET", "/vantor/gate-key.pem"):
+                return Encoding.ASCII.GetBytes(_accounts.GateKey.ExportRSAPublicKeyPem());
+            case ("GET", "/serverlist/v2/168/serverlist.json"):
+                var (micro, game) = _gates();
+                return JsonSerializer.SerializeToUtf8Bytes(new { data = new { gate_address = new[] { micro }, clusters = new[] { new { game_gate = new[] { game } } } } });
+            case ("POST", "/sdk/login"):
+                return JsonSerializer.SerializeToUtf8Bytes(await LogInAsync(request).ConfigureAwait(false));
+            case ("GET", _) when path.StartsWith("/mobile/", StringComparison.Ordinal):
+                return await ContentAsync(Uri.UnescapeDataString(path["/mobile/".Length..])).ConfigureAwait(false);
+            default:
+                return null;
+        }
+    }
+
+    private async Task<object> LogInAsync(HttpListenerRequest request)
+    {
+        if (!_logins.Allows(request.RemoteEndPoint.Address.ToString()))
+            return new { code = 429, msg = "Too many logins. Please wait a minute." };
+        if (request.ContentLength64 is < 1 or > MaxForm)
+            return new { code = 400, msg = "This is no login." };
+        byte[] form = new byte[request.ContentLength64];
+        await request.InputStream.ReadExactlyAsync(form).ConfigureAwait(false);
+        Dictionary<string, string> fields = Encoding.UTF8.GetString(form).Split('&').Select(field => field.Split('=', 2)).Where(field => field.Length == 2)
+            .GroupBy(field => field[0]).ToDictionary(group => group.Key, group => WebUtility.UrlDecode(group.Last()[1]) ?? "");
+        string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");
+        if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
+            return new { code = 400, msg = "Name or password is missing." };
+        return _accounts.LogIn(name, password) is { } ticket
+            ? new { code = 0, data = new { token = ticket } }
+            : new { code = 401, msg = "Wrong password." };
+    }
+
+    /// <summary>The content list names models and maps as the game keeps them after a download.</summary>
+    private async Task<byte[]?> ContentAsync(string name)
+    {
+        foreach (string candidate in (string[])[name, name.Replace("models/", "models/m/", StringComparison.Ordinal), name.Replace("maps/", "models/map/", StringComparison.Ordinal)])
+        {
+            string path = Path.GetFullPath(Path.Combine(_content, candidate));
+            if (path.StartsWith(_content + Path.DirectorySeparatorChar, StringComparison.Ordinal) && Path.GetFileName(path) != "server.json" && File.Exists(path))
+                return await File.ReadAllBytesAsync(path).ConfigureAwait(false);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text.Json;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>The world's rules and places, as the content maker wrote them down for the server.</summary>
+public sealed class Rules
+{
+    private static readonly JsonSerializerOptions Options = new() { PropertyNameCaseInsensitive = true };
+
+    public List<SceneRule> Scenes { get; init; } = [];
+    public List<CreatureRule> Creatures { get; init; } = [];
+    public List<ItemRule> Items { get; init; } = [];
+    public List<SkillRule> Skills { get; init; } = [];
+    public List<BuffRule> Buffs { get; init; } = [];
+    public List<JobRule> Jobs { get; init; } = [];
+    public List<QuestRule> Quests { get; init; } = [];
+    public List<WareRule> Wares { get; init; } = [];
+    public List<MountRule> Mounts { get; init; } = [];
+    public List<HairRule> Hairs { get; init; } = [];
+
+    /// <summary>What it takes to leave each level, from the first on.</summary>
+    public int[] Experience { get; init; } = [];
+    public int[][] JobExperience { get; init; } = [];
+
+    /// <summary>Mount slots that a scene forbids.</summary>
+    public Dictionary<long, int[]> NoRiding { get; init; } = [];
+
+    public static Rules Read(string contentFolder) =>
+        JsonSerializer.Deserialize<Rules>(File.ReadAllBytes(Path.Combine(contentFolder, "data", "server.json")), Options)
+            ?? throw new InvalidDataException("the server's data is empty");
+
+    public SceneRule Scene(long entry) => Scenes.Find(scene => scene.Entry == entry) ?? Scenes[0];
+
+    public ItemRule? Item(long id) => Items.Find(item => item.Id == id);
+
+    public SkillRule? Skill(int group) => Skills.Find(skill => skill.Group == group);
+
+    public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
+
+    public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
+}
+
+public sealed record SceneRule(long Entry, string Nav, float[] Start)
+{
+    public List<StandRule> Stands { get; init; } = [];
+    public List<SpawnRule> Spawns { get; init; } = [];
+    public List<PortalRule> Portals { get; init; } = [];
+    public List<PointRule> Points { get; init; } = [];
+    public List<RegionRule> Regions { get; init; } = [];
+}
+
+/// <param name="Gives">What one picks there; 0 for people.</param>
+public sealed record StandRule(int Npc, float X, float Z, float Yaw, int Gives);
+public sealed record SpawnRule(int Creature, float X, float Z, float Radius, int Count);
+public sealed record PortalRule(int Npc, float X, float Z, long Scene, float ToX, float ToZ);
+public sealed record PointRule(long Id, float X, float Z);
+public sealed record RegionRule(long Id, float X, float Z, float Size);
+
+public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience, float Speed, float Reach, bool Fierce, int Respawn)
+{
+    /// <summary>Item, chance in a thousand, most at once.</summary>
+    public int[][] Drops { get; init; } = [];
+}
+
+public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
+{
+    private const int Money = 1;
+
+    public int[][] Holds { get; init; } = [];
+    public int[][] Worn { get; init; } = [];
+
+    /// <summary>Counted, not carried.</summary>
+    public bool IsCurrency => Type == Money;
+    public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
+}
+
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, bool Passive, int Hit)
+{
+    /// <summary>The plain attack that everybody has.</summary>
+    public const int Attack = 1000001;
+
+    public int[][] Needs { get; init; } = [];
+
+    public int Row(int level) => Group == Attack ? Group : Group * 10 + level;
+
+    public static float At(int level, int value) => value * (4 + level) / 5f;
+}
+
+public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
+{
+    public int[][] Change { get; init; } = [];
+}
+
+public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
+
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
+{
+    public int[] After { get; init; } = [];
+    public int[][] Award { get; init; } = [];
+    public List<GoalRule> Goals { get; init; } = [];
+}
+
+public sealed record GoalRule(long[] Target, long Scene, long Point)
+{
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Gather = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+
+    public long Kind => Target[0];
+
+    /// <summary>How often, or for a story how far: its own number.</summary>
+    public long Needed => Kind switch { Talk or Visit => 1, _ => Target[^1] };
+}
+
+public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
+public sealed record MountRule(int Id, int Slot, int Speed);
+public sealed record HairRule(int Id, int Sex);

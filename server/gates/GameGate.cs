@@ -1,0 +1,114 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Text;
+using Google.Protobuf;
+using Halden.Proto;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Where players play: it lets accounts in and hands their messages to the world.</summary>
+public sealed class GameGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world, RequestTable requests) : Gate(address, port, accounts.GateKey)
+{
+    private const string UnboundMethod = "EZAdaptorCS";
+
+    protected override void Handle(GateLink link, ushort index, byte[] body)
+    {
+        link.LastHeard = Environment.TickCount64;
+        switch (index)
+        {
+            case GateFrame.ConnectServer:
+                Admit(link, Proto.Decode<ConnectServerReq>(body));
+                break;
+            case GateFrame.EntityMessage when link.Account is not null:
+                Read(link, Proto.Decode<EntityMessage>(body));
+                break;
+            default:
+                throw new InvalidDataException($"frame {index} has no place here");
+        }
+    }
+
+    protected override void Ended(GateLink link) => world.Post(() =>
+    {
+        world.Links.Remove(link);
+        if (link.Player is { } player)
+            world.Leave(player);
+    });
+
+    private void Admit(GateLink link, ConnectServerReq request)
+    {
+        link.Account = sessions.AccountOf(request.Token.ToByteArray());
+        var answer = link.Account is null ? ConnectServerResp.Types.RespType.ConnectRefused : ConnectServerResp.Types.RespType.Connected;
+        link.Send(GateFrame.Connected, new ConnectServerResp { Type = answer });
+        if (link.Account is null)
+            return;
+        world.Post(() => world.Links.Add(link));
+        link.Send(GateFrame.CreateEntity, Entity("ClientAccount"));
+        link.Call("OnQueueFinishedNotify");
+    }
+
+    public static ChannelEntityInfo Entity(string type) => new() { Type = ByteString.CopyFromUtf8(type), EntityId = ByteString.CopyFromUtf8("1") };
+
+    /// <summary>Messages come in three forms, and at any time: packed before the character is there, plain after, or as a call.</summary>
+    private void Read(GateLink link, EntityMessage message)
+    {
+        ReadOnlySpan<byte> parameters = message.Parameters.Span;
+        string method = message.HasMethodName ? message.MethodName.ToStringUtf8() : "";
+        uint id;
+        byte[] body;
+        if (method.Length == 0)
+        {
+            if (parameters.Length < 4)
+                throw new InvalidDataException("a message without an id");
+            id = BinaryPrimitives.ReadUInt32LittleEndian(parameters);
+            body = parameters[4..].ToArray();
+        }
+        else if (method == UnboundMethod)
+        {
+            var values = new MiniPack.Reader(parameters.ToArray(), 0);
+            id = Convert.ToUInt32(values.Read(), null);
+            body = values.Read() as byte[] ?? [];
+        }
+        else
+            return;
+        if (id != MessageId.Heartbeat)
+            world.Post(() => requests.Run(link, id, body));
+    }
+}
+
+/// <summary>What the server says to a player, in the forms of the game gate.</summary>
+public static class GameMessages
+{
+    public static void Send(this GateLink link, uint id, IMessage message) => link.SendBytes(id, message.ToByteArray());
+
+    public static void SendBytes(this GateLink link, uint id, ReadOnlySpan<byte> message)
+    {
+        byte[] parameters = new byte[4 + message.Length];
+        BinaryPrimitives.WriteUInt32LittleEndian(parameters, id);
+        message.CopyTo(parameters.AsSpan(4));
+        link.Send(GateFrame.EntityMessageIn, new EntityMessage { Parameters = UnsafeByteOperations.UnsafeWrap(parameters) });
+    }
+
+    /// <summary>Calls a method of the client.</summary>
+    public static void Call(this GateLink link, string method, params object?[] values) => link.Send(GateFrame.EntityMessageIn, new EntityMessage
+    {
+        MethodName = ByteString.CopyFromUtf8(method),
+        Parameters = UnsafeByteOperations.UnsafeWrap(MiniPack.SerializeAll(values)),
+    });
+
+    /// <summary>Refuses a request, with what the text of the refusal speaks of.</summary>
+    public static void Refuse(this GateLink link, uint request, int code, params string[] about)
+    {
+        var error = new APIErrorMsg { ErrorCode = code, OriginMsgId = request };
+        foreach (string value in about)
+            error.ErrorParams.Add(new ErrorParam { ParamValue = { value } });
+        link.Send(MessageId.Error, error);
+    }
+
+    public static void Kick(this GateLink link, string reason)
+    {
+        link.Send(GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 });
+        Console.WriteLine($"A player was sent home: {reason}");
+        link.Channel.Dispose();
+    }
+}

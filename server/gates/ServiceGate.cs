@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Google.Protobuf;
+using Halden.Proto;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Where accounts ask their services: login, letters, friends, names.</summary>
+public sealed class ServiceGate : Gate
+{
+    private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
+    private readonly ConcurrentDictionary<string, GateLink> _links = new();
+    private readonly World _world;
+
+    public ServiceGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world) : base(address, port, accounts.GateKey)
+    {
+        _world = world;
+        new LoginService(accounts, sessions, this).Offer(_methods);
+        new LetterService(accounts, world).Offer(_methods);
+        new FriendService(accounts, world, this).Offer(_methods);
+    }
+
+    /// <summary>Tells an account something that it did not ask for.</summary>
+    public void Push(string account, string service, string method, object? value)
+    {
+        if (_links.TryGetValue(account, out GateLink? link))
+            link.Send(GateFrame.ServicePush, new MsPush { Service = service, Method = method, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(value)) });
+    }
+
+    internal void Known(GateLink link, string account)
+    {
+        link.Account = account;
+        _links[account] = link;
+    }
+
+    protected override void Handle(GateLink link, ushort index, byte[] body)
+    {
+        if (index != GateFrame.ServiceCall)
+            throw new InvalidDataException($"frame {index} has no place here");
+        var call = Proto.Decode<MsRequest>(body);
+        object? argument = call.Params.Length > 0 ? MiniPack.Deserialize(call.Params.ToByteArray()) : null;
+        string name = call.Service + "." + call.Method;
+        // Letters and friends belong to characters, and characters to the world's thread.
+        _world.Post(() =>
+        {
+            object? reply = !_methods.TryGetValue(name, out var method) ? Refused("unknown service")
+                : link.Account is null && name != "LoginService.verifySdk" ? Refused("log in first")
+                : method(link, argument);
+            link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
+        });
+    }
+
+    protected override void Ended(GateLink link)
+    {
+        if (link.Account is { } account)
+            _links.TryRemove(new KeyValuePair<string, GateLink>(account, link));
+    }
+
+    public static object Done { get; } = new Dictionary<string, object?> { ["Ret"] = new object?[] { true, "" } };
+
+    public static object Refused(string why) => new Dictionary<string, object?> { ["Ret"] = new object?[] { false, why } };
+}

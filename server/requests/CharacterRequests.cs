@@ -1,0 +1,70 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Characters: making one, and coming into the world with one.</summary>
+public sealed class CharacterRequests(World world, Sessions sessions)
+{
+    private const int Most = 6, ShortestName = 3, LongestName = 14, HairSlot = 7;
+
+    public void Offer(RequestTable table)
+    {
+        table.OnAccount<AccountLoginCreateRoleReq>(MessageId.CreateRole, Create);
+        table.OnAccount<AccountLoginSelectRoleReq>(MessageId.SelectRole, Select);
+        table.OnAccount<SceneLoadedReq>(MessageId.SceneLoaded, (link, _) =>
+        {
+            if (link.Player is not { } player)
+            {
+                link.Send(MessageId.SceneLoaded, new SceneLoadedResp { Result = Refusal.NotHere });
+                return;
+            }
+            link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
+            World.Arrive(player);
+        });
+    }
+
+    private void Create(GateLink link, AccountLoginCreateRoleReq request)
+    {
+        string name = request.RoleName.Trim();
+        int refusal = !sessions.Signed(link.Account!, request.Token) ? Refusal.Unknown
+            : world.Accounts.CharactersOf(link.Account!).Count >= Most ? Refusal.TooManyCharacters
+            : !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' ') ? Refusal.NameCharacters
+            : Units(name) is < ShortestName or > LongestName ? Refusal.NameLength
+            : world.Accounts.Find(name) is not null ? Refusal.NameTaken : 0;
+        if (refusal != 0)
+        {
+            link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
+            return;
+        }
+        int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
+        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        var character = new Character { Id = world.Accounts.NextId(), Name = name, Sex = sex, Created = now };
+        if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
+            character.Looks[HairSlot] = hair;
+        GrowthRequests.Learn(character, world.Rules);
+        character.Money[1] = 100;
+        foreach (MountRule mount in world.Rules.Mounts)
+            character.Mounts[mount.Slot] = mount.Id;
+        character.Letters.Add(new Letter
+        {
+            Id = $"{character.Id}-1", Template = 1, Title = "Welcome to Pebble Harbour", From = "Harbour Office", Sent = now, Gifts = [[301, 5], [303, 3], [306, 1]],
+            Text = "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string.",
+        });
+        world.Accounts.Add(link.Account!, character);
+        link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
+    }
+
+    /// <summary>A wide letter counts twice.</summary>
+    private static int Units(string name) => name.Sum(letter => letter > 0x2E80 ? 2 : 1);
+
+    private void Select(GateLink link, AccountLoginSelectRoleReq request)
+    {
+        Character? character = sessions.Signed(link.Account!, request.Token) ? world.Accounts.CharactersOf(link.Account!).FirstOrDefault(own => own.Id == request.Id) : null;
+        link.Send(MessageId.SelectRole, new AccountLoginSelectRoleResp { Result = character is null ? Refusal.Gone : 0 });
+        if (character is null)
+            return;
+        link.Send(GateFrame.CreateEntity, GameGate.Entity("ClientAvatar"));
+        world.Enter(link, character);
+        link.Call("OnGetAuth", character.Id.ToString(System.Globalization.CultureInfo.InvariantCulture), false, false, new byte[] { 1 });
+    }
+}

@@ -1,0 +1,68 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using Google.Protobuf;
+using Proxa;
+using Sarvo.IM;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Talk: to everybody on the map, to the party, and to one player.</summary>
+public sealed class ChatRequests(World world)
+{
+    private const int Prefix = 8, LongestLine = 400;
+    private const uint LineKind = 4;
+
+    private readonly RateLimit _lines = new(12, TimeSpan.FromSeconds(10));
+
+    public void Offer(RequestTable table)
+    {
+        table.On<JoinChatChannelReq>(MessageId.JoinChat, (player, request) => player.Link.Send(MessageId.JoinChat, new JoinChatChannelRsp { Req = request }));
+        table.OnBytes(MessageId.ChatSend, Say);
+    }
+
+    private void Say(Player player, byte[] body)
+    {
+        if (body.Length < Prefix)
+            return;
+        var request = Proto.Decode<SendTextChatMessageRequest>(body, Prefix, body.Length - Prefix);
+        string text = request.Content.Trim();
+        if (text.Length is 0 or > LongestLine)
+            return;
+        if (!_lines.Allows(player.Name))
+        {
+            player.Link.Refuse(MessageId.ChatSend, Refusal.NotYet);
+            return;
+        }
+        IEnumerable<Player> hearers = [];
+        if (request.ReceiveId == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
+            hearers = player.Scene.Players;
+        else if (request.ReceiveId.StartsWith("3_", StringComparison.Ordinal))
+            hearers = player.Party?.Members ?? [player];
+        else if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long receiver))
+        {
+            if (world.PlayerOf(receiver) is not { } other)
+            {
+                player.Link.Refuse(MessageId.ChatSend, Refusal.Nobody);
+                return;
+            }
+            hearers = other == player ? [player] : [player, other];
+        }
+        byte[] line = new NotifyNewTextChatMessage
+        {
+            Msg = new TextChatMessage
+            {
+                MessageId = world.NextUnit().ToString(CultureInfo.InvariantCulture),
+                SenderId = player.Id.ToString(CultureInfo.InvariantCulture),
+                ReceiveId = request.ReceiveId,
+                SendTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+                Content = text,
+                ExtraParam = request.ExtraParam,
+            },
+        }.ToByteArray();
+        byte[] push = new byte[Prefix + line.Length];
+        BinaryPrimitives.WriteUInt32LittleEndian(push, LineKind);
+        line.CopyTo(push, Prefix);
+        foreach (Player hearer in hearers)
+            hearer.Link.SendBytes(MessageId.ChatLine, push);
+    }
+}

@@ -1,0 +1,62 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Casting skills, and ending one's own lasting effects.</summary>
+public static class FightRequests
+{
+    private const float Lenience = 3;
+
+    public static void Offer(RequestTable table)
+    {
+        table.Ask<CastSkillReq>(MessageId.CastSkill, Cast);
+        table.Ask<ClientRemoveBuffReq>(MessageId.RemoveBuff, (player, request) =>
+        {
+            if (!player.Buffs.Exists(buff => buff.Guid == request.BuffGuid && buff.Rule.Good))
+                return Refusal.Gone;
+            Fights.RemoveBuffs(player, buff => buff.Guid == request.BuffGuid);
+            return 0;
+        });
+    }
+
+    private static int Cast(Player player, CastSkillReq request)
+    {
+        World world = player.Scene.World;
+        int group = request.SkillId == SkillRule.Attack ? SkillRule.Attack : request.SkillId / 10;
+        if (player.Dead)
+            return Refusal.WhenDead;
+        if (world.Rules.Skill(group) is not { Passive: false } skill)
+            return Refusal.UnknownSkill;
+        int level = group == SkillRule.Attack ? 1 : player.Character.Skills.GetValueOrDefault(group);
+        if (level == 0)
+            return Refusal.UnknownSkill;
+        if (World.Now < player.Cooldowns.GetValueOrDefault(group) - 150)
+            return Refusal.NotYet;
+        if (player.Sp < skill.Sp)
+            return Refusal.NoSpirit;
+        Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
+        Vec3 at = request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
+        if (skill.Aim == 1)
+        {
+            if (target is not Creature { Dead: false })
+                return Refusal.Gone;
+            at = target.At;
+        }
+        if (skill.Aim != 0 && player.DistanceTo(at.X, at.Z) > skill.Range / 100f + Lenience)
+            return Refusal.TooFar;
+
+        player.Sp -= skill.Sp;
+        player.Face = float.IsFinite(request.Face) ? request.Face : player.Face;
+        player.Cooldowns[group] = World.Now + skill.Cooldown;
+        Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
+        if (skill.Sp > 0)
+            player.Scene.TellFigures(player, Attributes.Sp);
+        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        if (group != SkillRule.Attack)
+            player.Link.Send(MessageId.SkillCooldown, new SkillCdNotify { Infos = { new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + skill.Cooldown } } });
+        // Things that fly land later.
+        float flight = skill.Range > 400 && skill.Aim == 1 ? player.DistanceTo(at.X, at.Z) / 14 : 0.15f;
+        world.After(skill.Chant + (int)(flight * 1000) + 120, () => Fights.Land(player, skill, level, target, at));
+        return 0;
+    }
+}

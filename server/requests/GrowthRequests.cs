@@ -1,0 +1,116 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Points, skills and jobs.</summary>
+public sealed class GrowthRequests(World world)
+{
+    private const int Slots = 6, JobLevelToChange = 8;
+
+    private Rules Rules => world.Rules;
+
+    public void Offer(RequestTable table)
+    {
+        table.Ask<AllocateAttrPointReq>(MessageId.AllocateStats, (player, request) =>
+        {
+            Character character = player.Character;
+            long cost = 0;
+            foreach (var (stat, count) in request.Points)
+            {
+                if (stat is < Attributes.Might or > Attributes.Luck || count is < 0 or > 100)
+                    return Refusal.NotHere;
+                for (int i = 0; i < count; i++)
+                    cost += Cost(character.Stats.GetValueOrDefault(stat) + i);
+            }
+            if (cost > character.StatPoints)
+                return Refusal.NoPoints;
+            character.StatPoints -= (int)cost;
+            foreach (var (stat, count) in request.Points)
+                character.Stats[stat] = character.Stats.GetValueOrDefault(stat) + count;
+            Grown(player);
+            return 0;
+        });
+        table.Ask<ResetAttrPointReq>(MessageId.ResetStats, (player, _) =>
+        {
+            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Enumerable.Range(0, value).Sum(Cost));
+            player.Character.Stats.Clear();
+            Grown(player);
+            return 0;
+        });
+        table.Ask<SkillGrowthSkillPlanUpdateReq>(MessageId.SkillPlan, RaiseSkills);
+        table.Ask<SkillLoadReq>(MessageId.LoadSkill, (player, request) =>
+        {
+            int group = request.Info?.SkillId ?? 0;
+            if (request.SocketNum is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0 || Rules.Skill(group) is not { Passive: false })
+                return Refusal.UnknownSkill;
+            foreach (int slot in player.Character.Wheel.Where(pair => pair.Value == group).Select(pair => pair.Key).ToArray())
+                player.Character.Wheel.Remove(slot);
+            if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
+                player.Character.Wheel[request.SocketNum] = group;
+            player.Records.Send(MessageId.SyncSkills);
+            return 0;
+        });
+        table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
+    }
+
+    private static int Cost(int value) => 1 + value / 10;
+
+    /// <summary>All skills of the character's job at their first level, the active ones on the free slots of the pad.</summary>
+    public static void Learn(Character character, Rules rules)
+    {
+        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Job == character.Job))
+        {
+            if (!character.Skills.TryAdd(skill.Group, 1) || skill.Passive)
+                continue;
+            int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
+            if (free != 0)
+                character.Wheel[free] = skill.Group;
+        }
+    }
+
+    private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
+    {
+        Character character = player.Character;
+        int cost = 0;
+        foreach (SkillData wish in request.LevelUpList.Values)
+        {
+            int level = character.Skills.GetValueOrDefault(wish.SkillId);
+            if (Rules.Skill(wish.SkillId) is not { } skill || level == 0 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
+                return (Refusal.UnknownSkill, []);
+            cost += wish.SkillLevel - level;
+        }
+        if (cost > character.SkillPoints)
+            return (Refusal.NoPoints, []);
+        character.SkillPoints -= cost;
+        foreach (SkillData wish in request.LevelUpList.Values)
+            character.Skills[wish.SkillId] = wish.SkillLevel;
+        Grown(player);
+        return (0, []);
+    }
+
+    private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)
+    {
+        Character character = player.Character;
+        if (Rules.Jobs.Find(job => job.Id == request.JobId) is not { Open: true } next || next.Parent != character.Job)
+            return (Refusal.NotHere, []);
+        if (character.JobLevel < JobLevelToChange)
+            return (Refusal.JobNotReady, [$"{JobLevelToChange}"]);
+        (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
+        // The new skills get the pad; the old ones stay known.
+        character.Wheel.Clear();
+        Learn(character, Rules);
+        Grown(player);
+        (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
+        player.Scene.TellFigures(player, Attributes.Hp, Attributes.Sp);
+        player.ShowChange(EntityBase.Types.NotifyType.Base);
+        player.ShowEffect(99001);
+        return (0, []);
+    }
+
+    private void Grown(Player player)
+    {
+        player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
+        player.Scene.TellFigures(player, Attributes.Shown);
+        world.Accounts.Changed = true;
+    }
+}

@@ -1,0 +1,152 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Using, wearing, arranging, breaking up and buying things.</summary>
+public sealed class ItemRequests(World world)
+{
+    private const int Money = 1, UseEveryMs = 1000, DaySeconds = 86400;
+
+    private Rules Rules => world.Rules;
+
+    public void Offer(RequestTable table)
+    {
+        table.Ask<ItemUseReq>(MessageId.UseItem, Use);
+        table.Ask<EquipItemOprReq>(MessageId.EquipItem, Wear);
+        table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, _) =>
+        {
+            List<Stack> all = [.. player.Character.Bag];
+            player.Character.Bag.Clear();
+            foreach (var kind in all.GroupBy(stack => stack.Item).OrderBy(kind => Rules.Items.FindIndex(item => item.Id == kind.Key)))
+            {
+                // Single pieces keep who they are; the rest is piled up again.
+                if (Rules.Item(kind.Key) is { Stack: > 1 })
+                    player.TryPut(kind.Key, kind.Sum(stack => stack.Count));
+                else
+                    player.Character.Bag.AddRange(kind);
+            }
+            player.Records.Send(MessageId.SyncItems);
+            return 0;
+        });
+        table.Ask<ItemDecomposeReq>(MessageId.DecomposeItem, (player, request) =>
+        {
+            int worth = 0;
+            foreach (var (guid, count) in request.DecomposeItem)
+            {
+                if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
+                    return (Refusal.NotOwned, []);
+                worth += (Rules.Item(stack.Item)?.Price ?? 0) * count / 4;
+            }
+            foreach (var (guid, count) in request.DecomposeItem)
+                Remove(player, player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
+            player.Give([[Money, Math.Max(1, worth)]]);
+            return (0, []);
+        });
+        table.Ask<BuyCommodityReq>(MessageId.BuyCommodity, Buy);
+    }
+
+    private static void Remove(Player player, Stack stack, int count)
+    {
+        stack.Count -= count;
+        if (stack.Count <= 0)
+            player.Character.Bag.Remove(stack);
+    }
+
+    private (int, string[]) Use(Player player, ItemUseReq request)
+    {
+        if (player.Dead)
+            return (Refusal.WhenDead, []);
+        if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack || Rules.Item(stack.Item) is not { } item)
+            return (Refusal.NotOwned, []);
+        int count = item.Holds.Length > 0 ? Math.Clamp(request.ItemCount, 1, stack.Count) : 1;
+        if (!item.Usable)
+            return (Refusal.NotUsable, [$"{item.Id}"]);
+        if (player.Level < item.Level)
+            return (Refusal.NeedLevel, [$"{item.Level}"]);
+        if (World.Now < player.ItemCooldowns.GetValueOrDefault(0))
+            return (Refusal.NotYet, []);
+        player.ItemCooldowns[0] = World.Now + UseEveryMs;
+        Remove(player, stack, count);
+        if (item.Hp > 0)
+            Fights.Heal(player, player, item.Hp);
+        if (item.Sp > 0)
+        {
+            player.Sp = Math.Min(player.Attribute(Attributes.MaxSp), player.Sp + item.Sp);
+            player.Scene.TellFigures(player, Attributes.Sp);
+        }
+        if (item.Buff > 0)
+            Fights.AddBuff(player, item.Buff, player.Id);
+        if (item.Holds.Length > 0)
+            player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
+        player.Records.Send(MessageId.SyncItems);
+        player.Link.Send(MessageId.ItemCooldown, new CdData());
+        if (item.Scene > 0)
+        {
+            SceneRule home = Rules.Scene(item.Scene);
+            world.After(50, () => world.Travel(player, home.Entry, home.Start[0], home.Start[1]));
+        }
+        return (0, []);
+    }
+
+    /// <summary>The place that a piece belongs to, whatever the request says.</summary>
+    private static int GridOf(ItemRule item) => item.Part is >= 3 and <= 7 ? item.Part - 1 : 1;
+
+    private (int, string[]) Wear(Player player, EquipItemOprReq request)
+    {
+        Character character = player.Character;
+        if (request.Opr == EquipItemOprType.EquipOprTypeUnEquip)
+        {
+            var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
+            if (worn is null)
+                return (Refusal.NotOwned, []);
+            character.Worn.Remove(grid);
+            character.Bag.Add(worn);
+        }
+        else
+        {
+            if (character.Bag.Find(stack => stack.Guid == request.ItemGUID) is not { } piece || Rules.Item(piece.Item) is not { Part: > 0 } item)
+                return (Refusal.NotOwned, []);
+            if (player.Level < item.Level)
+                return (Refusal.NeedLevel, [$"{item.Level}"]);
+            int grid = GridOf(item);
+            character.Bag.Remove(piece);
+            if (character.Worn.Remove(grid, out Stack? old))
+                character.Bag.Add(old);
+            character.Worn[grid] = piece;
+        }
+        player.Records.Send(MessageId.SyncItems, MessageId.SyncEquipment);
+        player.ShowChange(EntityBase.Types.NotifyType.Equip);
+        player.Hp = Math.Min(player.Hp, player.Attribute(Attributes.MaxHp));
+        player.Scene.TellFigures(player, [Attributes.Hp, .. Attributes.Shown]);
+        world.Accounts.Changed = true;
+        return (0, []);
+    }
+
+    private (int, string[]) Buy(Player player, BuyCommodityReq request)
+    {
+        if (Rules.Wares.Find(ware => ware.Id == request.CommodityId) is not { } ware || request.Count is < 1 or > 99)
+            return (Refusal.Gone, []);
+        if (!player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == ware.Npc && unit.DistanceTo(player) < 10))
+            return (Refusal.TooFar, []);
+        Character character = player.Character;
+        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        if (character.BoughtDay != today)
+        {
+            character.Bought.Clear();
+            character.BoughtDay = today;
+        }
+        if (ware.Limit > 0 && character.Bought.GetValueOrDefault(ware.Id) + request.Count > ware.Limit)
+            return (Refusal.SoldOut, []);
+        long price = (long)ware.Price * request.Count;
+        if (character.Money.GetValueOrDefault(Money) < price)
+            return (Refusal.NeedMore, [$"{Money}"]);
+        if (!player.TryPut(ware.Item, request.Count))
+            return (Refusal.BagFull, []);
+        character.Money[Money] -= price;
+        character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
+        player.Records.Send(MessageId.SyncItems);
+        player.Quests.CountBag();
+        world.Accounts.Changed = true;
+        return (0, []);
+    }
+}

@@ -1,0 +1,20 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Taking what letters enclose.</summary>
+public sealed class LetterRequests(World world)
+{
+    public void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
+    {
+        foreach (string id in request.MailUid.Take(200))
+        {
+            if (player.Character.Letters.Find(letter => letter.Id == id) is not { Taken: false } letter)
+                continue;
+            letter.Taken = letter.Read = true;
+            player.Give(letter.Gifts);
+        }
+        world.Accounts.Changed = true;
+        return 0;
+    });
+}

@@ -1,0 +1,120 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
+public sealed class MovementRequests(World world)
+{
+    private const int Portal = 8, Balloon = 9, PickMs = 900, GrowMs = 9000;
+    private const float Reach = 6;
+
+    public void Offer(RequestTable table)
+    {
+        table.On<WalkReq>(MessageId.Walk, Walk);
+        table.On<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
+        table.On<EntityReliveReq>(MessageId.Revive, (player, _) =>
+        {
+            if (player.Dead && World.Now >= player.ReviveAt)
+                player.Revive();
+        });
+        table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
+        {
+            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp) is not { } mount)
+                return Refusal.NoMount;
+            player.Character.Mounts[mount.Slot] = mount.Id;
+            player.Records.Send(MessageId.SyncMounts);
+            return 0;
+        });
+        table.Ask<PlayerRiderMountReq>(MessageId.Ride, Ride);
+    }
+
+    /// <summary>The game moves its own character; the server believes it as far as legs can carry.</summary>
+    private static void Walk(Player player, WalkReq request)
+    {
+        if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Y + to.Z + request.Face))
+            return;
+        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, seconds = Math.Clamp((World.Now - player.LastWalk) / 1000f, 0, 3);
+        player.LastWalk = World.Now;
+        if (player.DistanceTo(to.X, to.Z) > speed * seconds * 1.6f + 2.5f || !player.Scene.IsGround(to.X, to.Z, to.Y))
+        {
+            player.Scene.TellWalk(player, 0, 0);
+            return;
+        }
+        (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
+        player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
+        player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, except: player);
+    }
+
+    private void Interact(Player player, NpcInteractionReq request)
+    {
+        int code = player.Dead ? Refusal.WhenDead
+            : player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person ? Refusal.Gone
+            : person.DistanceTo(player) > Reach ? Refusal.TooFar
+            : Use(player, person, request);
+        if (code == 0)
+            player.Link.SendBytes(MessageId.NpcInteraction, []);
+        else
+            player.Link.Refuse(MessageId.NpcInteraction, code);
+    }
+
+    private int Use(Player player, Person person, NpcInteractionReq request)
+    {
+        if (request.InteractionId == Portal)
+        {
+            if (person.Portal is not { } portal)
+                return Refusal.NotHere;
+            world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
+            return 0;
+        }
+        if (request.InteractionId == Balloon)
+        {
+            SceneRule? target = world.Rules.Scenes.Find(scene => scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);
+            if (target is null)
+                return Refusal.NotHere;
+            world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
+            return 0;
+        }
+        return person.Rule.Gives == 0 ? 0 : Pick(player, person);
+    }
+
+    private int Pick(Player player, Person plant)
+    {
+        if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
+            return Refusal.NotYet;
+        plant.GrownAt = World.Now + GrowMs;
+        player.BusyUntil = World.Now + PickMs;
+        world.After(PickMs, () =>
+        {
+            if (player.Dead || player.Scene != plant.Scene)
+                return;
+            player.ShowEffect(99002);
+            player.Give([[plant.Rule.Gives, 1]], plant);
+            player.Quests.Count(GoalRule.Gather, plant.Template);
+            plant.Scene.Hide(plant);
+            world.After(GrowMs - PickMs, () => plant.Scene.Show(plant));
+        });
+        return 0;
+    }
+
+    private int Ride(Player player, PlayerRiderMountReq request)
+    {
+        bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
+        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? 2 : 1;
+        if (!up)
+        {
+            player.Dismount();
+            return 0;
+        }
+        if (player.Dead)
+            return Refusal.WhenDead;
+        if (world.Rules.NoRiding.GetValueOrDefault(player.Scene.Rule.Entry)?.Contains(slot) == true)
+            return Refusal.NoRiding;
+        if (!player.Character.Mounts.TryGetValue(slot, out int mount))
+            return Refusal.NoMount;
+        player.Riding = mount;
+        player.ShowChange(EntityBase.Types.NotifyType.Rider);
+        player.Scene.TellFigures(player, Attributes.Speed);
+        player.Records.Send(MessageId.SyncMounts);
+        return 0;
+    }
+}

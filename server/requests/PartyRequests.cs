@@ -1,0 +1,82 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Parties: founding, inviting, leaving, leading.</summary>
+public sealed class PartyRequests(World world)
+{
+    /// <summary>Who invited whom. An answer without an invitation is worth nothing.</summary>
+    private readonly Dictionary<(long Inviter, long Invited), long> _invitations = [];
+
+    public void Offer(RequestTable table)
+    {
+        table.Ask<TeamCreateReq>(MessageId.CreateParty, (player, _) =>
+        {
+            if (player.Party is not null)
+                return Refusal.InParty;
+            Found(player);
+            return 0;
+        });
+        table.Ask<InviteIntoTeamReq>(MessageId.InviteToParty, (player, request) =>
+        {
+            if (world.PlayerOf(request.Guid) is not { } other || other == player)
+                return Refusal.Nobody;
+            if (other.Party is not null)
+                return Refusal.Busy;
+            Party party = player.Party ?? Found(player);
+            if (party.Members.Count >= Party.Most)
+                return Refusal.PartyFull;
+            _invitations[(player.Id, other.Id)] = party.Id;
+            other.Link.Send(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
+            return 0;
+        });
+        table.Ask<InviteeResp>(MessageId.AnswerPartyInvite, (player, request) =>
+        {
+            if (!_invitations.Remove((request.InviteGuid, player.Id), out long party) || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
+                return Refusal.Gone;
+            if (!request.IsAgree)
+                return 0;
+            if (player.Party is not null)
+                return Refusal.InParty;
+            if (joined.Members.Count >= Party.Most)
+                return Refusal.PartyFull;
+            joined.Join(player);
+            return 0;
+        });
+        table.Ask<LeaveTeamReq>(MessageId.LeaveParty, (player, _) =>
+        {
+            if (player.Party is not { } party)
+                return Refusal.Gone;
+            party.Leave(player);
+            return 0;
+        });
+        table.Ask<TeamOperateReq>(MessageId.OperateParty, (player, request) =>
+        {
+            if (player.Party is not { } party || party.Leader != player)
+                return Refusal.OnlyLeader;
+            if (party.Members.Find(member => member.Id == request.TargetGuid) is not { } target || target == player)
+                return Refusal.Nobody;
+            if (request.Oper == TeamOperationType.TeamOperTypeChangeLeader)
+                party.Lead(target);
+            else if (request.Oper == TeamOperationType.TeamOperTypeKick)
+            {
+                target.Link.Send(MessageId.PartyOperated, new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
+                party.Leave(target);
+            }
+            else
+                return Refusal.Unknown;
+            return 0;
+        });
+        table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) => player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
+        {
+            List = { world.Players.Where(other => other != player && other.Party is null).Take(30).Select(other => new TeamInvitePlayerInfo { Guid = other.Id, Job = other.Character.Job, Level = other.Level, Name = other.Name }) },
+        }));
+    }
+
+    private Party Found(Player player)
+    {
+        player.Party = new Party(world.NextUnit(), player);
+        player.Link.Send(MessageId.PartyAll, player.Party.Whole());
+        return player.Party;
+    }
+}

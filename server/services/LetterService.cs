@@ -1,0 +1,55 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
+public sealed class LetterService(Accounts accounts, World world)
+{
+    private const int KeptDays = 30;
+
+    public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
+    {
+        methods["MailService.getUserMailList"] = (link, argument) => new Dictionary<string, object?>
+        {
+            ["MailList"] = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character
+                ? character.Letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() : Array.Empty<object?>(),
+        };
+        methods["MailService.setMailHaveRead"] = (link, argument) =>
+        {
+            if (argument is object?[] { Length: > 1 } values && Find(link, values[1]) is { } letter)
+                letter.Read = true;
+            accounts.Changed = true;
+            return new Dictionary<string, object?>();
+        };
+        methods["MailService.deleteMail"] = (link, argument) =>
+        {
+            if (world.CharacterOf(link.Account!) is not { } character)
+                return ServiceGate.Refused("no character");
+            foreach (object? id in MiniPack.Get(argument, "MailIds") as object?[] ?? [])
+                character.Letters.RemoveAll(letter => letter.Id == id as string && (letter.Taken || letter.Gifts.Length == 0));
+            accounts.Changed = true;
+            return ServiceGate.Done;
+        };
+    }
+
+    private Letter? Find(GateLink link, object? id) => world.CharacterOf(link.Account!)?.Letters.Find(letter => letter.Id == id as string);
+
+    private static object? Describe(Letter letter) => new Dictionary<string, object?>
+    {
+        ["MailId"] = letter.Id,
+        ["Title"] = letter.Title,
+        ["SrcName"] = letter.From,
+        ["Content"] = letter.Text,
+        ["CreatedTime"] = letter.Sent,
+        ["RemoveTime"] = letter.Sent + KeptDays * 86400L,
+        ["MailType"] = 1,
+        ["Params"] = new Dictionary<string, object?>
+        {
+            ["haveRead"] = letter.Read,
+            ["giftReceived"] = letter.Taken,
+            ["cfg_id"] = letter.Template,
+            ["items"] = new MailItemList { Items = { letter.Gifts.Select(gift => new ItemBaseInfo { ItemEntry = gift[0], Stack = gift[1] }) } }.ToByteArray(),
+        },
+    };
+}

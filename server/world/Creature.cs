@@ -1,0 +1,162 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>A creature: it strolls about its place, and fights whoever troubles it.</summary>
+public sealed class Creature : Unit
+{
+    private const float Sight = 6, Leash = 20;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600;
+
+    private long _nextThought;
+    private long _nextAttack;
+    private long _walkUntil;
+    private (float X, float Z) _way;
+    private float _speed;
+    private long _moved = World.Now;
+
+    public required CreatureRule Rule { get; init; }
+    public required SpawnRule Home { get; init; }
+    public override int Kind => CreatureKind;
+    public override int Template => Rule.Id;
+    public override int Level => Rule.Level;
+
+    /// <summary>Whom it is angry with, and how much harm each has done.</summary>
+    public Player? Target { get; private set; }
+    public Dictionary<Player, long> Harm { get; } = [];
+
+    /// <summary>When the body goes, and when it is back.</summary>
+    public long GoneAt { get; private set; }
+    public long BackAt { get; private set; }
+
+    public override long Attribute(int id) => WithBuffs(id, id switch
+    {
+        Attributes.MaxHp => Rule.Hp,
+        Attributes.Attack => Rule.Attack,
+        Attributes.Defence => Rule.Defence,
+        Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
+        _ => 0,
+    });
+
+    public void Anger(Player player, long harm)
+    {
+        Harm[player] = Harm.GetValueOrDefault(player) + harm;
+        Target ??= player;
+    }
+
+    public void Die()
+    {
+        Dead = true;
+        Target = null;
+        GoneAt = World.Now + BodyStays;
+        BackAt = World.Now + Rule.Respawn * 1000L;
+    }
+
+    /// <summary>The body is gone; it comes back later.</summary>
+    public void Vanish() => GoneAt = 0;
+
+    /// <summary>Comes back whole, somewhere at home.</summary>
+    public void Return()
+    {
+        (Dead, GoneAt, BackAt, Hp) = (false, 0, 0, Rule.Hp);
+        Harm.Clear();
+        Buffs.Clear();
+        (X, Z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);
+        Y = Scene.HeightAt(X, Z);
+        _moved = World.Now;
+        (_walkUntil, _nextThought) = (0, World.Now + Random.Shared.Next(4000));
+    }
+
+    public void Think()
+    {
+        Walk();
+        if (World.Now < _nextThought)
+            return;
+        _nextThought = World.Now + 250;
+        if (Target is { } enemy && (enemy.Dead || enemy.Scene != Scene || DistanceTo(Home.X, Home.Z) > Home.Radius + Leash))
+            Forget();
+        if (Target is null && Rule.Fierce)
+            Target = Scene.Players.FirstOrDefault(player => !player.Dead && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
+        if (Target is not null)
+            Chase(Target);
+        else if (World.Now >= _walkUntil)
+            Stroll();
+    }
+
+    private void Forget()
+    {
+        Target = null;
+        Harm.Clear();
+        Hp = Rule.Hp;
+        Scene.TellFigures(this, Attributes.Hp);
+        GoTo(Home.X, Home.Z, 2);
+    }
+
+    private void Chase(Player enemy)
+    {
+        float distance = DistanceTo(enemy);
+        if (distance > Rule.Reach)
+        {
+            // Half a second toward him, then it looks again.
+            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f) / distance;
+            GoTo(X + (enemy.X - X) * far, Z + (enemy.Z - Z) * far, 1);
+            return;
+        }
+        if (World.Now < _nextAttack)
+            return;
+        _nextAttack = World.Now + AttackEvery;
+        Stop();
+        Face = Angle(enemy.X - X, enemy.Z - Z);
+        Fights.ShowCast(this, SkillRule.Attack, enemy, enemy.At, 0, 500);
+        Scene.World.After(BlowAfter, () =>
+        {
+            if (!Dead && enemy.Scene == Scene && DistanceTo(enemy) < Rule.Reach + 1.5f)
+                Fights.Hit(this, enemy, Scene.World.Rules.Skill(SkillRule.Attack)!, 1, 1);
+        });
+    }
+
+    private void Stroll()
+    {
+        if (Random.Shared.Next(12) > 0)
+            return;
+        var (x, z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);
+        float distance = DistanceTo(x, z), far = MathF.Min(1, 5 / MathF.Max(0.1f, distance));
+        GoTo(X + (x - X) * far, Z + (z - Z) * far, 0.5f);
+    }
+
+    private void GoTo(float x, float z, float pace)
+    {
+        Walk();
+        float distance = DistanceTo(x, z);
+        if (distance < 0.1f || !Scene.CanWalk(this, x, z))
+        {
+            Stop();
+            return;
+        }
+        _speed = Rule.Speed * pace * Attribute(Attributes.Speed) * 0.95f / (Rule.Speed * 100);
+        _way = ((x - X) / distance, (z - Z) / distance);
+        Face = Angle(_way.X, _way.Z);
+        _walkUntil = World.Now + (long)(distance / MathF.Max(0.1f, _speed) * 1000);
+        Scene.TellWalk(this, _speed, (int)(_walkUntil - World.Now));
+    }
+
+    private void Stop()
+    {
+        if (World.Now >= _walkUntil)
+            return;
+        _walkUntil = 0;
+        Scene.TellWalk(this, 0, 0);
+    }
+
+    private void Walk()
+    {
+        long until = Math.Min(World.Now, _walkUntil);
+        if (until > _moved)
+        {
+            float step = _speed * (until - _moved) / 1000f;
+            (X, Z) = (X + _way.X * step, Z + _way.Z * step);
+            Y = Scene.HeightAt(X, Z, Y);
+        }
+        _moved = World.Now;
+    }
+
+    public static float Angle(float x, float z) => (MathF.Atan2(x, z) * 180 / MathF.PI + 360) % 360;
+}

@@ -1,0 +1,148 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Casts, harm, help, and lasting effects.</summary>
+public static class Fights
+{
+    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) => caster.Scene.Tell(MessageId.SkillCast, new UseInSkillInfo
+    {
+        SrcID = caster.Id,
+        SkillID = skillRow,
+        TargetId = target?.Id ?? 0,
+        TargetPos = at,
+        Face = caster.Face,
+        ChantMs = chant,
+        SkillMs = cast,
+        PlayAct = true,
+    });
+
+    /// <summary>What a skill does when its time has come.</summary>
+    public static void Land(Player caster, SkillRule skill, int level, Unit? target, Vec3 at)
+    {
+        if (caster.Dead)
+            return;
+        if (skill.Heal > 0)
+            Heal(caster, caster, (long)(SkillRule.At(level, skill.Heal) * (1 + caster.Level * 0.12f)), skill);
+        if (skill.Buff > 0 && skill.Power == 0)
+            AddBuff(caster, skill.Buff, caster.Id);
+        if (skill.Power == 0)
+            return;
+        if (skill.Radius == 0)
+        {
+            if (target is Creature { Dead: false } && target.Scene == caster.Scene)
+                Hit(caster, target, skill, level, skill.Hits);
+            return;
+        }
+        var (x, z) = skill.Aim == 0 ? (caster.X, caster.Z) : (at.X, at.Z);
+        foreach (Unit near in caster.Scene.Units.Values.Where(unit => unit is Creature { Dead: false } && unit.DistanceTo(x, z) <= skill.Radius / 100f).ToArray())
+            Hit(caster, near, skill, level, 1);
+    }
+
+    public static void Hit(Unit source, Unit target, SkillRule skill, int level, int split)
+    {
+        if (target.Dead)
+            return;
+        bool miss = Random.Shared.Next(100) < Math.Clamp(5 + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
+        bool strong = !miss && Random.Shared.Next(100) < 4 + source.Attribute(Attributes.Critical);
+        float power = source.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack), guard = target.Attribute(skill.Magic ? Attributes.Resistance : Attributes.Defence);
+        long harm = miss ? 0 : Math.Max(1, (long)(power * SkillRule.At(level, skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + Random.Shared.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
+        target.Hp = Math.Max(0, target.Hp - harm);
+        bool dies = target.Hp == 0;
+
+        source.Scene.Tell(MessageId.SkillHit, new SkillHitInfo
+        {
+            SrcID = source.Id,
+            SkillId = skill.Row(level),
+            ShowPoint = skill.Hit,
+            Split = split,
+            ComboIndex = 1,
+            Dsts = { new DamageInfo { DstID = target.Id, Damage = harm, HitResult = miss ? DamageHitResult.Miss : strong ? DamageHitResult.Critical : DamageHitResult.Normal, IsDead = dies } },
+        });
+        target.Scene.TellFigures(target, Attributes.Hp);
+        if (skill.Buff > 0 && !dies && !miss)
+            AddBuff(target, skill.Buff, source.Id);
+
+        if (target is Creature creature && source is Player player)
+        {
+            creature.Anger(player, harm);
+            if (dies)
+                Kill(creature);
+        }
+        else if (target is Player victim)
+        {
+            victim.LastHurt = World.Now;
+            if (dies)
+                victim.Die();
+            else
+                victim.Party?.TellFigures(victim);
+        }
+    }
+
+    public static void Heal(Unit source, Unit target, long amount, SkillRule? skill = null)
+    {
+        amount = Math.Min(amount, target.Attribute(Attributes.MaxHp) - target.Hp);
+        target.Hp += amount;
+        target.Scene.Tell(MessageId.SkillHit, new SkillHitInfo
+        {
+            SrcID = source.Id,
+            SkillId = skill?.Row(1) ?? 0,
+            Split = 1,
+            Dsts = { new DamageInfo { DstID = target.Id, Damage = amount, DamageType = DamageType.Heal } },
+        });
+        target.Scene.TellFigures(target, Attributes.Hp);
+    }
+
+    public static void AddBuff(Unit target, int id, long source)
+    {
+        World world = target.Scene.World;
+        if (world.Rules.Buffs.Find(buff => buff.Id == id) is not { } rule)
+            return;
+        Buff? buff = target.Buffs.Find(buff => buff.Rule.Id == id);
+        if (buff is null)
+            target.Buffs.Add(buff = new Buff { Guid = world.NextUnit(), Rule = rule, Source = source });
+        else
+            buff.Count = Math.Min(rule.Most, buff.Count + 1);
+        buff.Until = World.Now + rule.Seconds * 1000L;
+        target.Scene.Tell(MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = target.Id, Buffs = { buff.Describe() } });
+        Changed(target, rule);
+    }
+
+    public static void RemoveBuffs(Unit target, Predicate<Buff> which)
+    {
+        List<Buff> gone = target.Buffs.FindAll(which);
+        if (gone.Count == 0)
+            return;
+        target.Buffs.RemoveAll(which);
+        target.Scene.Tell(MessageId.BuffRemoved, new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
+        foreach (Buff buff in gone)
+            Changed(target, buff.Rule);
+    }
+
+    private static void Changed(Unit target, BuffRule rule)
+    {
+        foreach (int[] change in rule.Change)
+            target.Scene.TellFigures(target, change[0]);
+    }
+
+    /// <summary>Whoever helped gets a share; things fall to the one who did most.</summary>
+    private static void Kill(Creature creature)
+    {
+        Player[] helpers = [.. creature.Harm.Keys.SelectMany(player => player.Party?.Members ?? [player]).Distinct()
+            .Where(player => player.Scene == creature.Scene && player.DistanceTo(creature) < 40)];
+        Player? first = creature.Harm.Where(pair => helpers.Contains(pair.Key)).OrderByDescending(pair => pair.Value).Select(pair => pair.Key).FirstOrDefault();
+        creature.Die();
+        float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;
+        foreach (Player player in helpers)
+        {
+            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * share) }, new[] { 101, (int)(creature.Rule.JobExperience * share) } };
+            if (player == first)
+            {
+                gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
+                gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1]).Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
+            }
+            player.Give(gifts, creature);
+            player.Quests.Count(GoalRule.Kill, creature.Rule.Id);
+        }
+    }
+}

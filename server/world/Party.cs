@@ -1,0 +1,81 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Up to five players who share what they earn.</summary>
+public sealed class Party(long id, Player leader)
+{
+    public const int Most = 5;
+
+    public long Id { get; } = id;
+    public Player Leader { get; private set; } = leader;
+    public List<Player> Members { get; } = [leader];
+
+    public TeamTotalSimpleInfo Short => new() { Info = Info, MemberList = { Members.Select(member => member.Id) } };
+
+    private TeamSimpleInfo Info => new() { TeamType = TeamType.Five, TeamId = Id, TeamName = Leader.Name };
+
+    public void Join(Player player)
+    {
+        Tell(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
+        Members.Add(player);
+        player.Party = this;
+        player.Link.Send(MessageId.PartyAll, Whole());
+    }
+
+    public void Leave(Player player)
+    {
+        Tell(MessageId.PartyMemberLeft, new BroadCastMemberLeave { TeamId = Id, Guid = player.Id, Name = player.Name });
+        Members.Remove(player);
+        player.Party = null;
+        if (Members.Count > 0 && Leader == player)
+            Lead(Members[0]);
+    }
+
+    public void Lead(Player player)
+    {
+        Leader = player;
+        Tell(MessageId.PartyAll, Whole());
+    }
+
+    public TeamTotalDetailInfo Whole()
+    {
+        var whole = new TeamTotalDetailInfo { Info = new TeamDetailInfo { Info = Info } };
+        for (int i = 0; i < Members.Count; i++)
+            whole.MemberList[Members[i].Id] = Describe(Members[i], i);
+        return whole;
+    }
+
+    public void TellFigures(Player player) => Tell(MessageId.PartyMemberBattle, new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
+
+    private void Tell(uint message, IMessage body)
+    {
+        foreach (Player member in Members)
+            member.Link.Send(message, body);
+    }
+
+    private TeamMemberDetailInfo Describe(Player player, int index) => new()
+    {
+        Guid = player.Id,
+        Job = player.Character.Job,
+        Level = player.Level,
+        Name = player.Name,
+        Gender = player.Character.Sex,
+        SceneId = player.Scene.Rule.Entry,
+        LineId = 1,
+        Title = player == Leader ? TeamTitleType.Leader : TeamTitleType.None,
+        TeamIndex = index + 1,
+        BattleInfo = Battle(player),
+    };
+
+    /// <summary>The game reads the life itself from the field that is named after a share of it.</summary>
+    private static TeamMemberBattleInfo Battle(Player player) => new()
+    {
+        HpPercent = (int)player.Hp,
+        MpPercent = (int)player.Sp,
+        Pos = player.At,
+        MaxHpValue = player.Attribute(Attributes.MaxHp),
+        MaxMpValue = player.Attribute(Attributes.MaxSp),
+    };
+}

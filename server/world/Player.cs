@@ -1,0 +1,260 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>A player in the world: his character, and the connection to his game.</summary>
+public sealed class Player : Unit
+{
+    private const int ReviveAfter = 5000, BagSize = 60, SyncedPoints = 3;
+
+    public required Character Character { get; init; }
+    public required GateLink Link { get; init; }
+    public QuestBook Quests { get; private set; } = null!;
+    public Records Records { get; private set; } = null!;
+    public Party? Party { get; set; }
+    public override int Kind => PlayerKind;
+    public override int Template => Character.Job;
+    public override string Name => Character.Name;
+    public override int Level => Character.Level;
+
+    /// <summary>His game has loaded the scene and may hear of it.</summary>
+    public bool Ready { get; set; }
+
+    /// <summary>The mount under him, or 0.</summary>
+    public int Riding { get; set; }
+    public long LastWalk { get; set; }
+    public long LastHurt { get; set; }
+    public long BusyUntil { get; set; }
+    public long ReviveAt { get; private set; }
+
+    /// <summary>When each skill group, and each kind of item, may be used again.</summary>
+    public Dictionary<int, long> Cooldowns { get; } = [];
+    public Dictionary<int, long> ItemCooldowns { get; } = [];
+
+    private Rules Rules => Scene.World.Rules;
+
+    public void Begin()
+    {
+        Quests = new QuestBook(this);
+        Records = new Records(this);
+        Quests.Offer();
+        long most = Attribute(Attributes.MaxHp);
+        Hp = Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
+        Sp = Character.Hp <= 0 ? Attribute(Attributes.MaxSp) : Math.Min(Character.Sp, Attribute(Attributes.MaxSp));
+    }
+
+    public override long Attribute(int id)
+    {
+        JobRule job = Rules.Job(Character.Job);
+        int Stat(int stat) => Character.Stats.GetValueOrDefault(stat);
+        long value = id switch
+        {
+            Attributes.MaxHp => job.Hp + job.HpLevel * (Level - 1) + Stat(Attributes.Vigour) * 14,
+            Attributes.MaxSp => job.Sp + job.SpLevel * (Level - 1) + Stat(Attributes.Wit) * 4,
+            Attributes.Attack => 9 + Level * 3 + Stat(Attributes.Might) * 3,
+            Attributes.Magic => 8 + Level * 3 + Stat(Attributes.Wit) * 3,
+            Attributes.Defence => Level + Stat(Attributes.Vigour),
+            Attributes.Resistance => Level + Stat(Attributes.Wit),
+            Attributes.Accuracy => Level + Stat(Attributes.Aim) * 2,
+            Attributes.Dodge => Stat(Attributes.Quickness) * 2,
+            Attributes.Critical => Stat(Attributes.Luck),
+            Attributes.Haste => Stat(Attributes.Quickness),
+            Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
+            _ => 0,
+        };
+        foreach (Stack worn in Character.Worn.Values)
+        {
+            foreach (int[] gift in Rules.Item(worn.Item)?.Worn ?? [])
+                value += gift[0] == id ? gift[1] : 0;
+        }
+        foreach (SkillRule skill in Rules.Skills)
+        {
+            // What one simply can: health, defence or spirit grow by some percent.
+            if (skill.Passive && Character.Skills.TryGetValue(skill.Group, out int level) && level > 0 && id == skill.Group switch { 1090 => Attributes.MaxHp, 1190 => Attributes.Defence, _ => Attributes.MaxSp })
+                value += (long)(value * SkillRule.At(level, skill.Power) / 100);
+        }
+        return WithBuffs(id, value);
+    }
+
+    public override EntityBase Describe()
+    {
+        EntityBase seen = base.Describe();
+        seen.Gender = Character.Sex;
+        seen.CurRider = Riding;
+        foreach (var (slot, look) in Character.Looks)
+            seen.CurUseAppearances[slot] = look;
+        seen.EquipInfo.AddRange(Character.Worn.OrderBy(pair => pair.Key).Select(pair => (long)pair.Value.Item));
+        return seen;
+    }
+
+    /// <summary>Tells everybody that something about his looks has changed.</summary>
+    public void ShowChange(EntityBase.Types.NotifyType what)
+    {
+        EntityBase seen = Describe();
+        seen.NotifyType = what;
+        Scene.Tell(MessageId.EntityChange, seen);
+    }
+
+    /// <summary>Gives things, money and experience, and says so.</summary>
+    public void Give(IEnumerable<int[]> gifts, Unit? from = null)
+    {
+        var reward = new GetRewardNotify { Position = from?.At, TargetUid = from?.Id ?? 0 };
+        int level = Character.Level, jobLevel = Character.JobLevel;
+        foreach (int[] gift in gifts)
+        {
+            int count = gift[1];
+            if (gift[0] == 100)
+                Learn(count);
+            else if (gift[0] == 101)
+                Practise(count);
+            else if (Rules.Item(gift[0]) is { IsCurrency: true })
+                Character.Money[gift[0]] = Math.Min(999999999, Character.Money.GetValueOrDefault(gift[0]) + count);
+            else if (!TryPut(gift[0], count))
+                continue;
+            reward.Rewards.Add(new ItemBaseInfo { ItemEntry = gift[0], Stack = count });
+        }
+        Link.Send(MessageId.Reward, reward);
+        Records.Send(MessageId.SyncItems, MessageId.SyncRole);
+        if (level != Character.Level)
+        {
+            Hp = Attribute(Attributes.MaxHp);
+            Sp = Attribute(Attributes.MaxSp);
+            Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+            ShowEffect(99001);
+        }
+        if (level != Character.Level || jobLevel != Character.JobLevel)
+        {
+            Records.Send(MessageId.SyncStats, MessageId.SyncSkills);
+            Quests.Offer();
+        }
+        Quests.CountBag();
+        Scene.World.Accounts.Changed = true;
+    }
+
+    public void ShowEffect(int effect)
+    {
+        foreach (int type in (ReadOnlySpan<int>)[2, 4])
+            Scene.Tell(MessageId.SkillEffect, new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
+    }
+
+    private void Learn(long amount)
+    {
+        Character.Experience += amount;
+        while (Character.Level < Rules.Experience.Length && Character.Experience >= Rules.Experience[Character.Level - 1])
+        {
+            Character.Experience -= Rules.Experience[Character.Level - 1];
+            Character.Level++;
+            Character.StatPoints += SyncedPoints;
+        }
+    }
+
+    private void Practise(long amount)
+    {
+        int[] steps = Rules.JobExperience[Math.Clamp(Rules.Job(Character.Job).Rank, 1, Rules.JobExperience.Length) - 1];
+        Character.JobExperience += amount;
+        while (Character.JobLevel < steps.Length && Character.JobExperience >= steps[Character.JobLevel - 1])
+        {
+            Character.JobExperience -= steps[Character.JobLevel - 1];
+            Character.JobLevel++;
+            Character.SkillPoints++;
+        }
+    }
+
+    public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
+
+    /// <summary>Puts things into the bag, onto their own kind first. All or nothing.</summary>
+    public bool TryPut(int item, int count)
+    {
+        if (Rules.Item(item) is not { } rule || count <= 0)
+            return false;
+        int room = Character.Bag.Where(stack => stack.Item == item).Sum(stack => Math.Max(0, rule.Stack - stack.Count)) + (BagSize - Character.Bag.Count) * rule.Stack;
+        if (room < count)
+            return false;
+        foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item))
+        {
+            int more = Math.Min(count, rule.Stack - stack.Count);
+            stack.Count += Math.Max(0, more);
+            count -= Math.Max(0, more);
+        }
+        while (count > 0)
+        {
+            int part = Math.Min(count, rule.Stack);
+            Character.Bag.Add(new Stack { Guid = Scene.World.Accounts.NextId(), Item = item, Count = part });
+            count -= part;
+        }
+        return true;
+    }
+
+    public void Take(int item, int count)
+    {
+        for (int i = Character.Bag.Count - 1; i >= 0 && count > 0; i--)
+        {
+            if (Character.Bag[i].Item != item)
+                continue;
+            int part = Math.Min(count, Character.Bag[i].Count);
+            Character.Bag[i].Count -= part;
+            count -= part;
+            if (Character.Bag[i].Count == 0)
+                Character.Bag.RemoveAt(i);
+        }
+    }
+
+    public void Die()
+    {
+        Dead = true;
+        ReviveAt = World.Now + ReviveAfter;
+        Dismount();
+        Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + ReviveAfter, SceneEntry = Scene.Rule.Entry });
+        Party?.TellFigures(this);
+    }
+
+    /// <summary>Back on his feet, where the scene begins.</summary>
+    public void Revive()
+    {
+        Dead = false;
+        Hp = Attribute(Attributes.MaxHp) / 2;
+        Sp = Math.Max(Sp, Attribute(Attributes.MaxSp) / 3);
+        Fights.RemoveBuffs(this, buff => !buff.Rule.Good);
+        (X, Z) = (Scene.Rule.Start[0], Scene.Rule.Start[1]);
+        Y = Scene.HeightAt(X, Z);
+        Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { SceneEntry = Scene.Rule.Entry });
+        ShowChange(EntityBase.Types.NotifyType.Base);
+        Scene.TellFigures(this, Attributes.Hp, Attributes.Sp);
+        Scene.TellWalk(this, 0, 0);
+        Party?.TellFigures(this);
+    }
+
+    public void Dismount()
+    {
+        if (Riding == 0)
+            return;
+        Riding = 0;
+        ShowChange(EntityBase.Types.NotifyType.Rider);
+        Scene.TellFigures(this, Attributes.Speed);
+        Records.Send(MessageId.SyncMounts);
+    }
+
+    /// <summary>Life comes back slowly when nobody hurts him.</summary>
+    public void Rest()
+    {
+        Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
+        if (Dead)
+            return;
+        long hp = Attribute(Attributes.MaxHp), sp = Attribute(Attributes.MaxSp), oldHp = Hp, oldSp = Sp;
+        if (World.Now - LastHurt > 5000)
+            Hp = Math.Min(hp, Hp + Math.Max(1, hp / 25));
+        Sp = Math.Min(sp, Sp + Math.Max(1, sp / 30));
+        if (Hp == oldHp && Sp == oldSp)
+            return;
+        Scene.TellFigures(this, Attributes.Hp, Attributes.Sp);
+        if (Hp != oldHp)
+            Party?.TellFigures(this);
+    }
+
+    /// <summary>Writes where and how he is into his character.</summary>
+    public void Remember()
+    {
+        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, X, Y, Z, Face);
+        (Character.Hp, Character.Sp) = (Dead ? 0 : Hp, Sp);
+    }
+}

@@ -1,0 +1,116 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>What a player's game keeps of his character. After a change only the difference goes out.</summary>
+public sealed class Records(Player player)
+{
+    private const int GoodsPack = 1, EquipmentPack = 2, BagSize = 60;
+
+    /// <summary>What the main screen may offer.</summary>
+    private static readonly long[] Functions = [2, 4, 10, 22, 25, 26, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
+
+    private readonly Dictionary<uint, (IMessage Known, long Version)> _sent = [];
+
+    private Character Character => player.Character;
+
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+
+    public void Send(params ReadOnlySpan<uint> records)
+    {
+        foreach (uint id in records)
+        {
+            IMessage now = Make(id);
+            var (known, version) = _sent.TryGetValue(id, out var sent) ? sent : ((IMessage)Activator.CreateInstance(now.GetType())!, 0);
+            if (version > 0 && known.Equals(now))
+                continue;
+            player.Link.SendBytes(id, SyncIncrement.Between(known, now, version + 1));
+            _sent[id] = (now, version + 1);
+        }
+    }
+
+    public static RoleBaseInfo Role(Character character) => new()
+    {
+        Id = character.Id,
+        Name = character.Name,
+        Sex = character.Sex,
+        Career = character.Job,
+        Level = character.Level,
+        JobLevel = character.JobLevel,
+        Exp = character.Experience,
+        JobExp = character.JobExperience,
+        CreateTime = character.Created,
+        LastLoginTime = character.LastLogin,
+    };
+
+    private IMessage Make(uint id) => id switch
+    {
+        MessageId.SyncRole => Role(Character),
+        MessageId.SyncStats => new BaseAttrInfo { AllPlanBaseProperty = { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = Character.StatPoints } } },
+        MessageId.SyncItems => Bag(),
+        MessageId.SyncEquipment => Equipment(),
+        MessageId.SyncSkills => Skills(),
+        MessageId.SyncTasks => new DBTaskInfo
+        {
+            Infos =
+            {
+                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started }),
+            },
+        },
+        MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
+        MessageId.SyncMounts => Mounts(),
+        _ => throw new ArgumentOutOfRangeException(nameof(id)),
+    };
+
+    private static ItemBaseInfo Item(Stack stack) => new() { ItemGuid = stack.Guid, ItemEntry = stack.Item, Stack = stack.Count };
+
+    private DBItemsInfo Bag()
+    {
+        var bag = new DBItemsInfo { Currency = { Character.Money } };
+        foreach (int pack in (ReadOnlySpan<int>)[GoodsPack, EquipmentPack])
+            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = BagSize };
+        for (int i = 0; i < Character.Bag.Count; i++)
+        {
+            Stack stack = Character.Bag[i];
+            DBPackInfo pack = bag.PackInfo[player.Scene.World.Rules.Item(stack.Item)?.Part > 0 ? EquipmentPack : GoodsPack];
+            pack.Items[stack.Guid] = Item(stack);
+            pack.SortedIndex[stack.Guid] = i;
+        }
+        return bag;
+    }
+
+    private DBEquipInfo Equipment() => new()
+    {
+        Inited = true,
+        Items = { Character.Worn.Values.ToDictionary(stack => stack.Guid, Item) },
+        EquipPlans = { [0] = new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
+    };
+
+    private DBSkillData Skills()
+    {
+        Rules rules = player.Scene.World.Rules;
+        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { [rules.Job(Character.Job).Rank] = Character.SkillPoints } };
+        foreach (var (group, level) in Character.Skills)
+            plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
+        var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
+        for (int slot = 1; slot <= 6; slot++)
+        {
+            int group = Character.Wheel.GetValueOrDefault(slot), level = Character.Skills.GetValueOrDefault(group);
+            plan.ManualLoadSkill.Add(new SkillData { SkillId = group, SkillLevel = level });
+            if (group != 0 && rules.Skill(group) is { } skill)
+                wheel.WhellSkills[slot] = new SkillWheelSlot { SkillConfigId = skill.Row(Math.Max(1, level)), Enable = true };
+        }
+        return new DBSkillData { MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan }, CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel };
+    }
+
+    private DBMountsInfo Mounts()
+    {
+        var mounts = new DBMountsInfo();
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts)
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot };
+        foreach (var (slot, mount) in Character.Mounts)
+            mounts.MountIds[slot] = new MountInfo { MountId = mount, IsRiding = player.Riding == mount };
+        return mounts;
+    }
+}

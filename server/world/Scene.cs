@@ -1,0 +1,117 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>One place with everything in it. Whoever is here sees all of it.</summary>
+public sealed class Scene
+{
+    private readonly NavGrid _ground;
+
+    public Scene(World world, SceneRule rule, NavGrid ground)
+    {
+        (World, Rule, _ground) = (world, rule, ground);
+        foreach (StandRule stand in rule.Stands)
+            Add(new Person { Id = world.NextUnit(), Scene = this, Rule = stand, X = stand.X, Y = HeightAt(stand.X, stand.Z), Z = stand.Z, Face = stand.Yaw });
+        foreach (PortalRule portal in rule.Portals)
+        {
+            Add(new Person { Id = world.NextUnit(), Scene = this, Rule = new StandRule(portal.Npc, portal.X, portal.Z, 180, 0), Portal = portal, X = portal.X, Y = HeightAt(portal.X, portal.Z), Z = portal.Z, Face = 180 });
+        }
+        foreach (SpawnRule spawn in rule.Spawns)
+        {
+            CreatureRule kind = world.Rules.Creatures.First(creature => creature.Id == spawn.Creature);
+            for (int i = 0; i < spawn.Count; i++)
+            {
+                var creature = new Creature { Id = world.NextUnit(), Scene = this, Rule = kind, Home = spawn };
+                creature.Return();
+                Add(creature);
+            }
+        }
+    }
+
+    public World World { get; }
+    public SceneRule Rule { get; }
+    public Dictionary<long, Unit> Units { get; } = [];
+    public List<Player> Players { get; } = [];
+
+    /// <summary>The number of this copy of the place.</summary>
+    public long Instance => Rule.Entry * 1000 + 1;
+
+    public void Add(Unit unit) => Units[unit.Id] = unit;
+
+    public void Tick()
+    {
+        foreach (Unit unit in Units.Values)
+        {
+            if (unit is not Creature creature)
+                continue;
+            if (!creature.Dead)
+                creature.Think();
+            else if (creature.GoneAt != 0 && World.Now >= creature.GoneAt)
+            {
+                Hide(creature);
+                creature.Vanish();
+            }
+            else if (World.Now >= creature.BackAt)
+            {
+                creature.Return();
+                Show(creature);
+            }
+        }
+    }
+
+    public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
+
+    public bool CanWalk(Unit unit, float x, float z) => _ground.CanWalk(unit.X, unit.Y, unit.Z, x, z, out _);
+
+    public bool IsGround(float x, float z, float hint) => _ground.WalkHeight(x, z, hint) is not null;
+
+    public (float X, float Z) SpotNear(float x, float z, float radius)
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            float far = MathF.Sqrt(Random.Shared.NextSingle()) * radius, atX = x + sin * far, atZ = z + cos * far;
+            if (IsGround(atX, atZ, HeightAt(x, z)) && _ground.CanWalk(x, HeightAt(x, z), z, atX, atZ, out _))
+                return (atX, atZ);
+        }
+        return (x, z);
+    }
+
+    /// <summary>Tells all players here, or all but one.</summary>
+    public void Tell(uint id, IMessage message, Player? except = null)
+    {
+        byte[] bytes = message.ToByteArray();
+        foreach (Player player in Players)
+        {
+            if (player != except && player.Ready)
+                player.Link.SendBytes(id, bytes);
+        }
+    }
+
+    public void Show(Unit unit, Player? except = null) => Tell(MessageId.ViewChange, new AoIViewChangeData { Bases = { unit.Describe() } }, except);
+
+    public void Hide(Unit unit, Player? except = null) => Tell(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { (ulong)unit.Id } }, except);
+
+    public void TellFigures(Unit unit, params ReadOnlySpan<int> ids)
+    {
+        var change = new AOIAttrChange { EntityUuid = (ulong)unit.Id };
+        foreach (int id in ids)
+        {
+            change.Property.Add(new AoIProperty
+            {
+                Idx = id,
+                Data = id switch { Attributes.Hp => unit.Hp, Attributes.Sp => unit.Sp, Attributes.Level => unit.Level, _ => unit.Attribute(id) },
+            });
+        }
+        Tell(MessageId.AttributeChange, change);
+    }
+
+    public void TellWalk(Unit unit, float speed, int milliseconds, Player? except = null)
+    {
+        var movement = new MovementInfo { Pos = unit.At, Face = unit.Face, MoveDuration = milliseconds, ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+        if (speed > 0)
+            (movement.MoveType, movement.MovementWalk) = (MovementType.MoveTypeWalk, new MovementWalk { Dir = unit.Face, Speed = speed });
+        Tell(MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = movement }, except);
+    }
+}

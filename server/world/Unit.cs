@@ -1,0 +1,120 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Anything that stands in a scene and that others can see.</summary>
+public abstract class Unit
+{
+    public const int CreatureKind = 1, PersonKind = 2, PlayerKind = 3;
+
+    public required long Id { get; init; }
+    public required Scene Scene { get; set; }
+    public abstract int Kind { get; }
+    public abstract int Template { get; }
+    public virtual string Name => "";
+    public float X { get; set; }
+    public float Y { get; set; }
+    public float Z { get; set; }
+    public float Face { get; set; }
+
+    public long Hp { get; set; }
+    public long Sp { get; set; }
+    public bool Dead { get; set; }
+    public List<Buff> Buffs { get; } = [];
+
+    /// <summary>The value of an attribute, with everything that changes it.</summary>
+    public abstract long Attribute(int id);
+
+    public virtual int Level => 1;
+
+    public float DistanceTo(float x, float z) => MathF.Sqrt((X - x) * (X - x) + (Z - z) * (Z - z));
+
+    public float DistanceTo(Unit other) => DistanceTo(other.X, other.Z);
+
+    public Vec3 At => new() { X = X, Y = Y, Z = Z };
+
+    /// <summary>A value with the percentages of lasting effects on it.</summary>
+    protected long WithBuffs(int id, long value)
+    {
+        int percent = 0;
+        foreach (Buff buff in Buffs)
+        {
+            foreach (int[] change in buff.Rule.Change)
+            {
+                if (change[0] == id)
+                    percent += change[1] * buff.Count;
+            }
+        }
+        return Math.Max(0, value * (100 + percent) / 100);
+    }
+
+    /// <summary>All that others see of it.</summary>
+    public virtual EntityBase Describe()
+    {
+        var seen = new EntityBase
+        {
+            Uuid = (ulong)Id,
+            EntityTemplateID = (ulong)Template,
+            EntityType = Kind,
+            Name = Name,
+            Face = Face,
+            State = Dead ? EntityState.Dead : EntityState.Alive,
+            MovementInfo = new MovementInfo { Pos = At, Face = Face },
+        };
+        if (Kind != PersonKind)
+        {
+            foreach (int id in (ReadOnlySpan<int>)[(int)PropertyId.MaxHp, (int)PropertyId.MaxSp, (int)PropertyId.MoveSpeed])
+                seen.Property.Add(new AoIProperty { Idx = id, Data = Attribute(id) });
+            seen.Property.Add(new AoIProperty { Idx = PropertyId.Hp, Data = Hp });
+            seen.Property.Add(new AoIProperty { Idx = PropertyId.Sp, Data = Sp });
+            seen.Property.Add(new AoIProperty { Idx = PropertyId.Level, Data = Level });
+        }
+        if (Buffs.Count > 0)
+            seen.BuffData = new AoIBuffInfo { AddBuffs = { Buffs.Select(buff => buff.Describe()) } };
+        return seen;
+    }
+}
+
+/// <summary>A lasting effect on a unit.</summary>
+public sealed class Buff
+{
+    public required long Guid { get; init; }
+    public required BuffRule Rule { get; init; }
+    public long Source { get; init; }
+    public int Count { get; set; } = 1;
+
+    /// <summary>By the world's clock.</summary>
+    public long Until { get; set; }
+
+    public BuffInfo Describe() => new()
+    {
+        BuffGuid = Guid,
+        ConfigId = Rule.Id,
+        PileCount = Count,
+        Duration = Rule.Seconds * 1000,
+        ExpireTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Until - World.Now,
+        SourceId = Source,
+    };
+}
+
+/// <summary>Somebody who stands there, a portal, or a thing to pick.</summary>
+public sealed class Person : Unit
+{
+    public required StandRule Rule { get; init; }
+    public PortalRule? Portal { get; init; }
+    public override int Kind => PersonKind;
+    public override int Template => Rule.Npc;
+
+    /// <summary>Picked and not grown again before this time.</summary>
+    public long GrownAt { get; set; }
+
+    public override long Attribute(int id) => 0;
+
+    public override EntityBase Describe()
+    {
+        EntityBase seen = base.Describe();
+        if (Rule.Gives > 0)
+            seen.CollectionInfo = new CollectionInfo { PointConfigId = Rule.Npc };
+        return seen;
+    }
+}

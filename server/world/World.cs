@@ -1,0 +1,218 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// Everything that happens, one thing after another on one thread. Connections only post what they hear.
+/// </summary>
+public sealed class World : IDisposable
+{
+    private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000;
+
+    private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly PriorityQueue<Action, long> _later = new();
+    private readonly Dictionary<long, Scene> _scenes = [];
+    private readonly Dictionary<long, Player> _players = [];
+    private readonly Thread _thread;
+    private long _nextUnit = 1_000_000_000;
+    private long _nextRest;
+    private long _nextSave;
+    private volatile bool _ended;
+
+    public World(Rules rules, Accounts accounts, string contentFolder)
+    {
+        (Rules, Accounts) = (rules, accounts);
+        foreach (SceneRule scene in rules.Scenes)
+            _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
+        _thread = new Thread(Run) { IsBackground = true, Name = "world" };
+    }
+
+    /// <summary>Milliseconds that only go forward.</summary>
+    public static long Now => Environment.TickCount64;
+
+    public Rules Rules { get; }
+    public Accounts Accounts { get; }
+
+    /// <summary>All admitted connections, in the world or on the way.</summary>
+    public HashSet<GateLink> Links { get; } = [];
+
+    public void Start() => _thread.Start();
+
+    public void Post(Action action) => _posted.Enqueue(action);
+
+    public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
+
+    public long NextUnit() => Interlocked.Increment(ref _nextUnit);
+
+    public Player? PlayerOf(long id) => _players.GetValueOrDefault(id);
+
+    public IEnumerable<Player> Players => _players.Values;
+
+    public Scene SceneOf(long entry) => _scenes.GetValueOrDefault(entry) ?? _scenes[Rules.Scenes[0].Entry];
+
+    /// <summary>The character that an account plays now, or its latest one.</summary>
+    public Character? CharacterOf(string account) =>
+        _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character ?? Accounts.CharactersOf(account).OrderByDescending(character => character.LastLogin).FirstOrDefault();
+
+    /// <summary>A character comes into the world; whoever played it before is sent home.</summary>
+    public void Enter(GateLink link, Character character)
+    {
+        foreach (Player old in _players.Values.Where(player => player.Link.Account == link.Account).ToArray())
+        {
+            old.Link.Kick("the account came in again");
+            Leave(old);
+        }
+        character.LastLogin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        Scene scene = SceneOf(character.Scene == 0 ? Rules.Scenes[0].Entry : character.Scene);
+        bool known = character.Scene != 0 && scene.IsGround(character.X, character.Z, character.Y);
+        var player = new Player
+        {
+            Id = character.Id, Scene = scene, Character = character, Link = link,
+            X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y, Face = character.Face,
+        };
+        player.Y = scene.HeightAt(player.X, player.Z, character.Y);
+        link.Player = player;
+        _players[player.Id] = player;
+        player.Begin();
+        Send(player);
+    }
+
+    public void Leave(Player player)
+    {
+        if (!_players.Remove(player.Id))
+            return;
+        player.Remember();
+        player.Party?.Leave(player);
+        TakeOut(player);
+        player.Link.Player = null;
+        Accounts.Changed = true;
+    }
+
+    /// <summary>Moves a player to another place, or another spot of this one.</summary>
+    public void Travel(Player player, long entry, float x, float z)
+    {
+        Scene scene = SceneOf(entry);
+        player.Dismount();
+        TakeOut(player);
+        player.Scene = scene;
+        (player.X, player.Z, player.Y) = (x, z, scene.HeightAt(x, z));
+        Send(player);
+    }
+
+    /// <summary>Names the scene to the player's game. He comes into it when the game has loaded it.</summary>
+    private static void Send(Player player)
+    {
+        player.Ready = false;
+        player.Link.Send(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
+    }
+
+    /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>
+    public static void Arrive(Player player)
+    {
+        Scene scene = player.Scene;
+        player.Ready = true;
+        player.LastWalk = Now;
+        if (!scene.Players.Contains(player))
+            scene.Players.Add(player);
+        scene.Add(player);
+        player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
+        var seen = new AoIViewChangeData();
+        foreach (Unit unit in scene.Units.Values)
+        {
+            if (unit != player && unit is not Creature { Dead: true })
+                seen.Bases.Add(unit.Describe());
+        }
+        player.Link.Send(MessageId.ViewChange, seen);
+        player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
+        scene.Show(player, except: player);
+        player.Records.SendAll();
+        scene.TellFigures(player, Attributes.Shown);
+        if (player.Party is { } party)
+            player.Link.Send(MessageId.PartyAll, party.Whole());
+        player.Quests.CountBag();
+    }
+
+    public void Dispose()
+    {
+        _ended = true;
+        if (_thread.IsAlive)
+            _thread.Join(5000);
+        foreach (Player player in _players.Values)
+            player.Remember();
+        Accounts.Save();
+    }
+
+    private static void TakeOut(Player player)
+    {
+        player.Scene.Players.Remove(player);
+        player.Scene.Units.Remove(player.Id);
+        player.Scene.Hide(player);
+    }
+
+    private void Run()
+    {
+        while (!_ended)
+        {
+            long start = Stopwatch.GetTimestamp();
+            while (_posted.TryDequeue(out Action? action))
+                Guard(action);
+            while (_later.TryPeek(out Action? action, out long due) && due <= Now)
+            {
+                _later.Dequeue();
+                Guard(action);
+            }
+            foreach (Scene scene in _scenes.Values)
+            {
+                if (scene.Players.Count > 0)
+                    Guard(scene.Tick);
+            }
+            Guard(Tidy);
+            int left = TickMs - (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            // Requests are answered at once, the world moves in its own time.
+            for (; left > 0 && _posted.IsEmpty && !_ended; left -= 5)
+                Thread.Sleep(5);
+        }
+    }
+
+    private void Tidy()
+    {
+        if (Now >= _nextRest)
+        {
+            _nextRest = Now + RestMs;
+            foreach (Player player in _players.Values)
+                player.Rest();
+            foreach (Scene scene in _scenes.Values.Where(scene => scene.Players.Count > 0))
+            {
+                foreach (Unit unit in scene.Units.Values)
+                {
+                    if (unit is Creature { Buffs.Count: > 0 })
+                        Fights.RemoveBuffs(unit, buff => Now >= buff.Until);
+                }
+            }
+            foreach (GateLink link in Links.Where(link => Now - link.LastHeard > IdleMs).ToArray())
+                link.Kick("nothing was heard for half a minute");
+        }
+        if (Now >= _nextSave)
+        {
+            _nextSave = Now + SaveMs;
+            foreach (Player player in _players.Values)
+                player.Remember();
+            if (Accounts.Changed || _players.Count > 0)
+                Accounts.Save();
+        }
+    }
+
+    private static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine(exception);
+        }
+    }
+}

@@ -1,0 +1,115 @@
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>The client library and the server, from the first login on.</summary>
+public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task A_new_player_follows_the_first_quests_and_is_remembered()
+    {
+        using (Visitor ann = await Visitor.ComeAsync(server.Address, "Ann"))
+        {
+            Assert.Equal(QuestState.Running, ann.Status(1));
+            Assert.Contains(ann.World.Entities.Values, entity => entity.TemplateId == 2001);
+
+            await ann.FollowAsync(1);
+            ann.Client.FinishDialogue(3001, ann.Nearest(WorldEntity.Npc, 2001).Uid, 0, 0);
+            await ann.UntilAsync(_ => ann.Status(1) == QuestState.Finished, "the talk did not count");
+            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
+            await ann.UntilAsync(world => ann.Status(2) == QuestState.Running && world.Player.Zeze == 150 && world.Player.CountOf(301) == 5, "the reward did not come");
+            Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
+
+            await ann.FollowAsync(2);
+            ann.Client.FinishDialogue(3002, ann.Nearest(WorldEntity.Npc, 2002).Uid, 0, 0);
+            await ann.UntilAsync(_ => ann.Status(2) == QuestState.Finished, "the second talk did not count");
+            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
+            await ann.UntilAsync(world => world.Player.CountOf(401) == 1, "there is no sword");
+            Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(2)[0].ItemGuid, 1)).Code);
+            await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401), "the sword is not in his hand");
+            Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);
+        }
+        server.Restart();
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
+        Assert.Equal(QuestState.Running, again.Status(3));
+        Assert.True(again.World.Player.Worn.ContainsKey(1));
+        await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
+    }
+
+    [Fact]
+    public async Task A_creature_fights_dies_pays_and_comes_back()
+    {
+        using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");
+        await bo.FollowAsync(1);
+        bo.Client.FinishDialogue(3001, bo.Nearest(WorldEntity.Npc, 2001).Uid, 0, 0);
+        await bo.UntilAsync(_ => bo.Status(1) == QuestState.Finished, "the talk did not count");
+        await bo.Client.DeliverTaskAsync(1, 2001);
+        await bo.UntilAsync(_ => bo.Status(2) == QuestState.Running, "no second quest");
+        await bo.FollowAsync(2);
+        bo.Client.FinishDialogue(3002, bo.Nearest(WorldEntity.Npc, 2002).Uid, 0, 0);
+        await bo.UntilAsync(_ => bo.Status(2) == QuestState.Finished, "the talk did not count");
+        await bo.Client.DeliverTaskAsync(2, 2002);
+        await bo.UntilAsync(_ => bo.Status(3) == QuestState.Running, "no third quest");
+        await bo.FollowAsync(3);
+        Assert.Equal(102, bo.World.SceneEntry);
+
+        long experience = bo.World.Player.Role.Value.Exp;
+        WorldEntity hog = bo.Nearest(WorldEntity.Monster, 3001);
+        long uid = hog.Uid;
+        for (int blow = 0; blow < 60 && bo.World.Entities.TryGetValue(uid, out WorldEntity? alive) && !alive.Dead; blow++)
+        {
+            var (x, y, z) = alive.PositionAt(double.MaxValue);
+            bo.Client.Walk(x, y, z, 0, stop: true);
+            bo.Client.CastSkill(1000001, uid, x, y, z, 0);
+            await bo.UntilAsync(_ => true, "");
+            await Task.Delay(250);
+        }
+        await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left) || left.Dead, "the hog would not fall", 20);
+        await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(), "nothing was learned");
+        Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);
+        Assert.Contains(bo.Seen, notice => notice is DamageNotice { Amount: > 0 } hit && hit.TargetId == uid);
+        await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
+        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back", 20);
+    }
+
+    [Fact]
+    public async Task Players_see_and_hear_each_other()
+    {
+        using Visitor cleo = await Visitor.ComeAsync(server.Address, "Cleo");
+        using Visitor dan = await Visitor.ComeAsync(server.Address, "Dan");
+        long danId = dan.World.SelfId;
+        await cleo.UntilAsync(world => world.Entities.ContainsKey(danId), "Dan can't be seen");
+
+        WorldEntity self = dan.World.Self!;
+        dan.Client.Walk(self.X + 0.5f, self.Y, self.Z, 90, stop: false);
+        await cleo.UntilAsync(world => world.Entities[danId].VelX > 1, "Dan does not walk");
+        await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
+        dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
+        await cleo.UntilAsync(_ => cleo.Seen.OfType<ChatNotice>().Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"), "nothing was heard");
+        await dan.UntilAsync(_ => dan.Seen.OfType<ChatNotice>().Any(), "he does not hear himself");
+
+        Assert.Equal(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
+        await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
+        var invite = dan.World.Social.PartyInvite!;
+        Assert.Equal(0, (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
+        await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
+
+        dan.Dispose();
+        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && world.Social.PartyMembers.Count() == 1, "Dan stays behind");
+    }
+
+    [Fact]
+    public async Task What_the_server_does_not_know_or_believe_it_refuses()
+    {
+        using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
+        Assert.Equal(Refusal.Unknown, (await eve.Client.BrowseGuildsAsync(null)).Answer.Code);
+        Assert.Equal(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
+        Assert.Equal(Refusal.NameTaken, (await eve.Client.CreateRoleAsync("eve", 1000, 2, 0)).Result);
+        Assert.Equal(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);
+
+        // A jump across the whole town is no step: she is put back where she was.
+        WorldEntity self = eve.World.Self!;
+        var (x, z, placed) = (self.X, self.Z, eve.World.SelfPlacedVersion);
+        eve.Client.Walk(x, self.Y, z + 40, 0, stop: true);
+        await eve.UntilAsync(world => world.SelfPlacedVersion > placed, "she was not put back");
+        Assert.Equal((x, z), (eve.World.Self!.X, eve.World.Self.Z));
+    }
+}

@@ -1,0 +1,48 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>A server on the loopback address with the real content and an empty folder for its state.</summary>
+public sealed class ServerFixture : IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-server").FullName;
+    private GameServer _server;
+
+    public ServerFixture() => _server = Start();
+
+    public string Address => _server.Address;
+
+    /// <summary>Ends the server and starts it again on what it saved.</summary>
+    public void Restart()
+    {
+        _server.Dispose();
+        _server = Start();
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_data, recursive: true);
+    }
+
+    private GameServer Start() => new(Path.Combine(Root, "build", "content"), _data, "127.0.0.1", FreePort(), 0, 0);
+
+    private static string Root
+    {
+        get
+        {
+            string folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "OrrinKRAE.slnx")))
+                folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
+            return folder;
+        }
+    }
+
+    private static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+}

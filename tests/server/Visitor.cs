@@ -1,0 +1,70 @@
+using System.Diagnostics;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Somebody who plays without a picture: the client library, its world model, and some patience.</summary>
+public sealed class Visitor : IDisposable
+{
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+
+    private Visitor(GameClient client)
+    {
+        Client = client;
+        World = new WorldState(() => _clock.Elapsed.TotalSeconds);
+    }
+
+    public GameClient Client { get; }
+    public WorldState World { get; }
+    public List<WorldNotice> Seen { get; } = [];
+
+    public static async Task<Visitor> ComeAsync(string address, string name, string password = "secret")
+    {
+        var visitor = new Visitor(new GameClient(address, await GameClient.FetchGateKeyAsync(address)));
+        await visitor.Client.LoginAsync(name, password);
+        await visitor.Client.EnterGateAsync();
+        if (visitor.Client.Roles.Count == 0)
+            Assert.Equal(0, (await visitor.Client.CreateRoleAsync(name, 1000, 1, 701)).Result);
+        while (visitor.Client.Inbox.TryDequeue(out _))
+        {
+        }
+        await visitor.Client.EnterWorldAsync(visitor.Client.Roles[0].Id);
+        await visitor.UntilAsync(world => world.Self is not null && world.Player.Tasks.Value.Infos.Count > 0, "the world did not open");
+        return visitor;
+    }
+
+    /// <summary>Lives on until something is true.</summary>
+    public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise, double seconds = 10)
+    {
+        for (double end = _clock.Elapsed.TotalSeconds + seconds; ;)
+        {
+            while (Client.Inbox.TryDequeue(out ClientEvent? news))
+                World.Apply(news);
+            while (World.Notices.TryDequeue(out WorldNotice? notice))
+            {
+                Seen.Add(notice);
+                // The first one belongs to the entry itself.
+                if (notice is SceneChangeNotice change && Seen.OfType<SceneChangeNotice>().Count() > 1)
+                    await Client.LoadSceneAsync(change.Switch);
+            }
+            if (condition(World))
+                return;
+            Assert.True(_clock.Elapsed.TotalSeconds < end, otherwise);
+            await Task.Delay(10);
+        }
+    }
+
+    /// <summary>Lets the server bring him to where a quest goes on.</summary>
+    public async Task FollowAsync(long quest)
+    {
+        int before = World.SelfPlacedVersion;
+        Client.TrackTeleport(quest);
+        await UntilAsync(world => world.SelfPlacedVersion > before && world.Self is not null, "no way to the quest");
+    }
+
+    public WorldEntity Nearest(int kind, long template) => World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
+        .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2)) ?? throw new InvalidOperationException($"there is no {template} here");
+
+    public int Status(long quest) => World.Player.Tasks.Value.Infos.TryGetValue(quest, out var info) ? (int)info.Status : 0;
+
+    public void Dispose() => Client.Dispose();
+}
