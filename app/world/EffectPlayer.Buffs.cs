@@ -1,0 +1,202 @@
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Lasting effects: what shows when they come, while they stay, when they grow, and when they go.</summary>
+public sealed partial class EffectPlayer
+{
+    private readonly Dictionary<long, ActiveBuff> _buffs = [];
+    private readonly HashSet<long> _seenBuffs = [];
+    private readonly List<long> _goneBuffs = [];
+
+    private void SyncBuffs()
+    {
+        _seenBuffs.Clear();
+        foreach (UnitView unit in view.Views)
+        {
+            foreach (var (guid, buff) in unit.Entity.Buffs)
+            {
+                _seenBuffs.Add(guid);
+                if (_buffs.TryGetValue(guid, out ActiveBuff? active))
+                    KeepBuff(unit, active, buff.PileCount);
+                else
+                    StartBuff(unit, guid, buff);
+            }
+        }
+        _goneBuffs.Clear();
+        foreach (long guid in _buffs.Keys)
+        {
+            if (!_seenBuffs.Contains(guid))
+                _goneBuffs.Add(guid);
+        }
+        foreach (long guid in _goneBuffs)
+            EndBuff(guid);
+    }
+
+    private void ClearBuffs()
+    {
+        foreach (ActiveBuff buff in _buffs.Values)
+            DestroyKeeps(buff);
+        _buffs.Clear();
+    }
+
+    private void StartBuff(UnitView unit, long guid, BuffInfo buff)
+    {
+        var active = new ActiveBuff(guid, unit.Uid, buff.SourceId, rules.BuffShowOf(buff.ConfigId)) { Stack = buff.PileCount };
+        _buffs[guid] = active;
+        if (active.Show is not { } show)
+            return;
+        PlayLooksOnce(active, BuffShow.Start, unit);
+        foreach (BuffLook look in show.Of(BuffShow.Keep))
+        {
+            var slot = new KeepSlot(look);
+            active.Keeps.Add(slot);
+            SpawnKeep(active, slot, unit);
+        }
+    }
+
+    private void KeepBuff(UnitView unit, ActiveBuff active, int stack)
+    {
+        if (active.Show is null)
+            return;
+        if (stack != active.Stack)
+        {
+            int before = active.Stack;
+            active.Stack = stack;
+            PlayLooksOnce(active, stack > before ? BuffShow.Stack : BuffShow.Reduce, unit);
+            foreach (KeepSlot slot in active.Keeps)
+            {
+                if (slot.Effect is { Alive: true } effect)
+                    effect.Placement.LocalScale = active.ScaleOf(slot.Look);
+            }
+        }
+        foreach (KeepSlot slot in active.Keeps)
+        {
+            // Gone with a model that was rebuilt, for instance: it comes again.
+            if (slot is { Shown: true, Loading: false } && slot.Effect is not { Alive: true })
+                SpawnKeep(active, slot, unit);
+        }
+    }
+
+    private void EndBuff(long guid)
+    {
+        if (!_buffs.Remove(guid, out ActiveBuff? active))
+            return;
+        DestroyKeeps(active);
+        if (active.Show is not null && view.TryGetView(active.Unit, out UnitView? unit))
+            PlayLooksOnce(active, BuffShow.Finish, unit);
+    }
+
+    private static void DestroyKeeps(ActiveBuff active)
+    {
+        foreach (KeepSlot slot in active.Keeps)
+            slot.Effect?.Destroy();
+        active.Keeps.Clear();
+    }
+
+    private void PlayBuffHitLooks(UnitView target)
+    {
+        foreach (ActiveBuff buff in _buffs.Values)
+        {
+            if (buff.Unit == target.Uid && buff.Show is not null)
+                PlayLooksOnce(buff, BuffShow.Hit, target);
+        }
+    }
+
+    private void PlayLooksOnce(ActiveBuff active, int time, UnitView unit)
+    {
+        foreach (BuffLook look in active.Show!.Of(time))
+            SpawnLook(active, look, unit, lasting: false, effect => effect.DestroyAfter(NaturalLife(effect)), null);
+    }
+
+    private void SpawnKeep(ActiveBuff active, KeepSlot slot, UnitView unit)
+    {
+        slot.Loading = true;
+        slot.Loading = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
+        {
+            slot.Loading = false;
+            if (_buffs.GetValueOrDefault(active.Guid) == active)
+                (slot.Effect, slot.Shown) = (effect, true);
+            else
+                effect.Destroy();
+        }, () => slot.Loading = false) && slot.Loading;
+    }
+
+    /// <summary>False when the look is not for this unit now.</summary>
+    private bool SpawnLook(ActiveBuff active, BuffLook look, UnitView unit, bool lasting, Action<SceneObject> placed, Action? dropped)
+    {
+        if (!LookAllowed(active, look, unit) || LookNode(unit, look) is null)
+            return false;
+        models.RequestModel(look.Name, template =>
+        {
+            if (!unit.Alive || LookNode(unit, look) is not { } node)
+            {
+                dropped?.Invoke();
+                return;
+            }
+            SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+            if (look.FollowRotation)
+            {
+                effect.SetParent(node);
+                effect.Placement.SetLocal(look.Offset, Angles.Turn(look.Rotate), Vector3.One);
+            }
+            else
+            {
+                effect.Placement.Rotation = Angles.Turn(look.Rotate);
+                effect.Add(new FollowNode(node, look.Offset));
+            }
+            effect.Placement.LocalScale = lasting ? active.ScaleOf(look) : look.Scale;
+            placed(effect);
+        });
+        return true;
+    }
+
+    private bool LookAllowed(ActiveBuff active, BuffLook look, UnitView unit)
+    {
+        long rider = unit.Entity.Rider;
+        return look.Attach != BuffLook.AttachScreen && SeenBuff(look.Visibility, unit, active.Source) && look.MountType switch
+        {
+            BuffLook.MountIdOnly => rider == look.MountId,
+            BuffLook.MountedOnly => rider != 0,
+            BuffLook.OnFootOnly => rider == 0,
+            _ => true,
+        };
+    }
+
+    private static SceneObject? LookNode(UnitView unit, BuffLook look) => look.Attach == BuffLook.AttachMount ? unit.MountNode(look.Bind) : unit.RealNode(look.Bind);
+
+    private bool SeenBuff(int visibility, UnitView unit, long source)
+    {
+        bool own = unit.Uid == self(), monster = unit.Entity.Kind == WorldEntity.Monster;
+        return visibility switch
+        {
+            BuffLook.SeenBySelf or BuffLook.SeenByTeam or BuffLook.SeenByGroup => own,
+            BuffLook.SeenByFriends => !monster,
+            BuffLook.SeenByEnemies => monster,
+            BuffLook.SeenByUseBeUsed => own || source == self(),
+            _ => true,
+        };
+    }
+
+    private sealed class ActiveBuff(long guid, long unit, long source, BuffShow? show)
+    {
+        public long Guid => guid;
+        public long Unit => unit;
+        public long Source => source;
+        public BuffShow? Show => show;
+        public int Stack { get; set; }
+        public List<KeepSlot> Keeps { get; } = [];
+
+        /// <summary>A lasting look grows with each layer.</summary>
+        public Vector3 ScaleOf(BuffLook look) => look.Scale * MathF.Max(0, show!.StackScale / 100f * Stack + 1);
+    }
+
+    private sealed class KeepSlot(BuffLook look)
+    {
+        public BuffLook Look => look;
+        public SceneObject? Effect { get; set; }
+        public bool Loading { get; set; }
+        public bool Shown { get; set; }
+    }
+}

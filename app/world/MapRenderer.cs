@@ -1,0 +1,235 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// The ground of a scene: its own model when there is one, else blocks made from the walk grid, the nearest first.
+/// </summary>
+public sealed class MapRenderer(ContentFiles files, SceneObject parent)
+{
+    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, CliffStep = 2;
+    private const int BuildsPerFrame = 3;
+
+    private static readonly Color Low = new(0.36f, 0.55f, 0.32f), High = new(0.78f, 0.72f, 0.52f), Stone = new(0.34f, 0.31f, 0.38f), StoneTop = new(0.46f, 0.42f, 0.5f);
+
+    private readonly Dictionary<int, SceneObject?> _chunks = [];
+    private readonly List<int> _drop = [];
+    private readonly Material _material = new();
+    private float _minH;
+    private float _maxH;
+    private int _sceneRequest;
+
+    public NavGrid? Grid { get; private set; }
+
+    public SceneObject? Scene { get; private set; }
+
+    /// <summary>Things small enough to hide when they stand between the camera and the player.</summary>
+    public List<(Renderer Renderer, Bounds Bounds)> Occluders { get; } = [];
+
+    /// <summary>The ground around the player is there.</summary>
+    public bool Ready { get; private set; }
+
+    public void Show(NavGrid grid)
+    {
+        Clear();
+        Grid = grid;
+        (_minH, _maxH) = (float.MaxValue, float.MinValue);
+        for (int z = 0; z < grid.Height; z += 4)
+        {
+            for (int x = 0; x < grid.Width; x += 4)
+            {
+                if (grid.Base(x, z) is (true, var height))
+                    (_minH, _maxH) = (MathF.Min(_minH, height), MathF.Max(_maxH, height));
+            }
+        }
+        if (_minH > _maxH)
+            _minH = _maxH = 0;
+    }
+
+    public void Clear()
+    {
+        _sceneRequest++;
+        DropScene();
+        DropChunks();
+        Grid = null;
+        Ready = false;
+    }
+
+    public void DropScene()
+    {
+        Occluders.Clear();
+        if (Scene is not { } scene)
+            return;
+        Scene = null;
+        foreach (MeshRenderer renderer in scene.Collect<MeshRenderer>())
+        {
+            renderer.Mesh.Dispose();
+            renderer.Material.Texture?.Dispose();
+        }
+        scene.Destroy();
+    }
+
+    /// <summary>Builds what is missing around a point, a few blocks a frame, and drops what lies far behind.</summary>
+    public void Stream(Vector3 focus)
+    {
+        if (Grid is not { } grid)
+            return;
+        if (Scene is not null)
+        {
+            Ready = true;
+            return;
+        }
+        int size = grid.BlockSize, radius = (int)MathF.Ceiling(ViewDistance / size);
+        int cx = (int)MathF.Floor(focus.X / size), cz = (int)MathF.Floor(focus.Z / size), built = 0;
+        for (int ring = 0; ring <= radius && built < BuildsPerFrame; ring++)
+        {
+            for (int z = cz - ring; z <= cz + ring && built < BuildsPerFrame; z++)
+            {
+                for (int x = cx - ring; x <= cx + ring && built < BuildsPerFrame; x++)
+                {
+                    if (Math.Max(Math.Abs(x - cx), Math.Abs(z - cz)) != ring || x < 0 || z < 0 || x >= grid.BlocksX || z >= grid.BlocksZ || _chunks.ContainsKey(x + z * grid.BlocksX))
+                        continue;
+                    _chunks[x + z * grid.BlocksX] = Build(grid, x, z);
+                    built++;
+                }
+            }
+        }
+        Ready |= built == 0;
+        _drop.Clear();
+        foreach (int key in _chunks.Keys)
+        {
+            if (Math.Max(Math.Abs(key % grid.BlocksX - cx), Math.Abs(key / grid.BlocksX - cz)) > radius + 1)
+                _drop.Add(key);
+        }
+        foreach (int key in _drop)
+        {
+            Drop(_chunks[key]);
+            _chunks.Remove(key);
+        }
+    }
+
+    /// <summary>Loads the scene's own model. False when there is none; null when another scene came in between.</summary>
+    public async Task<bool?> LoadSceneAsync(string resource)
+    {
+        int request = ++_sceneRequest;
+        DropScene();
+        if (resource.Length == 0 || files.Find("maps/" + resource, "models/map/" + resource) is not { } path)
+            return false;
+        SceneObject? model = null;
+        try
+        {
+            model = await Task.Run(() => ModelFile.Read(File.ReadAllBytes(path), resource));
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"The scene {resource} can't be shown", exception);
+        }
+        if (request != _sceneRequest)
+            return null;
+        if (model is null)
+            return false;
+        model.SetParent(parent);
+        Scene = model;
+        foreach (Renderer renderer in model.Collect<Renderer>())
+        {
+            Bounds bounds = renderer.WorldBounds;
+            if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
+                Occluders.Add((renderer, bounds));
+        }
+        DropChunks();
+        return true;
+    }
+
+    /// <summary>Where a ray first meets the walkable ground.</summary>
+    public Vector3? PickGround(Ray ray)
+    {
+        if (Grid is null)
+            return null;
+        for (float far = 0; far < 250; far += 0.25f)
+        {
+            Vector3 at = ray.At(far);
+            if (Grid.WalkHeight(at.X, at.Z, at.Y) is { } height && at.Y <= height + 0.05f)
+                return at with { Y = height };
+        }
+        return null;
+    }
+
+    private void DropChunks()
+    {
+        foreach (SceneObject? chunk in _chunks.Values)
+            Drop(chunk);
+        _chunks.Clear();
+    }
+
+    private static void Drop(SceneObject? chunk)
+    {
+        chunk?.Get<MeshRenderer>()?.Mesh.Dispose();
+        chunk?.Destroy();
+    }
+
+    private SceneObject? Build(NavGrid grid, int blockX, int blockZ)
+    {
+        var positions = new List<Vector3>();
+        var colors = new List<uint>();
+        void Face(Color color, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+        {
+            positions.AddRange([a, b, c, d]);
+            uint packed = color.Packed;
+            colors.AddRange([packed, packed, packed, packed]);
+        }
+        for (int z = blockZ * grid.BlockSize; z < Math.Min(grid.Height, (blockZ + 1) * grid.BlockSize); z++)
+        {
+            for (int x = blockX * grid.BlockSize; x < Math.Min(grid.Width, (blockX + 1) * grid.BlockSize); x++)
+            {
+                var (walkable, height) = grid.Base(x, z);
+                if (walkable)
+                {
+                    float way = _minH < _maxH ? Math.Clamp((height - _minH) / (_maxH - _minH), 0, 1) : 0.3f;
+                    Color color = Color.Mix(Low, High, way);
+                    if ((x / 4 + z / 4) % 2 == 0)
+                        color = new Color(color.R * 0.94f, color.G * 0.94f, color.B * 0.94f);
+                    Face(color, Corner(grid, x, z, height), Corner(grid, x, z + 1, height), Corner(grid, x + 1, z + 1, height), Corner(grid, x + 1, z, height));
+                }
+                else if (HighestAround(grid, x, z) is { } ground)
+                {
+                    float t = ground + WallHeight, b = ground - 0.5f;
+                    Face(StoneTop, new(x, t, z), new(x, t, z + 1), new(x + 1, t, z + 1), new(x + 1, t, z));
+                    Face(Stone, new(x, b, z), new(x, t, z), new(x + 1, t, z), new(x + 1, b, z));
+                    Face(Stone, new(x + 1, b, z + 1), new(x + 1, t, z + 1), new(x, t, z + 1), new(x, b, z + 1));
+                    Face(Stone, new(x, b, z + 1), new(x, t, z + 1), new(x, t, z), new(x, b, z));
+                    Face(Stone, new(x + 1, b, z), new(x + 1, t, z), new(x + 1, t, z + 1), new(x + 1, b, z + 1));
+                }
+            }
+        }
+        if (positions.Count == 0)
+            return null;
+        int[] indices = [.. Enumerable.Range(0, positions.Count / 4).SelectMany(i => new[] { i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3 })];
+        var chunk = new SceneObject($"map {blockX},{blockZ}", parent);
+        chunk.Add(new MeshRenderer { Mesh = new Mesh { Positions = [.. positions], Colors = [.. colors], Indices = indices }.ComputeNormals().Measure(), Material = _material });
+        return chunk;
+    }
+
+    /// <summary>Small slopes are smoothed; a real step stays a step.</summary>
+    private static Vector3 Corner(NavGrid grid, int x, int z, float height)
+    {
+        float sum = 0;
+        int count = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            if (grid.Base(x - i % 2, z - i / 2) is (true, var near) && MathF.Abs(near - height) < CliffStep)
+                (sum, count) = (sum + near, count + 1);
+        }
+        return new Vector3(x, count > 0 ? sum / count : height, z);
+    }
+
+    private static float? HighestAround(NavGrid grid, int x, int z)
+    {
+        float? highest = null;
+        for (int i = 0; i < 9; i++)
+        {
+            if (i != 4 && grid.Base(x + i % 3 - 1, z + i / 3 - 1) is (true, var height) && !(highest >= height))
+                highest = height;
+        }
+        return highest;
+    }
+}

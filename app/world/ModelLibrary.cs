@@ -1,0 +1,181 @@
+using System.Globalization;
+using System.Text;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// Where models come from. Each file is read at most once, whoever asks for it. A caller hears of a model when it is
+/// there, perhaps at once, and never of one that is missing.
+/// </summary>
+public sealed class ModelLibrary
+{
+    /// <summary>A name that begins so stands for no model at all.</summary>
+    private const string EmptyModel = "model_monsterjunior_kong";
+
+    private readonly ContentFiles _files;
+    private readonly HashSet<string> _available = new(StringComparer.Ordinal);
+    private readonly Dictionary<long, string> _npcModels = [];
+    private readonly Dictionary<string, float> _scales = new(StringComparer.Ordinal);
+    private readonly Dictionary<long, NpcLook> _looks = [];
+    private readonly Dictionary<string, SceneObject?> _templates = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, List<Action<SceneObject>>> _waiting = new(StringComparer.Ordinal);
+    private readonly List<(long Npc, string Fallback, Action<SceneObject, float> Done)> _early = [];
+    private readonly List<(string Name, Action<SceneObject> Done)> _earlyModels = [];
+    private readonly List<Action> _onReady = [];
+
+    public ModelLibrary(ContentFiles files)
+    {
+        _files = files;
+        _ = ReadIndexAsync();
+    }
+
+    /// <summary>The list of models has been read; before that nothing seems to be there.</summary>
+    public bool Ready { get; private set; }
+
+    public int Count => _available.Count;
+
+    public bool Has(string name) => _available.Contains(name);
+
+    /// <summary>Runs when the list is known, at once if it is.</summary>
+    public void WhenReady(Action action)
+    {
+        if (Ready)
+            action();
+        else
+            _onReady.Add(action);
+    }
+
+    public void RequestModel(string? name, Action<SceneObject> done)
+    {
+        if (string.IsNullOrEmpty(name))
+            return;
+        if (Ready)
+            Request(name, done);
+        else
+            _earlyModels.Add((name, done));
+    }
+
+    public void RequestNpc(long npc, string fallback, Action<SceneObject, float> done)
+    {
+        if (!Ready)
+        {
+            _early.Add((npc, fallback, done));
+            return;
+        }
+        string name = _npcModels.GetValueOrDefault(npc, fallback);
+        if (name.Length == 0 || name.StartsWith(EmptyModel, StringComparison.Ordinal))
+            return;
+        float scale = _scales.GetValueOrDefault(name, 1);
+        Request(name, model => done(model, scale));
+    }
+
+    public NpcLook? LookOf(long npc) => _looks.TryGetValue(npc, out NpcLook? look) && Has(look.Body) ? look : null;
+
+    private void Request(string name, Action<SceneObject> done)
+    {
+        if (!Has(name))
+            return;
+        if (_templates.TryGetValue(name, out SceneObject? known))
+        {
+            if (known is not null)
+                done(known);
+        }
+        else if (_waiting.TryGetValue(name, out var waiting))
+            waiting.Add(done);
+        else
+        {
+            _waiting[name] = [done];
+            _ = LoadAsync(name);
+        }
+    }
+
+    private async Task LoadAsync(string name)
+    {
+        SceneObject? template = null;
+        try
+        {
+            string path = _files.Find("models/" + name, "models/m/" + name) ?? throw new FileNotFoundException("there is no such file");
+            template = await Task.Run(() => ModelFile.Read(File.ReadAllBytes(path), name));
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"OrrinKRAE: model {name} did not load", exception);
+        }
+        _templates[name] = template;
+        _waiting.Remove(name, out var waiting);
+        if (template is null)
+            return;
+        foreach (Action<SceneObject> done in waiting!)
+            Guard(() => done(template));
+    }
+
+    private async Task ReadIndexAsync()
+    {
+        try
+        {
+            string list = Encoding.UTF8.GetString(await _files.ReadShippedAsync("models/list.txt"));
+            foreach (string line in list.Split('\n'))
+            {
+                if (line.Trim() is { Length: > 0 } name)
+                    _available.Add(name);
+            }
+            ReadNpcs(MiniJson.Parse(Encoding.UTF8.GetString(await _files.ReadShippedAsync("models/npc_models.json"))));
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The index of the models is not complete", exception);
+        }
+        Ready = true;
+        foreach (var (npc, fallback, done) in _early)
+            Guard(() => RequestNpc(npc, fallback, done));
+        foreach (var (name, done) in _earlyModels)
+            Guard(() => Request(name, done));
+        _early.Clear();
+        _earlyModels.Clear();
+        _onReady.ForEach(Guard);
+        _onReady.Clear();
+    }
+
+    private void ReadNpcs(object? root)
+    {
+        foreach (string section in (ReadOnlySpan<string>)["npc", "fx"])
+        {
+            foreach (var (id, value) in ById(root, section))
+            {
+                if (value is string name)
+                    _npcModels[id] = name;
+            }
+        }
+        foreach (var (name, value) in MiniJson.Path(root, "scale") as Dictionary<string, object?> ?? [])
+        {
+            if (value is double scale)
+                _scales[name] = (float)scale;
+        }
+        foreach (var (id, value) in ById(root, "look"))
+        {
+            if (NpcLook.Read(value) is { } look)
+                _looks[id] = look;
+        }
+    }
+
+    private static IEnumerable<(long Id, object? Value)> ById(object? root, string section)
+    {
+        foreach (var (name, value) in MiniJson.Path(root, section) as Dictionary<string, object?> ?? [])
+        {
+            if (long.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id))
+                yield return (id, value);
+        }
+    }
+
+    private static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("A model could not be used", exception);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The materials and shapes that all units share: plain bodies, life bars, rings and shadows.</summary>
+public sealed class Palette
+{
+    private const float ShadowAlpha = 0.62f;
+    private const int OnTopQueue = 3600;
+
+    public Material Self { get; } = Make(0.35f, 0.75f, 1);
+    public Material Player { get; } = Make(0.45f, 0.55f, 0.95f);
+    public Material Monster { get; } = Make(0.95f, 0.42f, 0.38f);
+    public Material Npc { get; } = Make(0.98f, 0.82f, 0.4f);
+    public Material Gather { get; } = Make(0.5f, 0.9f, 0.55f);
+    public Material Portal { get; } = Make(0.45f, 0.95f, 1, 0.8f);
+    public Material Dead { get; } = Make(0.4f, 0.4f, 0.42f);
+    public Material Nose { get; } = Make(0.15f, 0.15f, 0.2f);
+    public Material HpBack { get; } = OnTop(new Color(0.08f, 0.07f, 0.1f, 0.85f), OnTopQueue);
+    public Material HpFill { get; } = OnTop(new Color(0.3f, 0.95f, 0.4f), OnTopQueue + 1);
+    public Material HpEnemy { get; } = OnTop(new Color(0.95f, 0.26f, 0.22f), OnTopQueue + 1);
+    public Mesh BarMesh { get; } = Quad();
+    public Material EnemyRing { get; } = Glow(new Color(1, 0.32f, 0.22f, 0.9f), Blend.One);
+    public Material FriendRing { get; } = Glow(new Color(1, 0.85f, 0.35f, 0.9f), Blend.One);
+    public Mesh RingMesh { get; } = Annulus(0.62f, 0.8f, 48);
+
+    public static Material ShadowMaterial { get; } = Glow(new Color(0, 0, 0, ShadowAlpha), Blend.OneMinusSourceAlpha);
+    public static Mesh ShadowDisc { get; } = Disc(32);
+
+    public static Mesh Sphere { get; } = Shapes.Sphere();
+    public static Mesh Capsule { get; } = Shapes.Capsule();
+    public static Mesh Cylinder { get; } = Shapes.Cylinder();
+    public static Mesh Cube { get; } = Shapes.Cube();
+
+    private static Material Make(float r, float g, float b, float emission = 0) => new() { Color = new Color(r, g, b), Emission = emission };
+
+    private static Material OnTop(Color color, int queue) => new()
+    {
+        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha), DepthTest = false, DoubleSided = true, Queue = queue,
+    };
+
+    private static Material Glow(Color color, Blend target) => new()
+    {
+        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, target), DoubleSided = true, Queue = Material.Transparent,
+    };
+
+    private static Mesh Quad() => new Mesh
+    {
+        Name = "hud bar",
+        Positions = [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)],
+        Colors = [uint.MaxValue, uint.MaxValue, uint.MaxValue, uint.MaxValue],
+        Indices = [0, 1, 2, 0, 2, 3],
+    }.ComputeNormals().Measure();
+
+    /// <summary>A flat ring, brightest in its middle.</summary>
+    private static Mesh Annulus(float inner, float outer, int segments)
+    {
+        var positions = new Vector3[segments * 3];
+        uint[] colors = new uint[segments * 3];
+        var indices = new List<int>();
+        for (int i = 0; i < segments; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / segments);
+            for (int k = 0; k < 3; k++)
+            {
+                float radius = inner + (outer - inner) * k / 2;
+                positions[i * 3 + k] = new Vector3(radius * cos, 0, radius * sin);
+                colors[i * 3 + k] = new Color(1, 1, 1, k switch { 0 => 0.2f, 1 => 1, _ => 0 }).Packed;
+            }
+            int c = i * 3, n = (i + 1) % segments * 3;
+            indices.AddRange([c, c + 1, n + 1, c, n + 1, n, c + 1, c + 2, n + 2, c + 1, n + 2, n + 1]);
+        }
+        return new Mesh { Name = "target ring", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals().Measure();
+    }
+
+    /// <summary>A flat disc of radius 1 with a soft edge.</summary>
+    private static Mesh Disc(int segments)
+    {
+        var positions = new Vector3[segments * 2 + 1];
+        uint[] colors = new uint[positions.Length];
+        colors[0] = Color.White.Packed;
+        var indices = new List<int>();
+        for (int i = 0; i < segments; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / segments);
+            int inner = i * 2 + 1, outer = inner + 1, nextInner = (i + 1) % segments * 2 + 1, nextOuter = nextInner + 1;
+            positions[inner] = new Vector3(0.6f * cos, 0, 0.6f * sin);
+            positions[outer] = new Vector3(cos, 0, sin);
+            colors[inner] = new Color(1, 1, 1, 0.85f).Packed;
+            colors[outer] = new Color(1, 1, 1, 0).Packed;
+            indices.AddRange([0, nextInner, inner, inner, nextInner, nextOuter, inner, nextOuter, outer]);
+        }
+        return new Mesh { Name = "blob shadow", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals().Measure();
+    }
+}

@@ -1,0 +1,305 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// Moves the player's own character and does what he wants: it walks by stick, after a target or to a point, strikes
+/// what it reaches, and tells the server. Whenever the server puts the character somewhere, it goes on from there.
+/// </summary>
+public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
+{
+    private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f, RouteRefresh = 1.5f, RouteGoalMoved = 2;
+    private const float Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
+
+    private int _placedVersion = -1;
+    private float _reportTimer;
+    private float _attackTimer;
+    private float _portalCooldown;
+    private bool _walking;
+    private Vector3? _moveTarget;
+    private bool _npcReached;
+    private double _busyUntil;
+    private (SkillRow Skill, long Target, Vector3 Point)? _held;
+    private List<Vector3>? _route;
+    private int _routeAt;
+    private Vector3 _chaseGoal;
+    private float _chaseRouteAge = float.MaxValue;
+    private NavGrid? _nav;
+
+    /// <summary>Somebody to talk to, or something to use, is near enough.</summary>
+    public event Action<long>? NpcReached;
+
+    public event Action<SkillRow>? SkillSent;
+
+    public Vector3 Position { get; private set; }
+    public float Face { get; private set; }
+
+    /// <summary>Whom he has chosen; 0 for nobody.</summary>
+    public long Target { get; private set; }
+
+    /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
+    public NavGrid? Nav
+    {
+        get => _nav;
+        set
+        {
+            if (value is null)
+                (QueuedSkill, _held, Target, _moveTarget, _route) = (null, null, 0, null, null);
+            _nav = value;
+        }
+    }
+
+    public GameDataStore.JobInfo Job { get; set; } = new();
+    public int NormalAttack { get; set; }
+    public float NormalReach { get; set; } = 3;
+
+    /// <summary>Waits until its target is near enough.</summary>
+    public SkillRow? QueuedSkill { get; private set; }
+    public float TalkReach { get; set; } = 3;
+
+    public void Tick(float step, Vector2 stick, float cameraYaw, WorldView view)
+    {
+        if (world.Self is not { } self)
+            return;
+        if (world.SelfPlacedVersion != _placedVersion)
+        {
+            _placedVersion = world.SelfPlacedVersion;
+            (Position, Face, _moveTarget) = (new Vector3(self.X, self.Y, self.Z), self.Face, null);
+        }
+        _attackTimer -= step;
+        _portalCooldown -= step;
+        if (_held is { } held && clock.Game >= _busyUntil)
+        {
+            _held = null;
+            Send(held.Skill, held.Target, held.Point);
+        }
+        if (self.Dead)
+        {
+            StopWalking();
+            return;
+        }
+        float scale = 1;
+        Vector3? way;
+        if (stick.LengthSquared() > 0.01f)
+        {
+            _moveTarget = null;
+            var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
+            way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
+            scale = MathF.Min(1, stick.Length());
+        }
+        else
+            way = FollowTarget(view, step) ?? TowardMoveTarget();
+        if (way is { } direction && direction.LengthSquared() > 0.0001f)
+            Walk(Vector3.Normalize(direction), scale, step, self);
+        else
+            StopWalking();
+    }
+
+    public void MoveTo(Vector3 point)
+    {
+        (Target, QueuedSkill) = (0, null);
+        _moveTarget = point;
+        _route = PathFinder.Find(Nav, Position, point);
+        _routeAt = 0;
+    }
+
+    public void Select(long uid)
+    {
+        if (uid != Target)
+            _npcReached = false;
+        Target = uid;
+        _moveTarget = null;
+        if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)
+            client.LockEnemy(uid);
+    }
+
+    public void ClearTarget() => (QueuedSkill, Target) = (null, 0);
+
+    /// <summary>A person who has been talked to is no longer walked after; choosing him again begins anew.</summary>
+    public bool HasReached(long uid) => Target == uid && _npcReached;
+
+    public void UseSkill(SkillRow? skill, Func<long> nearestMonster)
+    {
+        if (skill is null || world.Self is not { Dead: false })
+            return;
+        long target = IsLivingMonster(Target) ? Target : 0;
+        if (!skill.NeedsTarget && !skill.OnGround)
+        {
+            Send(skill, target, Position);
+            return;
+        }
+        if (target == 0)
+            target = nearestMonster();
+        if (target != 0)
+        {
+            Select(target);
+            QueuedSkill = skill;
+            return;
+        }
+        Vector3 aim = skill.OnGround ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach) : Position;
+        Send(skill, 0, aim);
+    }
+
+    /// <summary>The server has begun a cast of ours: it says how long we are busy.</summary>
+    public void OnOwnCast(int chantMs, int skillMs)
+    {
+        float seconds = (Math.Max(chantMs, 0) + Math.Max(skillMs, 0)) / 1000f;
+        _busyUntil = Math.Max(_busyUntil, clock.Game + seconds);
+        _attackTimer = MathF.Max(_attackTimer, seconds + CastGap);
+    }
+
+    private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity is { Kind: WorldEntity.Monster, Dead: false };
+
+    private Vector3? TowardMoveTarget()
+    {
+        if (_moveTarget is not { } target)
+            return null;
+        Vector3 way = (target - Position) with { Y = 0 };
+        if (way.Length() >= Arrived)
+            return NextLeg() ?? way;
+        _moveTarget = null;
+        return null;
+    }
+
+    private void Walk(Vector3 way, float scale, float step, WorldEntity self)
+    {
+        float speed = self.MoveSpeed < 1 ? DefaultSpeed : self.MoveSpeed / 100f * SpeedFactor;
+        Vector3 leg = way * speed * scale * step;
+        Face = Angles.Of(way);
+        // Along a wall one slides.
+        if (!TryStep(leg) && !TryStep(leg with { Z = 0 }) && !TryStep(leg with { X = 0 }))
+        {
+            _moveTarget = null;
+            StopWalking();
+            return;
+        }
+        _walking = true;
+        _reportTimer -= step;
+        if (_reportTimer > 0)
+            return;
+        _reportTimer = WalkReportInterval;
+        client.Walk(Position.X, Position.Y, Position.Z, Face, stop: false);
+    }
+
+    private bool TryStep(Vector3 leg)
+    {
+        if (leg.LengthSquared() < 1e-8f)
+            return false;
+        float height = Position.Y + leg.Y;
+        if (Nav is { } nav && !nav.CanWalk(Position.X, Position.Y, Position.Z, Position.X + leg.X, Position.Z + leg.Z, out height))
+            return false;
+        Position = new Vector3(Position.X + leg.X, height, Position.Z + leg.Z);
+        return true;
+    }
+
+    private void StopWalking()
+    {
+        if (!_walking)
+            return;
+        _walking = false;
+        _reportTimer = 0;
+        client.Walk(Position.X, Position.Y, Position.Z, Face, stop: true);
+    }
+
+    private Vector3? FollowTarget(WorldView view, float step)
+    {
+        if (Target == 0 || !world.Entities.TryGetValue(Target, out WorldEntity? entity) || !view.TryGetView(Target, out UnitView? unit))
+            return null;
+        Vector3 way = (unit.Shown - Position) with { Y = 0 };
+        float distance = way.Length();
+        if (unit.IsPortal)
+        {
+            if (distance > PortalReach)
+                return SteerTo(unit.Shown, step);
+            if (_portalCooldown <= 0)
+            {
+                _portalCooldown = PortalPause;
+                StopWalking();
+                client.EnterPortal(Target, Position.X, Position.Y, Position.Z);
+            }
+            return null;
+        }
+        switch (entity.Kind)
+        {
+            case WorldEntity.Monster when entity.Dead:
+                QueuedSkill = null;
+                return null;
+            case WorldEntity.Monster:
+                float reach = MathF.Max(LeastReach, (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
+                if (distance > reach)
+                    return SteerTo(unit.Shown, step);
+                StopWalking();
+                if (distance > 0.01f)
+                    Face = Angles.Of(way);
+                Strike(unit.Shown);
+                return null;
+            case WorldEntity.Npc:
+                if (_npcReached)
+                    return null;
+                if (distance > TalkReach)
+                    return SteerTo(unit.Shown, step);
+                _npcReached = true;
+                StopWalking();
+                if (distance > 0.01f)
+                    Face = Angles.Of(way);
+                NpcReached?.Invoke(Target);
+                return null;
+            default:
+                QueuedSkill = null;
+                return null;
+        }
+    }
+
+    private void Strike(Vector3 aim)
+    {
+        if (QueuedSkill is { } skill)
+        {
+            QueuedSkill = null;
+            Send(skill, Target, aim);
+        }
+        else if (_attackTimer <= 0 && clock.Game >= _busyUntil && _held is null)
+        {
+            _attackTimer = AttackInterval;
+            client.CastSkill(NormalAttack != 0 ? NormalAttack : Job.NormalAttack, Target, aim.X, aim.Y, aim.Z, Face);
+        }
+    }
+
+    /// <summary>Straight if one can, else along a route. A search is not repeated every frame, whether it found a way or none.</summary>
+    private Vector3 SteerTo(Vector3 goal, float step)
+    {
+        Vector3 straight = (goal - Position) with { Y = 0 };
+        if (Nav is not { } nav || nav.CanWalk(Position.X, Position.Y, Position.Z, goal.X, goal.Z, out _))
+            return straight;
+        _chaseRouteAge += step;
+        if (_chaseRouteAge > RouteRefresh || Vector3.DistanceSquared(goal, _chaseGoal) > RouteGoalMoved * RouteGoalMoved)
+        {
+            _route = PathFinder.Find(nav, Position, goal);
+            (_routeAt, _chaseGoal, _chaseRouteAge) = (0, goal, 0);
+        }
+        return NextLeg() ?? straight;
+    }
+
+    private Vector3? NextLeg()
+    {
+        for (; _route is not null && _routeAt < _route.Count; _routeAt++)
+        {
+            Vector3 way = (_route[_routeAt] - Position) with { Y = 0 };
+            if (way.Length() > Arrived)
+                return way;
+        }
+        return null;
+    }
+
+    private void Send(SkillRow skill, long target, Vector3 point)
+    {
+        if (clock.Game < _busyUntil)
+        {
+            _held = (skill, target, point);
+            return;
+        }
+        client.CastSkill(skill.Id, target, point.X, point.Y, point.Z, Face);
+        _attackTimer = MathF.Max(AttackInterval, skill.ChantMs / 1000f + ChantMargin);
+        _busyUntil = clock.Game + skill.ChantMs / 1000f;
+        SkillSent?.Invoke(skill);
+    }
+}

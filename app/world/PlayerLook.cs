@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>How a player is dressed: a body, a head, hair, and whatever he wears and carries.</summary>
+public static class PlayerLook
+{
+    public const int SlotHead = 1, SlotFace = 2, SlotMouth = 3, SlotOutfit = 4, SlotBack = 5, SlotHair = 7, SlotWeaponLeft = 9, SlotWeaponRight = 10;
+
+    private const string HeadMale = "model_head_base_m", HeadFemale = "model_head_base_f", HairMale = "model_hair_hair1_m", HairFemale = "model_hair_hair1_f";
+
+    public readonly record struct Piece(int Slot, string Model);
+
+    public static bool IsFemale(WorldEntity entity) => entity.Gender == GameRules.GenderFemale;
+
+    public static (string Body, List<Piece> Pieces) Of(WorldEntity entity, GameDataStore data, ModelLibrary models) =>
+        Of(entity.TemplateId, entity.Gender, entity.Appearances, entity.Equip, data, models);
+
+    public static (string Body, List<Piece> Pieces) Of(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip, GameDataStore data, ModelLibrary models)
+    {
+        bool female = gender == GameRules.GenderFemale, hair = false;
+        GameDataStore.JobInfo job = data.Job(career);
+        string body = female ? job.BodyFemale : job.BodyMale;
+        var pieces = new List<Piece> { new(0, female ? HeadFemale : HeadMale) };
+        foreach (int worn in appearances.Values)
+        {
+            if (data.Wardrobe(worn) is not { } look || (female ? look.Female : look.Male) is not { Length: > 0 } model || !models.Has(model))
+                continue;
+            if (look.Slot == SlotOutfit)
+                body = model;
+            else
+                pieces.Add(new Piece(look.Slot, model));
+            hair |= look.Slot == SlotHair;
+        }
+        if (!hair)
+            pieces.Add(new Piece(SlotHair, female ? HairFemale : HairMale));
+        foreach (long item in equip)
+        {
+            var (left, right) = item == 0 ? ("", "") : data.Equip(item);
+            if (left.Length > 0)
+                pieces.Add(new Piece(SlotWeaponLeft, left));
+            if (right.Length > 0)
+                pieces.Add(new Piece(SlotWeaponRight, right));
+        }
+        return (body, pieces);
+    }
+
+    public static string? AttachPoint(int slot) => slot switch
+    {
+        SlotHead or SlotFace or SlotMouth => "DHeadPoint",
+        SlotBack => "DBack",
+        SlotWeaponLeft => "DGripL",
+        SlotWeaponRight => "DGripR",
+        _ => null,
+    };
+
+    /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
+    public static void Wear(SceneObject body, SceneObject part, int slot)
+    {
+        SceneObject worn = part.Clone(body);
+        List<PartBinding> bindings = worn.Collect<PartBinding>();
+        foreach (PartBinding binding in bindings)
+        {
+            if (!binding.Bind(body))
+                binding.Object.Active = false;
+        }
+        if (bindings.Count > 0)
+            return;
+        if (AttachPoint(slot) is { } name && body.FindNamed(name) is { } node)
+            worn.SetParent(node);
+        worn.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, worn.Placement.LocalScale);
+        if (worn.Get<ModelAnimations>() is { Clips.Length: > 0 } clips)
+            _ = new ModelAnimator(worn, clips);
+    }
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Holds the driver of the present visit to the world.</summary>
+public sealed class QuestDriverHost
+{
+    public QuestDriver? Driver { get; set; }
+}
+
+/// <summary>
+/// The client's part in quests: people who are there only for those who have business with them, areas one walks into,
+/// and stories that the client does not play. It also answers what lists and panels ask about quests.
+/// </summary>
+public sealed class QuestDriver(GameClient client, WorldState world, GameRules rules, Clock clock)
+{
+    public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014, InteractObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
+    public const int CanAccept = 1, Running = 2, Finished = 3;
+
+    private const float Interval = 0.5f;
+    private const double Resend = 4;
+
+    private readonly Dictionary<(long Kind, long Id), double> _sent = [];
+    private HashSet<long> _placed = [];
+    private float _timer;
+
+    /// <summary>What the player has to do, the main story first.</summary>
+    public List<(TaskInfo Info, TaskRow Row)> Quests()
+    {
+        var quests = new List<(TaskInfo Info, TaskRow Row)>();
+        foreach (TaskInfo info in world.Player.Tasks.Value.Infos.Values)
+        {
+            if ((int)info.Status is CanAccept or Running or Finished && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
+                quests.Add((info, row));
+        }
+        quests.Sort((a, b) => a.Row.IsMain != b.Row.IsMain ? (a.Row.IsMain ? -1 : 1) : a.Info.TaskId.CompareTo(b.Info.TaskId));
+        return quests;
+    }
+
+    public static long Required(long[] target) => target.Length < 2 ? 1 : target[0] switch
+    {
+        TalkObjective or AreaObjective => 1,
+        PlotObjective => target[1],
+        _ => target[^1],
+    };
+
+    public static long Done(TaskInfo info, int index) => index < info.CompleteNum.Count ? info.CompleteNum[index] : 0;
+
+    public void Tick(float step, Vector3 position, long sceneEntry)
+    {
+        _timer -= step;
+        // In between two scenes the old position says nothing about the new one.
+        if (_timer > 0 || world.Self is null)
+            return;
+        _timer = Interval;
+        Place? place = rules.PlaceOf(sceneEntry);
+        PlaceTaskNpcs(place);
+        foreach (var (info, row) in Quests())
+        {
+            if ((int)info.Status != Running)
+                continue;
+            for (int i = 0; i < row.Targets.Count; i++)
+            {
+                long[] target = row.Targets[i];
+                if (target.Length == 0 || Done(info, i) >= Required(target))
+                    continue;
+                if (target is [AreaObjective, var scene, var area, ..])
+                {
+                    if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true && Due(AreaObjective, area))
+                        client.EnterArea(area);
+                }
+                else if (target is [PlotObjective, var plot, ..] && Due(PlotObjective, plot))
+                    client.SkipPlot(plot);
+            }
+        }
+    }
+
+    /// <summary>The talk that a quest wants with somebody here, or 0.</summary>
+    public int TalkDialogue(WorldEntity npc, long sceneEntry, out long task)
+    {
+        long key = npc.IsLocal ? -npc.Uid : npc.TemplateId;
+        foreach (var (info, row) in Quests())
+        {
+            for (int i = 0; (int)info.Status == Running && i < row.Targets.Count; i++)
+            {
+                if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1 && scene == sceneEntry && about == key)
+                {
+                    task = info.TaskId;
+                    return unchecked((int)dialogue);
+                }
+            }
+        }
+        task = 0;
+        return 0;
+    }
+
+    /// <summary>Where in this scene a quest goes on.</summary>
+    public Vector3? TrackedPoint(long sceneEntry)
+    {
+        if (rules.PlaceOf(sceneEntry) is not { } place)
+            return null;
+        foreach (var (info, row) in Quests())
+        {
+            if ((int)info.Status != Running)
+                continue;
+            int next = 0;
+            while (next < Math.Min(row.Targets.Count, row.Track.Count) && Done(info, next) >= Required(row.Targets[next]))
+                next++;
+            if (next < Math.Min(row.Targets.Count, row.Track.Count) && row.Track[next] is [_, var scene, var point, ..] && Number(scene) == sceneEntry && Number(point) is { } id)
+                return place.TryFind(id, out Vector3 at) ? at : null;
+        }
+        return null;
+    }
+
+    /// <summary>What somebody takes in again.</summary>
+    public List<TaskRow> HandInsAt(WorldEntity npc) =>
+        [.. Quests().Where(quest => (int)quest.Info.Status == Finished && quest.Row.DeliverMode == 2 && quest.Row.Deliver.Length > 1 && quest.Row.Deliver[1] == npc.TemplateId).Select(quest => quest.Row)];
+
+    private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
+
+    private void PlaceTaskNpcs(Place? place)
+    {
+        var shown = new HashSet<long>();
+        foreach (Place.TaskPoint point in place?.TaskPoints.Values ?? [])
+        {
+            if (point.Npc == 0 || !point.Tasks.Any(task => world.Player.Tasks.Value.Infos.TryGetValue(task, out TaskInfo? info) && (int)info.Status is CanAccept or Running or Finished))
+                continue;
+            shown.Add(point.Id);
+            if (!world.Entities.ContainsKey(-point.Id))
+                world.SetLocalNpc(point.Id, point.Npc, point.Pos.X, point.Pos.Y, point.Pos.Z, point.Yaw);
+        }
+        foreach (long gone in _placed)
+        {
+            if (!shown.Contains(gone))
+                world.RemoveLocalNpc(gone);
+        }
+        _placed = shown;
+    }
+
+    private bool Due(long kind, long id)
+    {
+        if (_sent.TryGetValue((kind, id), out double last) && clock.Game - last < Resend)
+            return false;
+        _sent[(kind, id)] = clock.Game;
+        return true;
+    }
+}

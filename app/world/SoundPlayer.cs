@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Text;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Music and effects, by the names of events. What can't be played stays silent.</summary>
+public sealed class SoundPlayer
+{
+    public const string Click = "ui_common_click", Close = "ui_common_close", LevelUp = "ui_common_levelup", JobLevelUp = "ui_common_joblevel", Hit = "sfx_skill_common_attackinghit";
+
+    private const string MusicKey = "music", EffectsKey = "sfx";
+    private const float MusicVolume = 0.5f, EffectsVolume = 0.8f;
+    private const double MinGap = 0.08;
+
+    private readonly Host _host;
+    private readonly Mixer _mixer;
+    private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.Ordinal);
+    private readonly HashSet<string> _loading = new(StringComparer.Ordinal);
+    private readonly HashSet<string> _have = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, double> _lastPlayed = new(StringComparer.Ordinal);
+    private readonly Dictionary<long, string> _bgm = [];
+    private long _wanted;
+    private string _playing = "";
+    private SoundClip? _music;
+
+    public SoundPlayer(Host host, Mixer mixer)
+    {
+        (_host, _mixer) = (host, mixer);
+        MusicOn = host.Settings.Number(MusicKey, 1) == 1;
+        EffectsOn = host.Settings.Number(EffectsKey, 1) == 1;
+        _ = ReadIndexAsync();
+    }
+
+    public bool MusicOn { get; private set; }
+    public bool EffectsOn { get; private set; }
+
+    public void Play(string? sound)
+    {
+        if (!EffectsOn || string.IsNullOrEmpty(sound))
+            return;
+        string name = sound.Trim().ToLowerInvariant();
+        double now = _host.Clock.Real;
+        if (_lastPlayed.TryGetValue(name, out double last) && now - last < MinGap)
+            return;
+        _lastPlayed[name] = now;
+        With(name, clip =>
+        {
+            // The effects may have been switched off while it was loading.
+            if (EffectsOn)
+                _mixer.Play(clip, EffectsVolume);
+        });
+    }
+
+    /// <summary>Changes to a scene's music. Scenes that share a piece let it go on.</summary>
+    public void PlayMusic(long scene)
+    {
+        _wanted = scene;
+        if (!_bgm.TryGetValue(scene, out string? name) || name == _playing)
+            return;
+        _playing = name;
+        With(name, clip =>
+        {
+            if (_playing != name)
+                return;
+            _music = clip;
+            if (MusicOn)
+                _mixer.PlayMusic(clip, MusicVolume);
+        });
+    }
+
+    public void SetMusic(bool on)
+    {
+        MusicOn = on;
+        _host.Settings.Set(MusicKey, on ? 1 : 0);
+        _mixer.PlayMusic(on ? _music : null, MusicVolume);
+    }
+
+    public void SetEffects(bool on)
+    {
+        EffectsOn = on;
+        _host.Settings.Set(EffectsKey, on ? 1 : 0);
+    }
+
+    private void With(string name, Action<SoundClip> use)
+    {
+        if (_clips.TryGetValue(name, out SoundClip? known))
+        {
+            if (known is not null)
+                use(known);
+        }
+        else if (_have.Contains(name) && _loading.Add(name))
+            _ = LoadAsync(name, use);
+    }
+
+    private async Task LoadAsync(string name, Action<SoundClip> use)
+    {
+        SoundClip? clip = null;
+        try
+        {
+            if (_host.Files.Find("sound/" + name) is { } path)
+                clip = await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path)));
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"The sound {name} can't be played", exception);
+        }
+        _clips[name] = clip;
+        _loading.Remove(name);
+        if (clip is not null)
+            use(clip);
+    }
+
+    private async Task ReadIndexAsync()
+    {
+        try
+        {
+            object? index = MiniJson.Parse(Encoding.UTF8.GetString(await _host.Files.ReadShippedAsync("sound/sounds.json")));
+            foreach (var (key, value) in MiniJson.Path(index, "bgm") as Dictionary<string, object?> ?? [])
+            {
+                if (value is string music && long.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out long scene))
+                    _bgm[scene] = music;
+            }
+            _have.UnionWith((MiniJson.Path(index, "events") as List<object?> ?? []).OfType<string>());
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("There are no sounds", exception);
+        }
+        if (_wanted != 0)
+            PlayMusic(_wanted);
+    }
+}

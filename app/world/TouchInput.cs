@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// Makes the world's three inputs of fingers, mouse and keys: a stick, a tap and a zoom. Fingers that begin on the
+/// interface stay there.
+/// </summary>
+public sealed class TouchInput(Input input, Clock clock)
+{
+    public const float VirtualHeight = 720, StickRadius = 110;
+
+    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickZoneTop = 288, StickZoneWidth = 0.4f, PinchFactor = 0.03f, WheelFactor = 1.5f;
+    private const int NoFinger = int.MinValue;
+
+    private static readonly Vector2 RestingStick = new(200, 520);
+
+    private readonly Dictionary<int, (Vector2 At, double Time)> _taps = [];
+    private readonly HashSet<int> _onUi = [];
+    private readonly List<Vector2> _free = [];
+    private readonly List<int> _lost = [];
+    private int _stickFinger = NoFinger;
+    private Vector2 _stickCenter;
+    private float _pinchDistance;
+
+    public Vector2 Stick { get; private set; }
+    public Vector2? Tap { get; private set; }
+
+    /// <summary>Metres closer.</summary>
+    public float Zoom { get; private set; }
+
+    /// <summary>Is a finger over the interface?</summary>
+    public Func<int, bool> OverUi { get; set; } = _ => false;
+
+    /// <summary>The pointer rests over something that scrolls by itself.</summary>
+    public Func<bool> WheelTaken { get; set; } = () => false;
+
+    /// <summary>May a finger become the stick here? Not while the screen has a stick of its own.</summary>
+    public bool OwnStick { get; set; } = true;
+
+    public Vector2 StickCenterVirtual => _stickFinger == NoFinger ? RestingStick : _stickCenter;
+
+    /// <param name="hud">What is drawn in front: x, y of the upper left corner, width and height, in units of which the screen is 720 high.</param>
+    public void Update(IReadOnlyList<GuiRect> hud, float scale)
+    {
+        Tap = null;
+        Zoom = 0;
+        _free.Clear();
+        DropLost();
+        Vector2 stick = default;
+        foreach (Touch touch in input.Touches)
+        {
+            bool began = touch.Phase == TouchPhase.Began;
+            if (began && OverUi(touch.Id))
+                _onUi.Add(touch.Id);
+            if (_onUi.Contains(touch.Id))
+            {
+                if (touch.Over)
+                    _onUi.Remove(touch.Id);
+                continue;
+            }
+            var at = new Vector2(touch.Position.X / scale, (input.ScreenSize.Y - touch.Position.Y) / scale);
+            bool onHud = began && OnHud(hud, at);
+            if (began && OwnStick && _stickFinger == NoFinger && at.Y > StickZoneTop && at.X < StickZoneWidth * input.ScreenSize.X / scale && !onHud)
+                (_stickFinger, _stickCenter) = (touch.Id, at);
+            if (touch.Id == _stickFinger)
+            {
+                if (touch.Over)
+                    _stickFinger = NoFinger;
+                else
+                    stick = Limit(new Vector2(at.X - _stickCenter.X, _stickCenter.Y - at.Y) / StickRadius);
+                continue;
+            }
+            _free.Add(touch.Position);
+            TrackTap(touch, onHud);
+        }
+        Stick = stick.LengthSquared() < 1e-10f ? Keys() : stick;
+        Pinch();
+        if (input.Wheel != 0 && !WheelTaken())
+            Zoom = input.Wheel * WheelFactor;
+    }
+
+    /// <summary>A press whose end never came must not hold anything.</summary>
+    private void DropLost()
+    {
+        _lost.Clear();
+        foreach (int id in _onUi)
+            AddIfLost(id);
+        foreach (int id in _taps.Keys)
+            AddIfLost(id);
+        AddIfLost(_stickFinger);
+        foreach (int id in _lost)
+        {
+            _onUi.Remove(id);
+            _taps.Remove(id);
+            if (id == _stickFinger)
+                _stickFinger = NoFinger;
+        }
+    }
+
+    private void AddIfLost(int id)
+    {
+        foreach (Touch touch in input.Touches)
+        {
+            if (touch.Id == id)
+                return;
+        }
+        _lost.Add(id);
+    }
+
+    private static bool OnHud(IReadOnlyList<GuiRect> hud, Vector2 at)
+    {
+        for (int i = 0; i < hud.Count; i++)
+        {
+            if (hud[i].Contains(at))
+                return true;
+        }
+        return false;
+    }
+
+    private void TrackTap(Touch touch, bool onHud)
+    {
+        if (touch.Phase == TouchPhase.Began && !onHud)
+            _taps[touch.Id] = (touch.Position, clock.Real);
+        else if (touch.Over && _taps.Remove(touch.Id, out var start) && touch.Phase == TouchPhase.Ended
+            && clock.Real - start.Time < TapSeconds && Vector2.Distance(touch.Position, start.At) < TapSlopPixels)
+        {
+            Tap = touch.Position;
+        }
+    }
+
+    private void Pinch()
+    {
+        if (_free.Count < 2)
+        {
+            _pinchDistance = 0;
+            return;
+        }
+        float distance = Vector2.Distance(_free[0], _free[1]);
+        if (_pinchDistance > 0)
+            Zoom = (distance - _pinchDistance) * PinchFactor;
+        _pinchDistance = distance;
+        _taps.Clear();
+    }
+
+    private Vector2 Keys()
+    {
+        float Pair(Key up, Key up2, Key down, Key down2) => (input.Held(up) || input.Held(up2) ? 1 : 0) - (input.Held(down) || input.Held(down2) ? 1 : 0);
+        return Limit(new Vector2(Pair(Key.D, Key.Right, Key.A, Key.Left), Pair(Key.W, Key.Up, Key.S, Key.Down)));
+    }
+
+    private static Vector2 Limit(Vector2 stick) => stick.LengthSquared() > 1 ? Vector2.Normalize(stick) : stick;
+}

@@ -1,0 +1,254 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Models: bodies and what they wear, mounts with their riders, and the places on them where effects hang.</summary>
+public sealed partial class UnitView
+{
+    private const string Seat = "DSeat", RootFixed = "DRootFixed", BodyFixed = "DBodyFixed", HeadFixed = "DHeadPointFixed";
+    private const float RidePuffSeconds = 2, ShadowLift = 0.1f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f, SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
+
+    private readonly Dictionary<string, SceneObject> _nodes = new(StringComparer.Ordinal);
+    private ModelAnimator? _model;
+    private ModelAnimator? _rider;
+    private SceneObject? _riderRoot;
+    private SceneObject? _pivot;
+    private SceneObject? _modelRoot;
+    private SceneObject? _shadow;
+    private SceneObject? _bodyFixed;
+    private SceneObject? _headFixed;
+    private SceneObject? _headTop;
+    private long _shownRider;
+    private int _lookVersion = -1;
+    private int _generation;
+    private bool _hasShadow;
+    private bool _hasRootFixed;
+    private bool _hasBodyFixed;
+    private bool _hasHeadFixed;
+
+    public bool HasModel => _modelRoot is { Alive: true };
+
+    public bool PlayAnimation(string name, float seconds, bool loop) =>
+        (_rider?.PlayNamed(name, seconds, loop) ?? false) | (_model?.PlayNamed(name, seconds, loop) ?? false);
+
+    public void PlayAttack()
+    {
+        _model?.Attack();
+        _rider?.Attack();
+    }
+
+    /// <summary>Where an effect hangs: the named place, or the nearest thing to it.</summary>
+    public SceneObject Node(string? bind)
+    {
+        bind ??= "";
+        if (!HasModel)
+        {
+            return bind switch
+            {
+                "" or "Root" or "DRoot" or "DSeat" or "DFootL" or "DFootR" or RootFixed => Object,
+                "Head" or "DHeadPoint" or "DHeadPiont" or HeadFixed => _headFixed!,
+                "HeadTop" or "HUDRoot" or "HUDDamage" => _headTop!,
+                _ => _bodyFixed!,
+            };
+        }
+        if (_nodes.TryGetValue(bind, out SceneObject? known) && known.Alive)
+            return known;
+        return _nodes[bind] = (bind.Length > 0 ? Bone(bind) : null) ?? _modelRoot!;
+    }
+
+    /// <summary>The named place itself, or none; the unit's own root for no name.</summary>
+    public SceneObject? RealNode(string bind) => bind.Length == 0 || !HasModel ? Object : Bone(bind);
+
+    public SceneObject? MountNode(string bind) =>
+        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? _modelRoot : _modelRoot!.FindNamed(bind);
+
+    private SceneObject? Bone(string bind) => bind switch
+    {
+        RootFixed => _hasRootFixed ? Object : null,
+        BodyFixed => _hasBodyFixed ? _bodyFixed : null,
+        HeadFixed => _hasHeadFixed ? _headFixed : null,
+        _ => (_riderRoot is { Alive: true } rider ? rider.FindNamed(bind) : null) ?? _modelRoot!.FindNamed(bind),
+    };
+
+    /// <summary>Runs an answer of the library only while it still belongs to what is being built.</summary>
+    private Action<SceneObject> Guarded(int generation, Action<SceneObject> use) => template =>
+    {
+        if (Object.Alive && _generation == generation)
+            use(template);
+    };
+
+    private void BuildPlayer()
+    {
+        int generation = ++_generation;
+        _lookVersion = Entity.LookVersion;
+        _models.WhenReady(() =>
+        {
+            if (!Object.Alive || _generation != generation)
+                return;
+            var (body, pieces) = PlayerLook.Of(Entity, _data, _models);
+            MountRow? mount = Entity.Rider != 0 ? _data.Rules.Mount(Entity.Rider) : null;
+            if (_shownRider != Entity.Rider && HasModel)
+                PuffOfDust();
+            (_rider, _shownRider, _riderRoot) = (null, Entity.Rider, null);
+            if (mount is not null && _models.Has(mount.Model))
+                BuildRider(mount, body, pieces, generation);
+            else
+                _models.RequestModel(body, Guarded(generation, template => Dress(UseModel(template, 1), pieces, generation)));
+        });
+    }
+
+    private void BuildLook(NpcLook look)
+    {
+        int generation = ++_generation;
+        _models.RequestModel(look.Body, Guarded(generation, template =>
+        {
+            Dress(UseModel(template, 1), look.Pieces, generation);
+            if (look.Idle.Length > 0)
+                _model?.UseIdle(look.Idle);
+        }));
+    }
+
+    private void Dress(SceneObject? root, IReadOnlyList<PlayerLook.Piece> pieces, int generation)
+    {
+        if (root is null)
+            return;
+        foreach (PlayerLook.Piece piece in pieces)
+        {
+            _models.RequestModel(piece.Model, Guarded(generation, part =>
+            {
+                if (root.Alive)
+                    PlayerLook.Wear(root, part, piece.Slot);
+            }));
+        }
+    }
+
+    private void BuildRider(MountRow mount, string body, List<PlayerLook.Piece> pieces, int generation) => _models.RequestModel(mount.Model, Guarded(generation, template =>
+    {
+        if (UseModel(template, 1) is not { } root)
+            return;
+        foreach (var (effect, bone) in mount.Effects)
+            _models.RequestModel(effect, Guarded(generation, model => model.Clone(root.FindNamed(bone) ?? root)));
+        SceneObject seat = root.FindNamed(Seat) ?? root;
+        _models.RequestModel(body, Guarded(generation, model =>
+        {
+            if (!seat.Alive)
+                return;
+            SceneObject rider = model.Clone(seat);
+            rider.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, rider.Placement.LocalScale);
+            _riderRoot = rider;
+            _nodes.Clear();
+            FitLabel(root);
+            Dress(rider, pieces, generation);
+            _models.RequestModel(mount.RideClips(Entity.Gender), Guarded(generation, clips =>
+            {
+                if (rider.Alive && clips.Get<ModelAnimations>() is { } animations)
+                    _rider = new ModelAnimator(rider, animations);
+            }));
+        }));
+    }));
+
+    private void PuffOfDust() => _models.RequestModel(GameRules.RideFx, template =>
+    {
+        if (!Object.Alive)
+            return;
+        SceneObject puff = template.Clone(Object.Scene!.Root);
+        puff.Placement.Position = Object.Placement.Position;
+        puff.Placement.Rotation = Object.Placement.Rotation;
+        puff.DestroyAfter(RidePuffSeconds);
+    });
+
+    /// <summary>Shows a copy of a model in place of everything shown before.</summary>
+    private SceneObject? UseModel(SceneObject template, float extraScale)
+    {
+        if (!Object.Alive)
+            return null;
+        _pivot?.Destroy();
+        _pivot = new SceneObject("model", Object);
+        _pivot.Placement.LocalScale = new Vector3(_modelScale * extraScale);
+        SceneObject model = template.Clone(_pivot);
+        foreach (SceneObject child in Object.Children.ToArray())
+        {
+            if (child != _pivot && child != _plate && child != _ring && child != _shadow)
+                child.Destroy();
+        }
+        (_body, _bodyRenderer) = (null, null);
+        _model = model.Get<ModelAnimations>() is { } clips ? new ModelAnimator(model, clips) : null;
+        _modelRoot = model;
+        float height = FitLabel(model);
+        FitShadow(model);
+        _nodes.Clear();
+        BuildFixedNodes(height);
+        return model;
+    }
+
+    private float FitLabel(SceneObject model)
+    {
+        Bounds box = Bounds.At(Object.Placement.Position);
+        foreach (Renderer renderer in model.Collect<Renderer>())
+        {
+            if (renderer.Object.ActiveInTree)
+                box = box.With(renderer.WorldBounds);
+        }
+        float height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
+        _plate.Placement.LocalPosition = new Vector3(0, Math.Clamp(height + 0.3f, 1.2f, 12), 0);
+        return height;
+    }
+
+    private void FitShadow(SceneObject model)
+    {
+        if (IsPortal)
+            return;
+        Bounds box = Bounds.At(Object.Placement.Position);
+        bool solid = false;
+        foreach (Renderer renderer in model.Collect<Renderer>())
+        {
+            if (renderer is not (MeshRenderer or SkinnedRenderer) || renderer.Material.Shading == Shading.Particle || renderer.Material.Blend is not null)
+                continue;
+            Bounds part = renderer.WorldBounds;
+            box = box.With(part);
+            solid |= part.Size.Y > SolidHeight;
+        }
+        _hasShadow = solid;
+        if (!solid)
+        {
+            if (_shadow is not null)
+                _shadow.Active = false;
+            return;
+        }
+        if (_shadow is null)
+        {
+            _shadow = new SceneObject("shadow", Object);
+            _shadow.Add(new MeshRenderer { Mesh = Palette.ShadowDisc, Material = Palette.ShadowMaterial });
+        }
+        float size = Math.Clamp(MathF.Max(box.Size.X, box.Size.Z) / 2 * ShadowScale, ShadowMin, ShadowMax);
+        _shadow.Placement.SetLocal(new Vector3(0, ShadowLift, 0), Quaternion.Identity, new Vector3(size, 1, size));
+    }
+
+    /// <summary>Places that follow the unit but not its moves.</summary>
+    private void BuildFixedNodes(float height)
+    {
+        float body = StandInBody * height, head = StandInHead * height, foot = Object.Placement.Position.Y;
+        (_hasRootFixed, _hasBodyFixed, _hasHeadFixed) = (false, false, false);
+        if (_modelRoot is { } model)
+        {
+            _hasRootFixed = model.FindNamed(RootFixed) is not null;
+            _hasBodyFixed = model.FindNamed(BodyFixed) is not null;
+            _hasHeadFixed = model.FindNamed(HeadFixed) is not null;
+            if (model.FindNamed("DBody") is { } middle)
+                body = MathF.Max(MinBodyHeight, middle.Placement.Position.Y - foot);
+            if (model.FindNamed("DHeadPoint") is { } top)
+                head = MathF.Max(body, top.Placement.Position.Y - foot);
+        }
+        _bodyFixed = Fixed(_bodyFixed, BodyFixed, body);
+        _headFixed = Fixed(_headFixed, HeadFixed, head);
+        _headTop = Fixed(_headTop, "HeadTop", height + HeadTopAbove);
+    }
+
+    private SceneObject Fixed(SceneObject? old, string name, float height)
+    {
+        old?.Destroy();
+        var node = new SceneObject(name, Object);
+        node.Placement.LocalPosition = new Vector3(0, height, 0);
+        return node;
+    }
+}

@@ -1,0 +1,239 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The world as one sees it: a camera, the ground, and a view of every unit.</summary>
+public sealed class WorldView
+{
+    public const float CameraYaw = 35, CameraPitch = 52, MinZoom = 8, MaxZoom = 30;
+
+    /// <summary>Only previews in panels draw on this layer.</summary>
+    public const int PreviewLayer = 31;
+
+    private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10;
+
+    private static readonly Color Night = new(0.08f, 0.06f, 0.12f), Sky = new(0.62f, 0.74f, 0.86f);
+
+    private readonly Host _host;
+    private readonly Dictionary<long, UnitView> _views = [];
+    private readonly Dictionary<long, string> _names = [];
+    private readonly List<long> _gone = [];
+    private readonly List<FloatingText> _floats = [];
+    private readonly Palette _palette = new();
+    private readonly SceneObject _root;
+    private readonly SceneObject _units;
+    private readonly HashSet<Renderer> _hidden = [];
+    private readonly HashSet<Renderer> _stillHidden = [];
+    private readonly List<Renderer> _unhide = [];
+    private long _targeted;
+    private double _shakeUntil;
+    private float _shakeLength;
+
+    public WorldView(Host host)
+    {
+        _host = host;
+        _root = new SceneObject("world", host.Scene.Root);
+        Models = new ModelLibrary(host.Files);
+        Map = new MapRenderer(host.Files, new SceneObject("map", _root));
+        _units = new SceneObject("units", _root);
+        Cam = new SceneObject("camera", _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
+        Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
+        UseSky(false);
+    }
+
+    public ModelLibrary Models { get; }
+    public MapRenderer Map { get; }
+    public Camera Cam { get; }
+
+    /// <summary>How far the camera is from the player.</summary>
+    public float Zoom { get; set; } = 16;
+
+    public Dictionary<long, UnitView>.ValueCollection Views => _views.Values;
+
+    public void UseSky(bool real)
+    {
+        Cam.Background = real ? Sky : Night;
+        Daylight light = _host.Scene.Daylight;
+        (light.Fog, light.FogColor, light.FogStart, light.FogEnd) = (true, Cam.Background, real ? 70 : 45, real ? 150 : 120);
+    }
+
+    public void Clear()
+    {
+        foreach (UnitView view in _views.Values)
+            view.Object.Destroy();
+        foreach (FloatingText text in _floats)
+            text.Destroy();
+        _views.Clear();
+        _names.Clear();
+        _floats.Clear();
+        _targeted = 0;
+    }
+
+    /// <param name="now">Seconds of real time, by which entities walk.</param>
+    public void Sync(WorldState world, GameDataStore data, double now, Vector3 selfPos, long target, float selfFace)
+    {
+        foreach (var (uid, entity) in world.Entities)
+        {
+            bool own = uid == world.SelfId;
+            if (_views.TryGetValue(uid, out UnitView? view) && view.Entity != entity && !view.Follow(entity))
+            {
+                view.Object.Destroy();
+                view = null;
+            }
+            if (view is null)
+                _views[uid] = view = new UnitView(_units, entity, own, data, _palette, Models);
+            view.Tick(now, own ? (selfPos, selfFace) : null, Map.Grid, NameOf(uid, entity, data), Cam);
+        }
+        _gone.Clear();
+        foreach (long uid in _views.Keys)
+        {
+            if (!world.Entities.ContainsKey(uid))
+                _gone.Add(uid);
+        }
+        foreach (long uid in _gone)
+        {
+            _views[uid].Object.Destroy();
+            _views.Remove(uid);
+            _names.Remove(uid);
+        }
+        if (_targeted != target)
+        {
+            if (_views.TryGetValue(_targeted, out UnitView? old))
+                old.SetTargeted(false);
+            _targeted = target;
+        }
+        if (_views.TryGetValue(target, out UnitView? chosen))
+            chosen.SetTargeted(true);
+        FollowCamera(selfPos);
+        float step = _host.Clock.GameStep;
+        for (int i = _floats.Count - 1; i >= 0; i--)
+        {
+            if (_floats[i].Tick(step, Cam))
+                continue;
+            _floats[i].Destroy();
+            _floats.RemoveAt(i);
+        }
+    }
+
+    public static string NameOf(WorldEntity entity, GameDataStore data)
+    {
+        if (entity.Kind == WorldEntity.Player)
+            return entity.Name;
+        GameDataStore.NpcInfo? row = data.Npc(entity.TemplateId);
+        string name = row is { Name.Length: > 0 } ? row.Name : entity.Name;
+        int level = entity.Level < 1 && row is not null ? row.Level : entity.Level;
+        return entity.Kind == WorldEntity.Monster && level > 0 ? $"{name}  Lv.{level}" : name;
+    }
+
+    public bool TryGetView(long uid, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out UnitView? view) => _views.TryGetValue(uid, out view);
+
+    public void Shake(float seconds)
+    {
+        _shakeLength = Math.Clamp(seconds, 0.05f, 1.5f);
+        _shakeUntil = _host.Clock.Game + _shakeLength;
+    }
+
+    /// <summary>The unit nearest to a point of the screen, or 0.</summary>
+    public long PickUnit(Vector2 screen, long selfId)
+    {
+        float best = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 60;
+        long picked = 0;
+        foreach (var (uid, view) in _views)
+        {
+            if (uid == selfId)
+                continue;
+            Vector3 at = Cam.ToScreen(view.Shown + new Vector3(0, 0.8f, 0));
+            float distance = Vector2.Distance(new Vector2(at.X, at.Y), screen);
+            if (at.Z > 0 && distance < best)
+                (best, picked) = (distance, uid);
+        }
+        return picked;
+    }
+
+    public Vector3? PickGround(Vector2 screen) => Map.PickGround(Cam.ToRay(screen));
+
+    public void ShowAttack(long source, long target)
+    {
+        if (!TryGetView(source, out UnitView? view))
+            return;
+        if (target != 0 && target != source && TryGetView(target, out UnitView? other))
+            view.FaceToward(other.Shown, AttackFaceSeconds);
+        view.PlayAttack();
+    }
+
+    public void FaceCast(CastNotice cast)
+    {
+        if (!TryGetView(cast.SourceId, out UnitView? view))
+            return;
+        float seconds = Math.Clamp((Math.Max(cast.ChantMs, 0) + Math.Max(cast.SkillMs, 0)) / 1000f, CastFaceMin, CastFaceMax);
+        if (cast.TargetId != 0 && cast.TargetId != cast.SourceId && TryGetView(cast.TargetId, out UnitView? other))
+            view.FaceToward(other.Shown, seconds);
+        else if (cast.TargetX == 0 && cast.TargetZ == 0)
+            view.FaceAngle(cast.Face, seconds);
+        else
+            view.FaceToward(new Vector3(cast.TargetX, cast.TargetY, cast.TargetZ), seconds);
+    }
+
+    public void ShowDamage(long target, string text, Color color, float scale)
+    {
+        if (!TryGetView(target, out UnitView? view))
+            return;
+        Vector3 aside = RandomInBall() * 0.3f;
+        _floats.Add(new FloatingText(_root, view.Shown + new Vector3(0, 2.2f, 0) + aside, text, color, scale, Cam));
+    }
+
+    /// <summary>Names change rarely: the text is made again only when its level or source did.</summary>
+    private string NameOf(long uid, WorldEntity entity, GameDataStore data)
+    {
+        if (_names.TryGetValue(uid, out string? known) && _host.Clock.Frame % 30 != uid % 30)
+            return known;
+        return _names[uid] = NameOf(entity, data);
+    }
+
+    private static Vector3 RandomInBall()
+    {
+        while (true)
+        {
+            var at = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2 - Vector3.One;
+            if (at.LengthSquared() <= 1)
+                return at;
+        }
+    }
+
+    private void FollowCamera(Vector3 focus)
+    {
+        Placement eye = Cam.Object.Placement;
+        Vector3 wanted = focus + Vector3.UnitY - eye.Forward * Zoom;
+        Vector3 at = Vector3.Lerp(eye.LocalPosition, wanted, Angles.Ease(CameraRate, _host.Clock.GameStep));
+        double left = _shakeUntil - _host.Clock.Game;
+        eye.LocalPosition = left > 0 ? at + RandomInBall() * (ShakeStrength * (float)left / MathF.Max(_shakeLength, 0.01f)) : at;
+        HideOccluders(eye.LocalPosition, focus);
+    }
+
+    private void HideOccluders(Vector3 eye, Vector3 focus)
+    {
+        _stillHidden.Clear();
+        Vector3 way = focus + new Vector3(0, 1.2f, 0) - eye;
+        float reach = way.Length() - 0.5f;
+        var ray = new Ray(eye, reach > -0.49f ? Vector3.Normalize(way) : Vector3.Zero);
+        foreach (var (renderer, bounds) in Map.Occluders)
+        {
+            if (!renderer.Alive || bounds.Max.Y < focus.Y + 1 || bounds.Hit(ray) is not { } distance || distance >= reach)
+                continue;
+            _stillHidden.Add(renderer);
+            if (_hidden.Add(renderer))
+                renderer.Enabled = false;
+        }
+        _unhide.Clear();
+        foreach (Renderer renderer in _hidden)
+        {
+            if (!_stillHidden.Contains(renderer))
+                _unhide.Add(renderer);
+        }
+        foreach (Renderer renderer in _unhide)
+        {
+            _hidden.Remove(renderer);
+            renderer.Enabled = true;
+        }
+    }
+}
