@@ -1,1 +1,30 @@
-Console.WriteLine("Nothing here yet.");
+using OrrinKRAE.Engine;
+using OrrinKRAE.Mobile;
+
+// The game: OrrinKRAE.Mobile [--content FOLDER] [--data FOLDER] [--server ADDRESS] [--size WIDTHxHEIGHT] [--phone]
+string Option(string name, string fallback)
+{
+    int at = Array.IndexOf(args, name);
+    return at >= 0 && at + 1 < args.Length ? args[at + 1] : fallback;
+}
+
+const string Program = "OrrinKRAE", LocalServer = "http://127.0.0.1:7000";
+string data = Option("--data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Program));
+string settings = Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program);
+string[] size = Option("--size", "1280x720").Split('x');
+try
+{
+    using var host = new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), Path.Combine(data, "content")), new Settings(settings));
+    using var mixer = new Mixer();
+    using var window = new OrrinKRAE.Engine.Window(host, Program, int.Parse(size[0], null), int.Parse(size[^1], null));
+    if (!mixer.Open())
+        Log.Warn("There is no sound device: the game stays silent.");
+    using var app = new App(host, mixer, Option("--server", LocalServer), args.Contains("--phone"));
+    window.Run();
+    return 0;
+}
+catch (PlatformNotSupportedException exception)
+{
+    Console.Error.WriteLine(exception.Message);
+    return 1;
+}

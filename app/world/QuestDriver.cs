@@ -123,7 +123,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     private void PlaceTaskNpcs(Place? place)
     {
         var shown = new HashSet<long>();
-        foreach (Place.TaskPoint point in place?.TaskPoints.Values ?? [])
+        foreach (Place.TaskPoint point in place?.TaskPoints.Values.ToList() ?? [])
         {
             if (point.Npc == 0 || !point.Tasks.Any(task => world.Player.Tasks.Value.Infos.TryGetValue(task, out TaskInfo? info) && (int)info.Status is CanAccept or Running or Finished))
                 continue;

@@ -33,7 +33,17 @@ public class Picture : Graphic
 {
     private const int MostTiles = 1000;
 
-    public Sprite? Sprite { get; set; }
+    public Sprite? Sprite
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Object?.Rect?.Unsettle();
+        }
+    }
 
     public PictureKind Kind { get; set; }
 

@@ -1,0 +1,190 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Fetches the game's maps, models, sounds and pictures: what is missing or of another size, four files at a time.</summary>
+public sealed class ContentDownloader(ContentFiles files) : IDisposable
+{
+    public enum State
+    {
+        Idle = 0,
+        Checking = 1,
+        Ready = 2,
+        Downloading = 3,
+        Done = 4,
+        Failed = 5,
+    }
+
+    private const string Manifest = "content.json", ContentDir = "content/", PartSuffix = ".part";
+    private const int Parallel = 4, Attempts = 3;
+    private static readonly TimeSpan CheckLimit = TimeSpan.FromSeconds(30), Silence = TimeSpan.FromSeconds(30);
+
+    private readonly List<(string Path, long Size)> _missing = [];
+    private readonly long[] _inFlight = new long[Parallel];
+    private readonly Queue<(string Path, long Size, int Tries)> _queue = new();
+    private CancellationTokenSource _transfers = new();
+    private Task _running = Task.CompletedTask;
+    private long _done;
+
+    public State Now { get; private set; }
+    public string Error { get; private set; } = "";
+    public long TotalBytes { get; private set; }
+    public int TotalFiles { get; private set; }
+    public int FilesDone { get; private set; }
+    public long BytesDone => _done + _inFlight.Sum();
+
+    public void Dispose() => _transfers.Dispose();
+
+    /// <summary>Finds out what is missing.</summary>
+    /// <param name="address">The content server, ending in a slash.</param>
+    public async Task CheckAsync(string address)
+    {
+        // Nothing of an earlier try may still write into the same files.
+        await _transfers.CancelAsync();
+        await _running;
+        (Error, Now) = ("", State.Checking);
+        _missing.Clear();
+        string text;
+        try
+        {
+            using var http = new HttpClient { Timeout = CheckLimit };
+            text = await http.GetStringAsync(Within(address, Manifest));
+        }
+        catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException or UriFormatException or InvalidOperationException)
+        {
+            Fail($"Could not reach the patch server ({Reason(exception)}).");
+            return;
+        }
+        try
+        {
+            ReadManifest(text);
+        }
+        catch (Exception exception)
+        {
+            Fail($"The content list could not be read ({exception.Message}).");
+            return;
+        }
+        (TotalBytes, _done, TotalFiles, FilesDone, Now) = (_missing.Sum(file => file.Size), 0, _missing.Count, 0, State.Ready);
+    }
+
+    public async Task DownloadAsync(string address)
+    {
+        if (Now != State.Ready)
+            return;
+        Now = State.Downloading;
+        _queue.Clear();
+        foreach (var (path, size) in _missing)
+            _queue.Enqueue((path, size, 0));
+        _transfers.Dispose();
+        _transfers = new CancellationTokenSource();
+        using var http = new HttpClient { Timeout = Timeout.InfiniteTimeSpan };
+        _running = Task.WhenAll(Enumerable.Range(0, Math.Min(_queue.Count, Parallel)).Select(slot => WorkAsync(http, address, slot, _transfers.Token)));
+        await _running;
+        if (Now == State.Downloading)
+            Now = State.Done;
+    }
+
+    internal void ReadManifest(string text)
+    {
+        if (MiniJson.Path(MiniJson.Parse(text), "files") is not List<object?> entries)
+            throw new InvalidDataException("no file list");
+        var sizes = new Dictionary<string, long>(StringComparer.Ordinal);
+        foreach (object? entry in entries)
+        {
+            if (entry is not List<object?> { Count: >= 2 } file || file[0] is not string path)
+                continue;
+            long size = Convert.ToInt64(file[1], System.Globalization.CultureInfo.InvariantCulture);
+            if (!path.Contains("..", StringComparison.Ordinal) && !Path.IsPathRooted(path) && files.DataPath(path) is not null)
+                sizes[path] = size;
+        }
+        foreach (var (path, size) in sizes)
+        {
+            var file = new FileInfo(files.DataPath(path)!);
+            if (!file.Exists || file.Length != size)
+                _missing.Add((path, size));
+        }
+    }
+
+    private async Task WorkAsync(HttpClient http, string address, int slot, CancellationToken ended)
+    {
+        while (Now == State.Downloading && _queue.TryDequeue(out var file))
+        {
+            string destination = files.DataPath(file.Path)!, part = destination + PartSuffix;
+            string? error;
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
+                error = await FetchAsync(http, Within(address, ContentDir + Escape(file.Path)), part, file.Size, slot, ended);
+                if (error is null)
+                {
+                    File.Move(part, destination, overwrite: true);
+                    FilesDone++;
+                    _done += file.Size;
+                    continue;
+                }
+                File.Delete(part);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // A full or forbidden disk doesn't become better by trying again.
+                Fail($"Could not download {file.Path} ({exception.Message}).");
+                return;
+            }
+            finally
+            {
+                _inFlight[slot] = 0;
+            }
+            if (ended.IsCancellationRequested)
+                return;
+            if (file.Tries + 1 >= Attempts)
+                Fail($"Could not download {file.Path} ({error}).");
+            else
+                _queue.Enqueue(file with { Tries = file.Tries + 1 });
+        }
+    }
+
+    /// <summary>Null when the file came whole, else why not.</summary>
+    private async Task<string?> FetchAsync(HttpClient http, Uri address, string part, long size, int slot, CancellationToken ended)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(ended);
+        limit.CancelAfter(Silence);
+        await using FileStream target = File.Create(part);
+        try
+        {
+            using HttpResponseMessage response = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            if (!response.IsSuccessStatusCode)
+                return $"HTTP {(int)response.StatusCode}";
+            await using Stream source = await response.Content.ReadAsStreamAsync(limit.Token);
+            byte[] buffer = new byte[81920];
+            int read;
+            while ((read = await source.ReadAsync(buffer, limit.Token)) > 0)
+            {
+                await target.WriteAsync(buffer.AsMemory(0, read), limit.Token);
+                _inFlight[slot] += read;
+                limit.CancelAfter(Silence);
+                if (_inFlight[slot] > size)
+                    break;
+            }
+            return _inFlight[slot] == size ? null : "wrong size";
+        }
+        catch (Exception exception) when (exception is HttpRequestException or HttpIOException or OperationCanceledException)
+        {
+            return Reason(exception);
+        }
+    }
+
+    private static string Reason(Exception exception) => exception is OperationCanceledException ? "no answer in time" : exception.Message;
+
+    public static string Escape(string path) => string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
+
+    /// <summary>Content comes over a protected connection, or from this very machine.</summary>
+    private static Uri Within(string address, string relative)
+    {
+        var uri = new Uri(new Uri(address), relative);
+        return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback ? uri : throw new InvalidOperationException("the address is not protected");
+    }
+
+    private void Fail(string message)
+    {
+        (Error, Now) = (message, State.Failed);
+        Log.Warn($"OrrinKRAE: {message}");
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Draws a piece of the scene's map with everybody on it, and says where one tapped.</summary>
+public sealed class Minimap(ContentFiles files)
+{
+    private static readonly Color SelfColor = new(1, 0.85f, 0.3f), MonsterColor = new(0.95f, 0.35f, 0.3f), NpcColor = new(1, 0.95f, 0.55f), PortalColor = new(0.75f, 0.5f, 1), PlayerColor = new(0.5f, 0.75f, 1),
+        PartyColor = new(0.4f, 1, 0.5f), QuestColor = new(0.3f, 1, 1);
+
+    public Icons Pictures { get; } = new(files, "minimap");
+
+    public Vector3? Draw(GuiRect rect, Ui ui, Vector3 self, float zoom, Vector3? quest)
+    {
+        Gui gui = ui.Gui;
+        gui.Fill(rect, Color.Black.Fade(0.6f));
+        if (ui.World is not { } world || ui.Data is not { } data)
+            return null;
+        if (data.Minimap(world.SceneEntry) is not { } info)
+        {
+            gui.Label(rect, "No map", ui.Skin.Tiny);
+            return null;
+        }
+        if (Pictures.Get(info.Image) is not { } picture)
+        {
+            gui.Label(rect, "...", ui.Skin.Tiny);
+            return null;
+        }
+        float side = 1 / zoom;
+        Vector2 corner = Vector2.Clamp(info.Uv(self) - new Vector2(side / 2), Vector2.Zero, new Vector2(1 - side));
+        gui.Picture(rect, picture, new Vector4(corner.X, corner.Y, side, side));
+        float size = Math.Clamp(rect.Width / 30, 6, 14);
+        void Dot(Vector3 point, Color color, float dot)
+        {
+            Vector2 at = (info.Uv(point) - corner) / side;
+            var place = new Vector2(rect.X + at.X * rect.Width, rect.Y + (1 - at.Y) * rect.Height);
+            if (!rect.Contains(place))
+                return;
+            gui.Tint = color;
+            gui.Picture(new GuiRect(place.X - dot / 2, place.Y - dot / 2, dot, dot), ui.Skin.Circle);
+        }
+        foreach (WorldEntity entity in world.Entities.Values)
+        {
+            if (entity.Uid == world.SelfId || entity.Dead)
+                continue;
+            Color color = entity.Kind switch
+            {
+                WorldEntity.Monster => MonsterColor,
+                WorldEntity.Player => world.Social.PartyMembers.Any(member => member.Guid == entity.Uid) ? PartyColor : PlayerColor,
+                _ => data.Npc(entity.TemplateId)?.IsPortal == true ? PortalColor : NpcColor,
+            };
+            Dot(new Vector3(entity.X, entity.Y, entity.Z), color, entity.Kind == WorldEntity.Monster ? size * 0.7f : size);
+        }
+        if (quest is { } goal)
+            Dot(goal, QuestColor, size * 1.6f);
+        Dot(self, SelfColor, size * 1.4f);
+        gui.Tint = Color.White;
+        if (!gui.Button(rect, ""))
+            return null;
+        Vector2 tapped = gui.Event.Position;
+        return info.World(new Vector2(corner.X + (tapped.X - rect.X) / rect.Width * side, corner.Y + side * (1 - (tapped.Y - rect.Y) / rect.Height)), self.Y);
+    }
+}
+
+/// <summary>The whole map; a tap walks there.</summary>
+public sealed class MapWindow(Minimap map, Func<Vector3> self, Func<Vector3?> quest, Action<Vector3> walk) : Window
+{
+    public override string Title => "Map";
+
+    public override Vector2 Size => new(700, 700);
+
+    public override void Draw(GuiRect area, Ui ui)
+    {
+        float side = MathF.Min(area.Width, area.Height);
+        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, self(), 1, quest()) is not { } point)
+            return;
+        walk(point);
+        ui.Open(null);
+    }
+}
+
+/// <summary>All windows, and the switches for music and sounds.</summary>
+public sealed class MenuWindow(Func<SoundPlayer?> sound, IReadOnlyList<(string Name, Window Window)> entries) : Window
+{
+    private const int GridId = 1501;
+
+    public override string Title => "Menu";
+
+    public override Vector2 Size => new(900, 600);
+
+    public IReadOnlyList<(string Name, Window Window)> Entries { get; } = entries;
+
+    public override void Draw(GuiRect area, Ui ui)
+    {
+        GuiRect grid = area;
+        if (sound() is { } player)
+        {
+            float y = area.Bottom - 60;
+            if (ui.Gui.Button(new GuiRect(area.X, y, 260, 56), "Music: " + (player.MusicOn ? "on" : "off"), ui.Skin.Button))
+                player.SetMusic(!player.MusicOn);
+            if (ui.Gui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off"), ui.Skin.Button))
+                player.SetEffects(!player.EffectsOn);
+            grid = area with { Height = area.Height - 70 };
+        }
+        ui.Grid(GridId, grid, Entries.Count, 172, (i, cell) =>
+        {
+            if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28), Entries[i].Name + Badge(Entries[i].Name, ui.World?.Social), ui.Skin.BigButton))
+                ui.Open(Entries[i].Window);
+        });
+    }
+
+    private static string Badge(string name, SocialState? social) => name switch
+    {
+        "Mail" when social?.MailNotices > 0 => "  (!)",
+        "Friends" when social?.FriendRequests.Count > 0 => $"  ({social.FriendRequests.Count})",
+        "Party" when social?.Party is not null => $"  ({social.PartyMembers.Count()})",
+        _ => "",
+    };
+}

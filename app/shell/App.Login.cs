@@ -1,0 +1,75 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>From a name and a password to a character.</summary>
+public sealed partial class App
+{
+    private const string GateKey = "gatekey:";
+    private const int NoviceCareer = 1000;
+
+    private GameClient? _client;
+    private string _newName = "";
+    private int _newSex = 1;
+
+    /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
+    private async Task ConnectAsync(string password)
+    {
+        _host.Settings.Set(ServerKey, _server);
+        _host.Settings.Set(AccountKey, _account);
+        _password = password;
+        string key = await GameClient.FetchGateKeyAsync(_server), known = _host.Settings.Text(GateKey + _server);
+        if (known.Length > 0 && known.Trim() != key.Trim())
+            throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
+        // What is no key must not be remembered as one: making the client reads it.
+        var client = new GameClient(_server, key);
+        _host.Settings.Set(GateKey + _server, key);
+        _client?.Dispose();
+        _ui.Client = _client = client;
+        await client.LoginAsync(_account.Trim(), password);
+    }
+
+    private static string RefusalText(LoginRefusedException refusal) => refusal.Code switch
+    {
+        401 => "Wrong password.",
+        403 => $"This account is banned. {refusal.Message}",
+        _ => refusal.Message,
+    };
+
+    private async Task LoginAsync()
+    {
+        (_status, _page) = ("Connecting...", Page.Busy);
+        try
+        {
+            await ConnectAsync(_password);
+            await _client!.EnterGateAsync();
+            (_status, _page) = ("", Page.Roles);
+        }
+        catch (Exception exception)
+        {
+            Fail(exception is LoginRefusedException refusal ? RefusalText(refusal) : $"Could not log in: {exception.Message}", Page.Login);
+        }
+    }
+
+    private async Task CreateRoleAsync()
+    {
+        (_page, _status) = (Page.Busy, $"Creating {_newName}...");
+        try
+        {
+            AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), NoviceCareer, _newSex, 0);
+            Fail(reply.Result == 0 ? "" : $"That name was refused (code {reply.Result}).", Page.Roles);
+        }
+        catch (Exception exception)
+        {
+            Fail($"Could not create the character: {exception.Message}", Page.Roles);
+        }
+    }
+
+    private void Fail(string status, Page page) => (_status, _page) = (status, page);
+
+    private void DropClient()
+    {
+        _client?.Dispose();
+        _ui.Client = _client = null;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The described screens: their hooks, the main screen, and opening anything by its name.</summary>
+public sealed partial class App
+{
+    private readonly Dictionary<string, Window> _fallbackWindows = new(StringComparer.OrdinalIgnoreCase);
+    private List<(string Name, Window Window)> _menu = [];
+    private MenuWindow _more = null!;
+    private QuestWindow _questWindow = null!;
+    private MapWindow _mapWindow = null!;
+    private UiContext? _uiCtx;
+
+    private static Window JobWindow() => new LaterWindow("Choose a job");
+
+    private void BuildMenu()
+    {
+        _questWindow = new QuestWindow(_quests);
+        (string Name, Window Window)[] entries =
+        [
+            ("Bag", new BagWindow()), ("Hero", new LaterWindow("Hero")), ("Skills", new LaterWindow("Skills")), ("Quests", _questWindow), ("Party", new LaterWindow("Party")),
+            ("Guild", new LaterWindow("Guild")), ("Friends", new LaterWindow("Friends")), ("Mail", new LaterWindow("Mail")), ("Exchange", new LaterWindow("Exchange")), ("Auction", new LaterWindow("Auction")),
+        ];
+        _more = new MenuWindow(() => _sound, entries);
+        _menu = [entries[0], entries[2], entries[3], ("Menu", _more)];
+        _mapWindow = new MapWindow(_minimap, () => _player?.Position ?? Vector3.Zero, QuestTarget, point => _player?.MoveTo(point));
+        foreach (var (panel, window) in new (string, Window)[]
+        {
+            ("UI_Sys_BagPanel", entries[0].Window), ("UI_Sys_RolePanel", entries[1].Window), ("UI_Sys_SkillPanel", entries[2].Window), ("UI_Sys_TaskPanel", _questWindow), ("UI_Sys_TeamPanel", entries[4].Window),
+            ("UI_Sys_GuildPanel", entries[5].Window), ("UI_Sys_FriendPanel", entries[6].Window), ("UI_Sys_MailPanel", entries[7].Window), ("UI_Sys_TradePanel", entries[8].Window),
+            ("UI_Sys_AuctionPanel", entries[9].Window), ("UI_Sys_SelfAuctionPanel", entries[9].Window), ("UI_Sys_BigMapPanel", _mapWindow), ("UI_Sys_MenuPanel", _more),
+        })
+        {
+            _fallbackWindows[panel] = window;
+        }
+    }
+
+    private void StartGameUi()
+    {
+        _input.OverUi = _gameUi.PointerOverUi;
+        UiSounds.Click = () => _sound.Play(SoundPlayer.Click);
+    }
+
+    private void TickGameUi()
+    {
+        // One press of the back key closes one thing.
+        if (_host.Input.Down(Key.Escape) && !(GameUiOn && _gameUi.CloseTop()) && _window is not null)
+            _window = null;
+        if (GameUiOn)
+            _gameUi.Tick();
+    }
+
+    private void EnterGameUi()
+    {
+        if (!GameUiOn)
+            return;
+        _uiCtx = new UiContext
+        {
+            Ui = _gameUi, Client = _client!, World = _world!, Data = _data!, Player = _player!, View = _view, Minimap = _minimap, Quests = _quests, Sound = _sound, Clock = _host.Clock, Toast = Toast, OpenByName = OpenByName,
+        };
+    }
+
+    private void LeaveGameUi(string status)
+    {
+        if (!GameUiOn)
+            return;
+        foreach (int layer in UiLayer.All)
+            _gameUi.CloseLayer(layer);
+        _uiCtx = null;
+        _input.OwnStick = true;
+    }
+
+    private void OpenByName(string name)
+    {
+        if (UiRegistry.CreatePanel(name, _uiCtx) is { } panel)
+            _gameUi.Open(panel);
+        else if (_fallbackWindows.TryGetValue(name ?? "", out Window? window))
+            OpenWindow(window);
+        else
+            Toast("Not on the phone yet.");
+    }
+
+    private void OpenWindow(Window? window)
+    {
+        _sound.Play(window is null ? SoundPlayer.Close : SoundPlayer.Click);
+        _window = window;
+        window?.OnOpen(_ui);
+    }
+
+    /// <summary>What lies over the described screens in the world.</summary>
+    private void DrawOverGameUi()
+    {
+        AskInvites(party: true);
+        DrawLoadingMap();
+        DrawWindow(_gui.Width, Skin.VirtualHeight);
+        _ui.DrawPrompt(_hudRects);
+        DrawToast();
+    }
+
+    private void DrawLoadingMap()
+    {
+        if (_sceneLoading || (_mapLoading && !_view.Map.Ready))
+            _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
+    }
+
+    private void DrawToast()
+    {
+        if (_host.Clock.Game >= _toastUntil)
+            return;
+        float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(_toast, _skin.Center) + 60);
+        var place = new GuiRect((_gui.Width - width) / 2, 126, width, 48);
+        _gui.Box(place, _skin.Panel);
+        _gui.Label(place, _toast, _skin.Center);
+    }
+
+    /// <summary>Asks about an invitation, once. To decline sends nothing.</summary>
+    private void AskInvites(bool party)
+    {
+        if (_ui.Prompting || _world?.Social is not { } social || _client is not { } client)
+            return;
+        if (party && social.PartyInvite is { } invite)
+        {
+            social.ClearPartyInvite();
+            string who = _world.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? inviter.Name : "A player";
+            _ui.Ask($"{who} invites you to their party. Join?",
+                () => _ui.Do(client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+        }
+        else if (social.GuildInvite is { } guild)
+        {
+            social.ClearGuildInvite();
+            _ui.Ask($"You are invited to the guild {guild.Info?.Name}. Join?", () => _ui.Do(client.AnswerGuildInviteAsync(guild.Info?.Guid ?? 0, guild.Token, true), $"Welcome to {guild.Info?.Name}!"));
+        }
+    }
+}
