@@ -23,6 +23,7 @@ public sealed partial class App
         if (_world is not { } world || _player is not { } player)
             return;
         float width = _gui.Width;
+        _gui.Covered = _window is not null || _ui.Prompting;
         if (world.Self is { } self)
             DrawSelfPanel(world, self);
         DrawTargetPanel(world, player);
@@ -37,10 +38,7 @@ public sealed partial class App
         AskInvites(party: true);
         if (world.Self?.Dead == true)
             DrawDeath(width);
-        DrawLoadingMap();
-        DrawWindow(width, Skin.VirtualHeight);
-        _ui.DrawPrompt(_hudRects);
-        DrawToast();
+        DrawInFront();
     }
 
     private static float Part(long value, long whole) => whole < 1 ? 0 : value / (float)whole;

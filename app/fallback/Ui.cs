@@ -112,6 +112,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         }
         else if (_amountOk is { } amount)
             DrawAmount(x, yes, no, amount);
+        Gui.Block();
     }
 
     private void DrawAmount(float x, GuiRect yes, GuiRect no, Action<long> ok)

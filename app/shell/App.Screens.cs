@@ -92,8 +92,15 @@ public sealed partial class App
     private void DrawOverGameUi()
     {
         AskInvites(party: true);
+        DrawInFront();
+    }
+
+    private void DrawInFront()
+    {
         DrawLoadingMap();
+        _gui.Covered = _ui.Prompting;
         DrawWindow(_gui.Width, Skin.VirtualHeight);
+        _gui.Covered = false;
         _ui.DrawPrompt(_hudRects);
         DrawToast();
     }

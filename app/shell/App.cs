@@ -166,6 +166,7 @@ public sealed partial class App : IDisposable
         _gui.Fill(Hud(new GuiRect(0, 0, width, height)), Color.Black.Fade(0.45f));
         Vector2 size = Vector2.Min(window.Size, new Vector2(width - 20, height - 20));
         var frame = new GuiRect((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
+        _gui.Fill(frame, Color.Black.Fade(0.7f));
         _gui.Box(frame, _skin.Panel);
         _gui.Label(new GuiRect(frame.X + 20, frame.Y + 10, frame.Width - 140, 44), window.Title, _skin.Heading);
         bool close;
@@ -181,5 +182,6 @@ public sealed partial class App : IDisposable
             _window = null;
         else
             window.Draw(new GuiRect(frame.X + 16, frame.Y + 66, frame.Width - 32, frame.Height - 80), _ui);
+        _gui.Block();
     }
 }

@@ -28,7 +28,7 @@ public static class Quests
     private static Goal Talk(int npc, long scene, int dialogue, string text) => new([104001, npc, scene, dialogue], text, scene, npc);
     private static Goal Kill(int creature, int count, string text, long scene, long point) => new([104002, creature, count], text, scene, point);
     private static Goal Collect(int item, int count, string text, long scene, long point) => new([103050, item, count], text, scene, point);
-    private static Goal Give(int npc, int item, int count, string text, long scene) => new([103051, npc, item, count], text, scene, npc);
+    private static Goal Give(int npc, int item, int count, string text, long scene) => new([103051, item, count], text, scene, npc);
     private static Goal Gather(int thing, int count, string text, long scene, long point) => new([103046, thing, count], text, scene, point);
     private static Goal Visit(long region, string text, long scene, long point) => new([104003, scene, region], text, scene, point);
     private static Goal Watch(long plot, string text, long scene, long point) => new([309002, plot], text, scene, point);

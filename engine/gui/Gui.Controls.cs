@@ -91,7 +91,7 @@ public sealed partial class Gui
     private void EndFields()
     {
         // A press elsewhere ends the writing, and so does a page without the field.
-        if (_focus >= 0 && (!_focusSeen || Event.Kind == GuiEventKind.Press || _host.Input.TextFocus != this))
+        if (_focus >= 0 && (!_focusSeen || _event.Kind == GuiEventKind.Press || _host.Input.TextFocus != this))
             LeaveField();
         _focusSeen = false;
     }

@@ -16,6 +16,7 @@ public sealed partial class Gui
     private int _controls;
     private int _hot = -1;
     private int _hotPointer;
+    private GuiEvent _event;
 
     public Gui(Host host, FontFace font)
     {
@@ -38,7 +39,11 @@ public sealed partial class Gui
 
     public float Width => _host.Input.ScreenSize.X / Scale;
 
-    public GuiEvent Event { get; private set; }
+    /// <summary>What this pass is about, for whoever it can reach.</summary>
+    public GuiEvent Event => Covered && _event.Kind != GuiEventKind.Repaint ? _event with { Kind = GuiEventKind.Used } : _event;
+
+    /// <summary>What is told now lies beneath something else: it is seen, and nothing reaches it.</summary>
+    public bool Covered { get; set; }
 
     /// <summary>Multiplies every picture and text until it is set back to white.</summary>
     public Color Tint { get; set; } = Color.White;
@@ -54,9 +59,15 @@ public sealed partial class Gui
     /// <summary>Nobody else reacts to this event.</summary>
     public void Use()
     {
+        Block();
+        _event = _event with { Kind = GuiEventKind.Used };
+    }
+
+    /// <summary>A press goes to nobody behind this interface.</summary>
+    public void Block()
+    {
         if (Event.Kind == GuiEventKind.Press)
-            _pointers.Add(Event.Pointer);
-        Event = Event with { Kind = GuiEventKind.Used };
+            _pointers.Add(_event.Pointer);
     }
 
     /// <summary>What follows is cut to a rectangle, and counts its places from there.</summary>
@@ -131,12 +142,12 @@ public sealed partial class Gui
 
     private void Pass(in GuiEvent e)
     {
-        Event = e;
+        _event = e;
         _controls = 0;
         _clips.Clear();
         _origin = default;
         _clip = new GuiRect(0, 0, Width, Height);
-        (Tint, Enabled) = (Color.White, true);
+        (Tint, Enabled, Covered) = (Color.White, true, false);
         ApplyClip();
         try
         {

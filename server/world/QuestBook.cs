@@ -38,8 +38,7 @@ public sealed class QuestBook(Player player)
     /// <summary>Goals that ask for things count what is in the bag.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
-        GoalRule.Collect => Math.Min(goal.Needed, player.CountOf((int)goal.Target[1])),
-        GoalRule.Give => Math.Min(goal.Needed, player.CountOf((int)goal.Target[2])),
+        GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.CountOf((int)goal.Target[1])),
         _ => done,
     });
 
@@ -55,10 +54,8 @@ public sealed class QuestBook(Player player)
             return Refusal.TooFar;
         foreach (GoalRule goal in quest.Goals)
         {
-            if (goal.Kind == GoalRule.Collect)
+            if (goal.Kind is GoalRule.Collect or GoalRule.Give)
                 player.Take((int)goal.Target[1], (int)goal.Needed);
-            else if (goal.Kind == GoalRule.Give)
-                player.Take((int)goal.Target[2], (int)goal.Needed);
         }
         state.Status = QuestState.Delivered;
         player.Records.Send(MessageId.SyncTasks);
