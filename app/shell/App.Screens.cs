@@ -11,6 +11,8 @@ public sealed partial class App
     private QuestWindow _questWindow = null!;
     private MapWindow _mapWindow = null!;
     private UiContext? _uiCtx;
+    private LoginPanel? _loginPanel;
+    private ChooseRolePanel? _rolePanel;
 
     private static Window JobWindow() => new LaterWindow("Choose a job");
 
@@ -44,6 +46,8 @@ public sealed partial class App
 
     private void TickGameUi()
     {
+        if (GameUiOn && _page == Page.Login && _loginPanel is null)
+            OpenLogin("");
         // One press of the back key closes one thing.
         if (_host.Input.Down(Key.Escape) && !(GameUiOn && _gameUi.CloseTop()) && _window is not null)
             _window = null;
@@ -51,10 +55,75 @@ public sealed partial class App
             _gameUi.Tick();
     }
 
+    private void OpenLogin(string status)
+    {
+        LoginPanel panel = _loginPanel = new LoginPanel
+        {
+            ForOneUse = true, Server = _server, ServerName = "OrrinKRAE", Account = _account, Login = LoginFromPanelAsync, EnterGame = EnterGateFromPanelAsync, Logout = DropClient,
+            ServerChanged = address => _host.Settings.Set(ServerKey, _server = address),
+        };
+        _gameUi.Open(panel, () =>
+        {
+            if (status.Length > 0)
+                panel.Status = status;
+        });
+    }
+
+    private async Task LoginFromPanelAsync(string server, string account, string password)
+    {
+        (_server, _account) = (server, account);
+        try
+        {
+            await ConnectAsync(password);
+        }
+        catch (LoginRefusedException refusal)
+        {
+            throw new InvalidOperationException(RefusalText(refusal), refusal);
+        }
+    }
+
+    private async Task EnterGateFromPanelAsync()
+    {
+        GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
+        try
+        {
+            await client.EnterGateAsync();
+        }
+        catch (Exception)
+        {
+            // This client can't try again; the account can.
+            DropClient();
+            _loginPanel?.ShowAccount();
+            throw;
+        }
+        _rolePanel = new ChooseRolePanel(_host.Settings)
+        {
+            ForOneUse = true, Roles = client.Roles, Hairs = _data!.Rules.StartHairs, Play = PlayAsync, Models = _view.Models, Data = _data,
+            Create = async (name, sex, hair) => await client.CreateRoleAsync(name, NoviceCareer, sex, hair),
+            JobIcon = career => _data.Rules.JobBigIcon(career) is { Length: > 0 } icon ? icon : null,
+            ErrorText = code => _data.Rules.HasError(code) ? _data.Rules.Error(code) : null,
+            Back = () =>
+            {
+                DropClient();
+                _rolePanel = null;
+                _loginPanel?.ShowAccount();
+            },
+        };
+        _gameUi.Open(_rolePanel);
+    }
+
+    private void CloseLoginUi()
+    {
+        _gameUi.Close(_rolePanel);
+        _gameUi.Close(_loginPanel);
+        (_rolePanel, _loginPanel) = (null, null);
+    }
+
     private void EnterGameUi()
     {
         if (!GameUiOn)
             return;
+        CloseLoginUi();
         _uiCtx = new UiContext
         {
             Ui = _gameUi, Client = _client!, World = _world!, Data = _data!, Player = _player!, View = _view, Minimap = _minimap, Quests = _quests, Sound = _sound, Clock = _host.Clock, Toast = Toast, OpenByName = OpenByName,
@@ -67,8 +136,9 @@ public sealed partial class App
             return;
         foreach (int layer in UiLayer.All)
             _gameUi.CloseLayer(layer);
-        _uiCtx = null;
+        (_uiCtx, _loginPanel, _rolePanel) = (null, null, null);
         _input.OwnStick = true;
+        OpenLogin(status);
     }
 
     private void OpenByName(string name)

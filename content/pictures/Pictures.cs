@@ -8,7 +8,7 @@ public static class Pictures
 {
     private const int IconSize = 96;
 
-    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps()];
+    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. Frames.All(), .. Scenery.All()];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {

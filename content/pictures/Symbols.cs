@@ -83,6 +83,8 @@ public static class Symbols
         ["black"] = 0x5C5874, ["slate"] = 0x55628C,
     };
 
+    public static IEnumerable<string> Names => Shapes.Keys;
+
     /// <summary>Is this the name of a sign and a colour?</summary>
     public static bool Knows(string icon) => icon.Split('_') is [var sign, var color] && Shapes.ContainsKey(sign) && Colors.ContainsKey(color);
 

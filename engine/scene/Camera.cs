@@ -19,6 +19,7 @@ public sealed class Camera : Component
 
     public Color Background { get; set; } = Color.Black;
 
+    /// <summary>Where it draws instead of the window. The target ends with the camera.</summary>
     public RenderTarget? Target { get; set; }
 
     /// <summary>The size of what it draws into, in pixels. The host keeps it for cameras of the window.</summary>
@@ -59,4 +60,6 @@ public sealed class Camera : Component
     protected internal override void OnEnabled() => Object.Scene!.Cameras.Add(this);
 
     protected internal override void OnDisabled() => Object.Scene?.Cameras.Remove(this);
+
+    protected internal override void OnDestroyed() => Target?.Dispose();
 }

@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>A corner, an edge's middle, or the centre of a parent.</summary>
+public enum Spot
+{
+    TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight,
+}
+
+/// <summary>
+/// One element of a screen with what it holds. Lengths are units of a canvas of 1920 by 1080; places count from the upper
+/// left, y down. Without a place it fills its parent.
+/// </summary>
+public sealed class Element(string name)
+{
+    private readonly List<(string Kind, Dictionary<string, object> Members)> _parts = [];
+    private readonly List<(string List, int At)> _slots = [];
+
+    public string Name { get; private set; } = name;
+    public List<Element> Children { get; } = [];
+    public IReadOnlyList<(string Kind, Dictionary<string, object> Members)> Parts => _parts;
+
+    /// <summary>Where the box around it lists this element.</summary>
+    public IReadOnlyList<(string List, int At)> Slots => _slots;
+
+    /// <summary>It lists the elements below it, down to the next such one.</summary>
+    public bool IsBox { get; private set; }
+
+    public bool Hidden { get; private set; }
+    public Vector2 AnchorMin { get; private set; }
+    public Vector2 AnchorMax { get; private set; } = Vector2.One;
+    public Vector2 Pivot { get; private set; } = new(0.5f);
+    public Vector2 Position { get; private set; }
+    public Vector2 Size { get; private set; }
+    public float Turn { get; private set; }
+
+    public Element With(params IEnumerable<Element> children)
+    {
+        Children.AddRange(children);
+        return this;
+    }
+
+    public Element Named(string name)
+    {
+        Name = name;
+        return this;
+    }
+
+    public Element Part(string kind, params (string Name, object Value)[] members)
+    {
+        _parts.Add((kind, members.ToDictionary(member => member.Name, member => member.Value)));
+        return this;
+    }
+
+    /// <summary>Changes a member of a part that it has.</summary>
+    public Element Set(string kind, string member, object value)
+    {
+        _parts.First(part => part.Kind == kind).Members[member] = value;
+        return this;
+    }
+
+    /// <summary>The program reaches it by this list and position.</summary>
+    public Element Slot(string list, int at)
+    {
+        _slots.Add((list, at));
+        return this;
+    }
+
+    public Element Box()
+    {
+        IsBox = true;
+        return this;
+    }
+
+    public Element Off()
+    {
+        Hidden = true;
+        return this;
+    }
+
+    public Element Turned(float degrees)
+    {
+        Turn = degrees;
+        return this;
+    }
+
+    public Element Sized(float width, float height) => At(0, 0, width, height);
+
+    public Element At(float x, float y) => At(x, y, Size.X, Size.Y);
+
+    public Element At(float x, float y, float width, float height)
+    {
+        (AnchorMin, AnchorMax, Pivot) = (Vector2.UnitY, Vector2.UnitY, new(0.5f));
+        (Position, Size) = (new(x + width / 2, -y - height / 2), new(width, height));
+        return this;
+    }
+
+    /// <summary>At a spot of the parent, x and y inward from it; from the middle, right and down.</summary>
+    public Element Pin(Spot spot, float x, float y, float width, float height)
+    {
+        var side = new Vector2((int)spot % 3 / 2f, 1 - (int)spot / 3 / 2f);
+        (AnchorMin, AnchorMax, Pivot) = (side, side, side);
+        (Position, Size) = (new(side.X > 0.6f ? -x : x, side.Y < 0.4f ? y : -y), new(width, height));
+        return this;
+    }
+
+    public Element Pin(Spot spot, float x = 0, float y = 0) => Pin(spot, x, y, Size.X, Size.Y);
+
+    public Element Fill(float left, float top, float right, float bottom)
+    {
+        (AnchorMin, AnchorMax, Pivot) = (Vector2.Zero, Vector2.One, new(0.5f));
+        (Position, Size) = (new((left - right) / 2, (bottom - top) / 2), new(-left - right, -top - bottom));
+        return this;
+    }
+
+    public Element Fill(float edge = 0) => Fill(edge, edge, edge, edge);
+
+    /// <summary>Over the whole width, at the upper edge or, with a negative y, at the lower one.</summary>
+    public Element Band(float y, float height, float left = 0, float right = 0)
+    {
+        float edge = y < 0 ? 0 : 1;
+        (AnchorMin, AnchorMax, Pivot) = (new(0, edge), new(1, edge), new(0.5f, edge));
+        (Position, Size) = (new((left - right) / 2, y < 0 ? -y - 1 : -y), new(-left - right, height));
+        return this;
+    }
+
+    /// <summary>Numbers that the program measures: anchors and pivot as they are told.</summary>
+    public Element Exactly(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 position, Vector2 size)
+    {
+        (AnchorMin, AnchorMax, Pivot, Position, Size) = (anchorMin, anchorMax, pivot, position, size);
+        return this;
+    }
+
+    public IEnumerable<Element> All() => Children.SelectMany(child => child.All()).Prepend(this);
+}

@@ -1,0 +1,80 @@
+using static OrrinKRAE.Content.Kit;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>The front door: account, server, and the window to write another server's address.</summary>
+public static class LoginScreens
+{
+    private const float Wide = 560, High = 500, Edge = 40;
+
+    public static ScreenFile[] All =>
+    [
+        new("ui_sys_loginpanel", Panel(), "rect 1, named Login_Bg"),
+        new("ui_sys_loginwidget", Widget(), """
+            txt 2 4 5, rect 2 3 4, widget 0
+            named LoadingProgressBar_Slider Account_ClickEvent Server_ClickEvent Announcement_ClickEvent Artificial_ClickEvent Repair_ClickEvent Animation_ClickEvent
+            named Protocol_ClickEvent NetCheck_ClickEvent Txt_Name4 Txt_Name5 Txt_Repair Txt_NetCheck
+            AccountPassword_RTransform: input 0 1, txt 1 3, btn 0
+            ChooseServert_RTransform: txt 0 1, img 1, btn 0 1
+            """),
+        new("ui_com_inputcontentpanel", Popup(), "btn 0, rect 0 1 2, txt 0"),
+        new("ui_com_inputcontentwidget", PopupContent(), "input 0, txt 0 3 4 5, btn 0 1, named EditTips"),
+    ];
+
+    private static Element Panel() => Group("LoginPanel",
+        Texture("Login_Bg", "login_harbour"),
+        Group("Content").Slot("rect", 1)).Part("empty");
+
+    private static Element Widget() => Group("LoginWidget",
+        Group("Names",
+            Text("OrrinKRAE", 104, White, Spot.TopLeft, bold: true).At(0, 0, 800, 130),
+            Text("Open Horizon", 40, Gold, Spot.TopLeft).At(6, 124, 800, 60)).Pin(Spot.TopLeft, 120, 90, 800, 200),
+        Account(), Server(),
+        Image("glass", "Server_ClickEvent").Set("img", "nr", 0).With(
+            Image("sign_globe", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
+            Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
+        Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
+        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6), Group("LoadingProgressBar_Slider").Sized(8, 8).Off()).Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
+        Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0), Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1), Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),
+        Extra("Animation_ClickEvent", "sign_eye", "Animation", "Txt_Name4", 3).Off(), Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off(),
+        Group("Protocol_ClickEvent").Sized(8, 8).Off(), Group("Download").Slot("widget", 0).Sized(8, 8).Off());
+
+    private static Element Extra(string name, string sign, string text, string label, int i) =>
+        SignButton(sign, name).With(Text(text, 20, White, Spot.Center, label).At(-24, 74, 120, 28)).Pin(Spot.TopRight, 40 + i * 120, 40, 72, 72);
+
+    private static Element Account() => Kit.Panel("AccountPassword_RTransform",
+        Text("Account", 26, Soft).At(Edge, 36, 480, 36),
+        Field("Account_Input", Text("ann", 30).Slot("txt", 3)).Slot("input", 1).At(Edge, 76),
+        Text("Password", 26, Soft).At(Edge, 172, 480, 36),
+        Field("Password_Input", Text("******", 30).Slot("txt", 1)).Slot("input", 0).At(Edge, 212),
+        TextButton("Log in", "btn_gold", "Enter_Btn", 34).Slot("btn", 0).At(Edge, 326, 480, 80),
+        Text("A new account name is created on first login.", 22, Soft, Spot.Center, wrap: true).At(Edge, 420, 480, 56))
+        .Box().Slot("rect", 3).Pin(Spot.Right, 150, 30, Wide, High);
+
+    private static Element Server() => Kit.Panel("ChooseServert_RTransform",
+        Text("Server", 26, Soft).At(Edge, 36, 480, 36),
+        Image("card", "Row").Set("img", "nr", 0).Part("btn").Slot("btn", 0).With(
+            Image("login_icon_server_green", "State").Slot("img", 1).Pin(Spot.Left, 28, 0, 28, 28),
+            Text("OrrinKRAE", 32, White, Spot.BottomLeft, bold: true).Slot("txt", 1).At(80, 10, 380, 50),
+            Text("127.0.0.1:7000", 24, Soft, Spot.TopLeft).Slot("txt", 0).At(80, 64, 380, 36)).At(Edge, 80, 480, 112),
+        TextButton("Start", "btn_gold", "Login_Btn", 38).Slot("btn", 1).At(Edge, 236, 480, 96),
+        TextButton("Other account", "btn_slate", "Account_ClickEvent", 28).At(Edge, 372, 480, 76))
+        .Box().Slot("rect", 4).Pin(Spot.Right, 150, 30, Wide, High).Off();
+
+    private static Element Popup()
+    {
+        Element Window(string name, int slot, params Element[] extra) => Kit.Panel(name, extra).Slot("rect", slot).Pin(Spot.Center, 0, -60, 820, 400);
+        return Group("InputContentPanel",
+            Shade("Dark", 0.6f),
+            Window("MobileRoot", 0, Title("Server").Slot("txt", 0), CloseButton().Slot("btn", 0), Group("Content").Slot("rect", 2).Fill(Edge, 96, Edge, Edge)),
+            Window("PcRoot", 1).Off()).Part("empty");
+    }
+
+    private static Element PopupContent() => Group("InputContentWidget",
+        Field("Input", Text("http://127.0.0.1:7000", 28).Slot("txt", 4), Text("Tap to enter text", 28, Soft).Slot("txt", 3)).Slot("input", 0).Band(0, Button),
+        Group("EditTips",
+            Text("Input cannot be empty.", 24, Warn).Slot("txt", 0).At(4, 0, 560, 40),
+            Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 0, 160, 40)).Part("hlg").Band(84, 40),
+        TextButton("Cancel", "btn_slate").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 350, Button),
+        TextButton("Confirm", "btn_gold").Slot("btn", 1).Pin(Spot.BottomRight, 0, 0, 350, Button));
+}

@@ -1,0 +1,7 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>Every screen of the game.</summary>
+public static class Screens
+{
+    public static IEnumerable<ScreenFile> All => [.. LoginScreens.All, .. RoleScreens.All];
+}
