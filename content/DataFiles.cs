@@ -118,9 +118,16 @@ public static class DataFiles
             tp = place.TaskPoints.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
             rg = place.Regions.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
             pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
-            npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: new Vector2(group.First().X, group.First().Z)))
+            // One goes to stand before people, not in them.
+            npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Before(group.First())))
                 .Concat(place.Portals.Select(portal => (Id: portal.Npc, At: new Vector2(portal.X, portal.Z)))).ToDictionary(pair => pair.Id, pair => At(pair.At)),
         };
+    }
+
+    private static Vector2 Before(Stand stand)
+    {
+        var (sin, cos) = MathF.SinCos(stand.Yaw * MathF.PI / 180);
+        return new Vector2(stand.X + sin * 1.6f, stand.Z + cos * 1.6f);
     }
 
     private static double Round(float value) => Math.Round(value, 2);

@@ -5,10 +5,21 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Draws a piece of the scene's map with everybody on it, and says where one tapped.</summary>
 public sealed class Minimap(ContentFiles files)
 {
+    public static readonly Color QuestColor = new(0.3f, 1, 1);
+
     private static readonly Color SelfColor = new(1, 0.85f, 0.3f), MonsterColor = new(0.95f, 0.35f, 0.3f), NpcColor = new(1, 0.95f, 0.55f), PortalColor = new(0.75f, 0.5f, 1), PlayerColor = new(0.5f, 0.75f, 1),
-        PartyColor = new(0.4f, 1, 0.5f), QuestColor = new(0.3f, 1, 1);
+        PartyColor = new(0.4f, 1, 0.5f);
 
     public Icons Pictures { get; } = new(files, "minimap");
+
+    /// <summary>The dot that tells on every map what somebody is.</summary>
+    public static Color ColorOf(WorldEntity entity, GameDataStore data, bool inParty) => entity.Kind switch
+    {
+        WorldEntity.Player => inParty ? PartyColor : PlayerColor,
+        WorldEntity.Npc when data.Npc(entity.TemplateId)?.IsPortal == true => PortalColor,
+        WorldEntity.Monster => MonsterColor,
+        _ => NpcColor,
+    };
 
     public Vector3? Draw(GuiRect rect, Ui ui, Vector3 self, float zoom, Vector3? quest)
     {
@@ -43,12 +54,7 @@ public sealed class Minimap(ContentFiles files)
         {
             if (entity.Uid == world.SelfId || entity.Dead)
                 continue;
-            Color color = entity.Kind switch
-            {
-                WorldEntity.Monster => MonsterColor,
-                WorldEntity.Player => world.Social.PartyMembers.Any(member => member.Guid == entity.Uid) ? PartyColor : PlayerColor,
-                _ => data.Npc(entity.TemplateId)?.IsPortal == true ? PortalColor : NpcColor,
-            };
+            Color color = ColorOf(entity, data, world.Social.PartyMembers.Any(member => member.Guid == entity.Uid));
             Dot(new Vector3(entity.X, entity.Y, entity.Z), color, entity.Kind == WorldEntity.Monster ? size * 0.7f : size);
         }
         if (quest is { } goal)

@@ -9,7 +9,7 @@ public sealed class Skin
 
     public static readonly Color Gold = new(1, 0.82f, 0.45f), HpColor = new(0.35f, 0.9f, 0.45f), SpColor = new(0.4f, 0.65f, 1), EnemyHp = new(0.95f, 0.4f, 0.35f);
 
-    private static readonly Color Ink = new(0.22f, 0.13f, 0.04f);
+    private static readonly Color Ink = new(0.22f, 0.13f, 0.04f), Ground = new(0.16f, 0.2f, 0.37f);
 
     private readonly Gui _gui;
 
@@ -51,6 +51,14 @@ public sealed class Skin
     public float Scale => _gui.Scale;
 
     public float Width => _gui.Width;
+
+    /// <summary>What lies over everything else: dark enough to read on, with a fine edge.</summary>
+    public void Frame(GuiRect rect)
+    {
+        _gui.Fill(new GuiRect(rect.X - 2, rect.Y - 2, rect.Width + 4, rect.Height + 4), Gold.Fade(0.7f));
+        _gui.Fill(rect, Ground);
+        _gui.Box(rect, Panel);
+    }
 
     public void Bar(GuiRect rect, float part, Color color)
     {

@@ -85,7 +85,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         hud.Add(canvas);
         Gui.Fill(canvas, Color.Black.Fade(0.55f));
         float x = Skin.Width / 2 - PromptWidth / 2;
-        Gui.Box(new GuiRect(x, 220, PromptWidth, 280), Skin.Panel);
+        Skin.Frame(new GuiRect(x, 220, PromptWidth, 280));
         GuiRect yes = new(x + 40, 410, 240, 66), no = new(x + 320, 410, 240, 66);
         if (_askYes is { } accept)
         {

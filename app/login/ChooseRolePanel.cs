@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Chooses the character to play, or makes a new one. Entering and making are given by whoever opens it.</summary>
-public sealed class ChooseRolePanel(Settings settings) : UiPanel
+public sealed class ChooseRolePanel : UiPanel
 {
     public const string LastRoleKey = "qv_LastLoginRoleId";
 
@@ -37,6 +37,9 @@ public sealed class ChooseRolePanel(Settings settings) : UiPanel
     public override int Layer => UiLayer.TopBar;
 
     public override bool CanCloseByEsc => false;
+
+    /// <summary>Remembers who was played last.</summary>
+    public Settings? Settings { get; set; }
 
     public IReadOnlyList<RoleBaseInfo> Roles { get; set; } = [];
 
@@ -195,9 +198,9 @@ public sealed class ChooseRolePanel(Settings settings) : UiPanel
         Hint("");
     }
 
-    public long LastRoleId() => long.TryParse(settings.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
+    public long LastRoleId() => long.TryParse(Settings?.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
 
-    public void SaveLastRole(long id) => settings.Set(LastRoleKey, id.ToString(CultureInfo.InvariantCulture));
+    public void SaveLastRole(long id) => Settings?.Set(LastRoleKey, id.ToString(CultureInfo.InvariantCulture));
 
     private static T? Child<T>(SceneObject? node, string path) where T : class => node?.Find(path)?.Get<T>();
 

@@ -31,7 +31,7 @@ public sealed partial class App
         {
             ("UI_Sys_BagPanel", entries[0].Window), ("UI_Sys_RolePanel", entries[1].Window), ("UI_Sys_SkillPanel", entries[2].Window), ("UI_Sys_TaskPanel", _questWindow), ("UI_Sys_TeamPanel", entries[4].Window),
             ("UI_Sys_GuildPanel", entries[5].Window), ("UI_Sys_FriendPanel", entries[6].Window), ("UI_Sys_MailPanel", entries[7].Window), ("UI_Sys_TradePanel", entries[8].Window),
-            ("UI_Sys_AuctionPanel", entries[9].Window), ("UI_Sys_SelfAuctionPanel", entries[9].Window), ("UI_Sys_BigMapPanel", _mapWindow), ("UI_Sys_MenuPanel", _more),
+            ("UI_Sys_AuctionPanel", entries[9].Window), ("UI_Sys_SelfAuctionPanel", entries[9].Window), ("UI_Sys_BigMapPanel", _mapWindow), ("UI_Sys_MenuPanel", _more), ("UI_Sys_MainFunctionMenuPanel", _more),
         })
         {
             _fallbackWindows[panel] = window;
@@ -42,6 +42,8 @@ public sealed partial class App
     {
         _input.OverUi = _gameUi.PointerOverUi;
         UiSounds.Click = () => _sound.Play(SoundPlayer.Click);
+        TopHudData.NpcHeadIcon = npc => _data?.Rules.NpcHeadIcon(npc);
+        TopHudData.JobHeadPicture = (job, gender) => _data?.Rules.JobHeadPicture(job, gender);
     }
 
     private void TickGameUi()
@@ -51,8 +53,11 @@ public sealed partial class App
         // One press of the back key closes one thing.
         if (_host.Input.Down(Key.Escape) && !(GameUiOn && _gameUi.CloseTop()) && _window is not null)
             _window = null;
-        if (GameUiOn)
-            _gameUi.Tick();
+        if (!GameUiOn)
+            return;
+        if (_uiCtx is not null && JoyStickSkillHud.Current is { Cast: null } pad)
+            (pad.Cast, pad.Attack) = (CastFromBar, AttackNearest);
+        _gameUi.Tick();
     }
 
     private void OpenLogin(string status)
@@ -96,9 +101,9 @@ public sealed partial class App
             _loginPanel?.ShowAccount();
             throw;
         }
-        _rolePanel = new ChooseRolePanel(_host.Settings)
+        _rolePanel = new ChooseRolePanel
         {
-            ForOneUse = true, Roles = client.Roles, Hairs = _data!.Rules.StartHairs, Play = PlayAsync, Models = _view.Models, Data = _data,
+            ForOneUse = true, Settings = _host.Settings, Roles = client.Roles, Hairs = _data!.Rules.StartHairs, Play = PlayAsync, Models = _view.Models, Data = _data,
             Create = async (name, sex, hair) => await client.CreateRoleAsync(name, NoviceCareer, sex, hair),
             JobIcon = career => _data.Rules.JobBigIcon(career) is { Length: > 0 } icon ? icon : null,
             ErrorText = code => _data.Rules.HasError(code) ? _data.Rules.Error(code) : null,
@@ -124,10 +129,14 @@ public sealed partial class App
         if (!GameUiOn)
             return;
         CloseLoginUi();
+        ChatLog.Clear();
         _uiCtx = new UiContext
         {
             Ui = _gameUi, Client = _client!, World = _world!, Data = _data!, Player = _player!, View = _view, Minimap = _minimap, Quests = _quests, Sound = _sound, Clock = _host.Clock, Toast = Toast, OpenByName = OpenByName,
         };
+        _gameUi.Open(new MainHud { Ctx = _uiCtx, ForOneUse = true });
+        // The screen has a stick of its own.
+        _input.OwnStick = false;
     }
 
     private void LeaveGameUi(string status)
@@ -187,7 +196,7 @@ public sealed partial class App
             return;
         float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(_toast, _skin.Center) + 60);
         var place = new GuiRect((_gui.Width - width) / 2, 126, width, 48);
-        _gui.Box(place, _skin.Panel);
+        _skin.Frame(place);
         _gui.Label(place, _toast, _skin.Center);
     }
 

@@ -139,6 +139,7 @@ public sealed partial class App
         bool known = long.TryParse(line.Sender, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id);
         string sender = known && world.Entities.TryGetValue(id, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : line.Sender;
         string prefix = line.Group == ChatNotice.Whisper ? "[W] " : line.Group.StartsWith("2_", StringComparison.Ordinal) ? "[G] " : "";
+        ChatLog.Push(line, world);
         _chat.Add($"{prefix}{(known && id == world.SelfId ? "You" : sender)}: {line.Text}");
         if (_chat.Count > ChatLines)
             _chat.RemoveAt(0);
@@ -159,26 +160,10 @@ public sealed partial class App
             _player!.MoveTo(ground);
     }
 
-    private long NearestMonster()
-    {
-        long nearest = 0;
-        float best = MonsterReach * MonsterReach;
-        foreach (WorldEntity entity in _world!.Entities.Values)
-        {
-            if (entity is not { Kind: WorldEntity.Monster, Dead: false })
-                continue;
-            var (x, _, z) = entity.PositionAt(_host.Clock.Real);
-            float distance = Vector2.DistanceSquared(new Vector2(x, z), new Vector2(_player!.Position.X, _player.Position.Z));
-            if (distance < best)
-                (best, nearest) = (distance, entity.Uid);
-        }
-        return nearest;
-    }
-
     private void AttackNearest()
     {
-        if (NearestMonster() is not 0 and var monster)
-            _player!.Select(monster);
+        if (_player!.NearestMonster(MonsterReach) is not 0 and var monster)
+            _player.Select(monster);
         else
             Toast("No monster nearby.");
     }
@@ -186,7 +171,7 @@ public sealed partial class App
     private void CastFromBar(SkillRow skill)
     {
         _lastManualCast = _host.Clock.Game;
-        _player!.UseSkill(skill, NearestMonster);
+        _player!.UseSkill(skill, () => _player.NearestMonster(MonsterReach));
     }
 
     private void SyncPlayerRules(WorldState world, PlayerController player)

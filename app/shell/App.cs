@@ -166,8 +166,7 @@ public sealed partial class App : IDisposable
         _gui.Fill(Hud(new GuiRect(0, 0, width, height)), Color.Black.Fade(0.45f));
         Vector2 size = Vector2.Min(window.Size, new Vector2(width - 20, height - 20));
         var frame = new GuiRect((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
-        _gui.Fill(frame, Color.Black.Fade(0.7f));
-        _gui.Box(frame, _skin.Panel);
+        _skin.Frame(frame);
         _gui.Label(new GuiRect(frame.X + 20, frame.Y + 10, frame.Width - 140, 44), window.Title, _skin.Heading);
         bool close;
         if (_skin.CloseIcon is { } icon)

@@ -92,14 +92,17 @@ public sealed class UiAssets(Host host)
     /// <summary>Shows a sprite on a picture, even on one that still waits for the sprite of its description.</summary>
     public void Show(Picture? picture, string? name)
     {
-        if (picture is null)
+        if (picture is null || string.IsNullOrEmpty(name))
             return;
+        AwaitedSprite awaited = picture.Object.Get<AwaitedSprite>() ?? picture.Object.Add(new AwaitedSprite { MayShow = picture.Enabled });
+        awaited.Wanted = name;
         Sprite(name, sprite =>
         {
-            if (!picture.Alive)
+            // A slow picture must not take the place of a later wish.
+            if (!picture.Alive || awaited.Wanted != name)
                 return;
             picture.Sprite = sprite;
-            if (picture.Object.Get<AwaitedSprite>() is { MayShow: true })
+            if (awaited.MayShow)
                 picture.Enabled = true;
         });
     }
@@ -165,9 +168,11 @@ public sealed class UiAssets(Host host)
     }
 }
 
-/// <summary>Marks a picture whose described sprite is still on its way.</summary>
+/// <summary>What a picture is to show once it has come.</summary>
 public sealed class AwaitedSprite : Component
 {
     /// <summary>The description allows it to be seen.</summary>
     public bool MayShow { get; init; }
+
+    public string? Wanted { get; set; }
 }

@@ -227,7 +227,7 @@ public static partial class UiBuilder
                 {
                     Font = assets.Font,
                     Size = Real(row, "fs", 36),
-                    Style = ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
+                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
                     UpperCase = (style & 16) != 0,
                     AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0 ? AlignX.Right : AlignX.Left,
                     AlignY = (flags & (Middle | Midline)) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0 ? AlignY.Bottom : AlignY.Top,

@@ -103,6 +103,23 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         _routeAt = 0;
     }
 
+    /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
+    public long NearestMonster(float range)
+    {
+        long nearest = 0;
+        float best = range * range;
+        foreach (WorldEntity entity in world.Entities.Values)
+        {
+            if (entity is not { Kind: WorldEntity.Monster, Dead: false })
+                continue;
+            var (x, _, z) = entity.PositionAt(clock.Real);
+            float distance = Vector2.DistanceSquared(new Vector2(x, z), new Vector2(Position.X, Position.Z));
+            if (distance < best)
+                (best, nearest) = (distance, entity.Uid);
+        }
+        return nearest;
+    }
+
     public void Select(long uid)
     {
         if (uid != Target)

@@ -96,22 +96,25 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         return 0;
     }
 
-    /// <summary>Where in this scene a quest goes on.</summary>
+    /// <summary>Where in this scene the first quest goes on that has something to do here.</summary>
     public Vector3? TrackedPoint(long sceneEntry)
     {
-        if (rules.PlaceOf(sceneEntry) is not { } place)
-            return null;
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status != Running)
-                continue;
-            int next = 0;
-            while (next < Math.Min(row.Targets.Count, row.Track.Count) && Done(info, next) >= Required(row.Targets[next]))
-                next++;
-            if (next < Math.Min(row.Targets.Count, row.Track.Count) && row.Track[next] is [_, var scene, var point, ..] && Number(scene) == sceneEntry && Number(point) is { } id)
-                return place.TryFind(id, out Vector3 at) ? at : null;
+            if ((int)info.Status == Running && NextPoint(info, row, sceneEntry) is { } point)
+                return point;
         }
         return null;
+    }
+
+    /// <summary>Where a quest's next goal is, when that is in this scene.</summary>
+    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry)
+    {
+        int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
+        while (next < count && Done(info, next) >= Required(row.Targets[next]))
+            next++;
+        return next < count && row.Track[next] is [_, var scene, var point, ..] && Number(scene) == sceneEntry && Number(point) is { } id
+            && rules.PlaceOf(sceneEntry) is { } place && place.TryFind(id, out Vector3 at) ? at : null;
     }
 
     /// <summary>What somebody takes in again.</summary>

@@ -39,6 +39,10 @@ public static class Frames
         ["ring"] = (default, () => Disc(160, 0, 0, 0, Edge, 1)),
         ["stick_thumb"] = (default, () => Disc(160, 0xF7F2E6, 0xAEB8D6, 0.82f, 0xFFFFFF, 0.9f)),
         ["line"] = (new(18), () => Round(64, 64, 14, 0, 0, 0, Edge, 1)),
+        ["plate"] = (default, () => Draw(8, 8, (canvas, _) => canvas.Clear(Of(Ink, 0.62f)))),
+        ["buff_shade"] = (default, () => Round(48, 48, 10, 0x080B18, 0x080B18, 0.66f, 0, 0)),
+        ["arrow_up"] = (default, ArrowUp),
+        ["fold"] = (default, () => Plain("arrow", 64, 0xF7F2E6, mirrored: true)),
         ["fade"] = (default, Fade),
         ["common_white_yuan_40"] = (default, () => Disc(40, 0xFFFFFF, 0xFFFFFF, 1, 0x101428, 0.8f)),
         ["common_btn_yellow_05"] = (new(24), () => Glossy(0xFFD777, 0xF0A63A)),
@@ -142,8 +146,21 @@ public static class Frames
 
     private static SKBitmap Small(uint color) => Round(48, 48, 10, color, color, 1, 0xFFFFFF, 0.35f);
 
-    private static SKBitmap Plain(string sign, int size, uint color) => Draw(size, size, (canvas, _) =>
-        Symbols.Sign(canvas, sign, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF), Of(color), Of(0x2A3154)));
+    private static SKBitmap Plain(string sign, int size, uint color, bool mirrored = false) => Draw(size, size, (canvas, _) =>
+    {
+        if (mirrored)
+            canvas.Scale(-1, 1, size / 2f, 0);
+        Symbols.Sign(canvas, sign, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF), Of(color), Of(0x2A3154));
+    });
+
+    private static SKBitmap ArrowUp() => Draw(64, 64, (canvas, paint) =>
+    {
+        using SKPath path = SKPath.ParseSvgPathData("M32 4L54 56 32 44 10 56z");
+        paint.Color = Of(0xFFD777);
+        canvas.DrawPath(path, paint);
+        (paint.IsStroke, paint.StrokeWidth, paint.StrokeJoin, paint.Color) = (true, 4, SKStrokeJoin.Round, Of(0x2E2414));
+        canvas.DrawPath(path, paint);
+    });
 
     /// <summary>Dark below, clear above.</summary>
     private static SKBitmap Fade() => Draw(8, 128, (canvas, paint) =>

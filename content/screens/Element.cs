@@ -60,6 +60,14 @@ public sealed class Element(string name)
         return this;
     }
 
+    /// <summary>Seen as far as the program says, from the top and with the clock.</summary>
+    public Element Filled(float amount)
+    {
+        _parts[0].Members["ty"] = 3;
+        _parts[0].Members["fill"] = new[] { 4, amount, 2, 1 };
+        return this;
+    }
+
     /// <summary>The program reaches it by this list and position.</summary>
     public Element Slot(string list, int at)
     {
@@ -131,6 +139,20 @@ public sealed class Element(string name)
         (AnchorMin, AnchorMax, Pivot, Position, Size) = (anchorMin, anchorMax, pivot, position, size);
         return this;
     }
+
+    /// <summary>Alone in a screen of its own, which may list it.</summary>
+    public Element Inside(string list = "", int at = 0)
+    {
+        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size };
+        return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
+    }
+
+    /// <summary>The group around it leaves it where it is.</summary>
+    public Element Loose() => Part("le", ("ig", 1));
+
+    /// <summary>Its children stand one below the other, as high as they need.</summary>
+    public Element Stacked(int edge, int gap) =>
+        Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2));
 
     public IEnumerable<Element> All() => Children.SelectMany(child => child.All()).Prepend(this);
 }

@@ -16,6 +16,7 @@ public static class Texts
         [105] = "You can't do that while you are lying down.",
         [106] = "That has gone already.",
         [107] = "You don't know that skill yet.",
+        [108] = "There is nobody to try that on.",
         [201] = "You need more ${1}.",
         [202] = "Your bag is full.",
         [203] = "You need level ${1} for that.",

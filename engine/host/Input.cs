@@ -20,7 +20,7 @@ public sealed class Input
     /// <summary>The window's size in pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
-    /// <summary>Pixels an inch, or 0 when nobody knows.</summary>
+    /// <summary>Pixels an inch where fingers touch the glass; 0 for a monitor, which doesn't tell.</summary>
     public float Dpi { get; set; }
 
     /// <summary>Fingers that touch the glass, and the mouse while its button is down.</summary>

@@ -166,7 +166,6 @@ public sealed unsafe class Window : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _host.Input.ScreenSize = new Vector2(width, height);
-        _host.Input.Dpi = SDL_GetWindowDisplayScale(_window) * 96;
     }
 
     private Vector2 ToPixels(float x, float y)

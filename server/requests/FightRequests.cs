@@ -39,7 +39,7 @@ public static class FightRequests
         if (skill.Aim == 1)
         {
             if (target is not Creature { Dead: false })
-                return Refusal.Gone;
+                return request.TargetId == 0 ? Refusal.NoTarget : Refusal.Gone;
             at = target.At;
         }
         if (skill.Aim != 0 && player.DistanceTo(at.X, at.Z) > skill.Range / 100f + Lenience)

@@ -215,15 +215,21 @@ public sealed class UiRedDot : Component
 /// <summary>Shrinks a little while it is pressed.</summary>
 public sealed class UiClickScale : Component, IPressHandler
 {
-    private Vector2 _normal = Vector2.One;
+    private Vector2? _shrunk;
 
     public float PressedScale { get; init; } = 0.9f;
 
-    protected override void OnAdded() => _normal = Object.Rect?.Scale ?? Vector2.One;
+    public void Pressed(PointerEvent e) => Object.Rect!.Scale = (_shrunk = Object.Rect.Scale * PressedScale).Value;
 
-    public void Pressed(PointerEvent e) => Object.Rect!.Scale = _normal * PressedScale;
+    public void Released(PointerEvent e) => Restore();
 
-    public void Released(PointerEvent e) => Object.Rect!.Scale = _normal;
+    protected override void OnDisabled() => Restore();
 
-    protected override void OnDisabled() => Object.Rect!.Scale = _normal;
+    private void Restore()
+    {
+        // Whoever gave it another size meanwhile knows better.
+        if (_shrunk is { } shrunk && Object.Rect!.Scale == shrunk)
+            Object.Rect.Scale = shrunk / PressedScale;
+        _shrunk = null;
+    }
 }

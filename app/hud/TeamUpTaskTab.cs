@@ -1,0 +1,195 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The quests that one follows.</summary>
+public sealed class TeamUpTaskTab
+{
+    private const string CellPrefab = "ui_sys_main_teamup_task_listwidget";
+    private const float RefreshSeconds = 0.5f;
+
+    private readonly UiContext _ctx;
+    private readonly LayoutRect? _list;
+    private readonly SceneObject? _empty;
+    private readonly List<QuestCell> _cells = [];
+    private readonly StringBuilder _signature = new();
+    private string? _shown;
+    private int _requested;
+    private float _timer;
+
+    public TeamUpTaskTab(UiWidget page, UiContext context)
+    {
+        (_ctx, _list, _empty) = (context, page.View.Rect(2), page.View.Image(0)?.Object);
+        HudNodes.Show(page.View.Rect(1), false);
+    }
+
+    public void Tick()
+    {
+        _timer -= _ctx.Clock.RealStep;
+        if (_timer > 0)
+            return;
+        _timer = RefreshSeconds;
+        List<(TaskInfo Info, TaskRow Row)> quests = _ctx.Quests.Driver?.Quests() ?? [];
+        if (Changed(quests))
+            Show(quests);
+    }
+
+    private bool Changed(List<(TaskInfo Info, TaskRow Row)> quests)
+    {
+        _signature.Clear();
+        foreach (var (info, _) in quests)
+        {
+            _signature.Append(CultureInfo.InvariantCulture, $"{info.TaskId}:{(int)info.Status}");
+            foreach (int done in info.CompleteNum)
+                _signature.Append(',').Append(done);
+            _signature.Append(';');
+        }
+        if (_shown is not null && _signature.Equals(_shown.AsSpan()))
+            return false;
+        _shown = _signature.ToString();
+        return true;
+    }
+
+    private void Show(List<(TaskInfo Info, TaskRow Row)> quests)
+    {
+        HudNodes.Show(_empty, quests.Count == 0);
+        for (int i = 0; i < _cells.Count; i++)
+        {
+            _cells[i].Root.Active = i < quests.Count;
+            if (i < quests.Count)
+                _cells[i].Fill(quests[i].Info, quests[i].Row);
+        }
+        for (; _list is not null && _requested < quests.Count; _requested++)
+        {
+            _ctx.Ui.CreateWidget(CellPrefab, _list.Object, cell =>
+            {
+                _cells.Add(new QuestCell(cell, _ctx));
+                (_shown, _timer) = (null, 0);
+            });
+        }
+    }
+}
+
+/// <summary>One quest with what it still wants. A tap goes on with it.</summary>
+public sealed partial class QuestCell
+{
+    private const string TargetPrefab = "ui_sys_main_teamup_task_listcellwidget", TitleGap = "  ";
+    private const int Done = 3;
+
+    private readonly UiContext _ctx;
+    private readonly UiView _view;
+    private readonly LayoutRect? _targets;
+    private readonly List<UiWidget> _rows = [];
+    private int _requested;
+    private TaskInfo? _info;
+    private TaskRow? _row;
+
+    public QuestCell(UiWidget cell, UiContext context)
+    {
+        (_ctx, _view, _targets) = (context, cell.View, cell.View.Rect(1));
+        HudNodes.Show(_view.Text(1), false);
+        HudNodes.Show(_view.Rect(8), false);
+        HudNodes.ClearBlankImages(cell.Root);
+        HudNodes.Tap(_view.Find("Frame_ClickEvent"), () => QuestActions.Go(_ctx, _info, _row));
+    }
+
+    [GeneratedRegex(@"\$\{\d+\}")]
+    private static partial Regex Placeholder { get; }
+
+    public SceneObject Root => _view.Root;
+
+    public void Fill(TaskInfo info, TaskRow row)
+    {
+        (_info, _row) = (info, row);
+        HudNodes.SetText(_view.Text(0), row.Tag + TitleGap + row.Name);
+        HudNodes.Show(_view.Rect(3), (int)info.Status == Done);
+        // To talk, to go somewhere and to listen is told by the quest's own words.
+        List<int> counted = [.. Enumerable.Range(0, row.Targets.Count).Where(i => row.Targets[i] is [not (QuestDriver.TalkObjective or QuestDriver.AreaObjective or QuestDriver.PlotObjective), ..])];
+        HudNodes.Show(_targets, counted.Count > 0);
+        HudNodes.Show(_view.Text(3), counted.Count == 0);
+        HudNodes.SetText(_view.Text(3), row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            _rows[i].Root.Active = i < counted.Count;
+            if (i < counted.Count)
+                FillTarget(_rows[i].View, info, row, counted[i]);
+        }
+        for (; _targets is not null && _requested < counted.Count; _requested++)
+        {
+            _ctx.Ui.CreateWidget(TargetPrefab, _targets.Object, made =>
+            {
+                _rows.Add(made);
+                Fill(_info!, _row!);
+            });
+        }
+    }
+
+    private void FillTarget(UiView view, TaskInfo info, TaskRow row, int index)
+    {
+        long needed = QuestDriver.Required(row.Targets[index]), done = Math.Min(needed, QuestDriver.Done(info, index));
+        HudNodes.SetText(view.Text(0), ObjectiveText(row.Targets[index]));
+        HudNodes.SetText(view.Text(1), done.ToString(CultureInfo.InvariantCulture));
+        HudNodes.SetText(view.Text(2), string.Create(CultureInfo.InvariantCulture, $"/{needed}"));
+        HudNodes.Show(view.Image(0), done >= needed);
+    }
+
+    private string ObjectiveText(long[] target)
+    {
+        long about = target.Length > 1 ? target[1] : 0;
+        switch (target[0])
+        {
+            case QuestDriver.CollectObjective or QuestDriver.SubmitObjective:
+                return "Get " + (_ctx.Rules.Item(about)?.Name ?? "items");
+            case QuestDriver.KillObjective or QuestDriver.KillAssistObjective:
+                return "Defeat " + (_ctx.Data.Npc(about)?.Name ?? "monsters");
+            default:
+                string text = _ctx.Rules.ObjectiveText((int)target[0]);
+                return text.Length == 0 ? "Objective" : Placeholder.Replace(text, "");
+        }
+    }
+}
+
+/// <summary>What a tap on a quest does: it walks, travels, hands in, or shows all about it.</summary>
+public static class QuestActions
+{
+    private const int StatusRunning = 2, StatusDone = 3, DeliverAtNpc = 2, DeliverInUi = 3, DeliverNpc = 1, DeliverMap = 2, DeliverPoint = 3;
+
+    public static void Go(UiContext? context, TaskInfo? info, TaskRow? row)
+    {
+        if (context is null || info is null || row is null)
+            return;
+        switch ((int)info.Status)
+        {
+            case StatusDone when row.DeliverMode == DeliverInUi:
+                context.Do(context.Client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
+                break;
+            case StatusDone when row.DeliverMode == DeliverAtNpc:
+                GoTo(context, HandInPoint(context, row), row);
+                break;
+            case StatusRunning:
+                GoTo(context, context.Quests.Driver?.NextPoint(info, row, context.World.SceneEntry), row);
+                break;
+            default:
+                context.OpenByName("UI_Sys_TaskPanel");
+                break;
+        }
+    }
+
+    private static void GoTo(UiContext context, System.Numerics.Vector3? point, TaskRow row)
+    {
+        if (point is { } here)
+            context.Player.MoveTo(here);
+        else
+            context.Client.TrackTeleport(row.Id);
+    }
+
+    private static System.Numerics.Vector3? HandInPoint(UiContext context, TaskRow row)
+    {
+        if (row.Deliver.Length <= DeliverPoint || row.Deliver[DeliverMap] != context.World.SceneEntry || context.Rules.PlaceOf(context.World.SceneEntry) is not { } place)
+            return null;
+        return place.TryFind(row.Deliver[DeliverPoint], out var point) || place.TryFind(row.Deliver[DeliverNpc], out point) ? point : null;
+    }
+}
