@@ -171,6 +171,8 @@ public sealed partial class App
     private void DrawOverGameUi()
     {
         AskInvites(party: true);
+        if (_world?.Self?.Dead == true && !UiRegistry.HasPanel("UI_Sys_DeathPanel"))
+            DrawDeath(_gui.Width);
         DrawInFront();
     }
 

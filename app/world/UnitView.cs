@@ -114,7 +114,10 @@ public sealed partial class UnitView
         if (_ring is not null && Entity.Dead)
             _ring.Active = false;
         if (_shadow is not null)
+        {
             _shadow.Active = _hasShadow && !Entity.Dead;
+            LayShadow(grid);
+        }
         TickPlate(name, camera);
         if (_bodyRenderer is not null)
         {

@@ -28,7 +28,7 @@ public static class ChatScreens
             Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6)).Sized(110, 112), "txt 0, named Avatar_Img AvatarCell_Btn Avatar_Btn"),
     ];
 
-    private static Element Face() => Tap("Avatar_Btn").With(Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img"))).Pin(Spot.Top, 0, 0, Avatar, Avatar);
+    private static Element Face() => Tap("Avatar_Btn").With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(14))).Pin(Spot.Top, 0, 0, Avatar, Avatar);
 
     private static Element Line()
     {

@@ -63,7 +63,7 @@ public static class RoleScreens
         Texture("Job", "sign_people").Slot("raw", 1).At(16, 22, 110, 146),
         Text("Ann Aster", 28, White, Spot.BottomLeft, bold: true).Slot("txt", 1).At(138, 34, 134, 52),
         Text("Lv.1", 26, Soft, Spot.TopLeft).Slot("txt", 2).At(138, 92, 134, 40),
-        Image("badge", "Recent").Slot("img", 0).Pin(Spot.TopRight, 14, 14, 22, 22).Off(),
+        Image("sign_star", "Recent", Gold).Slot("img", 0).Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
         Group("Tip_RImg_GraphicSwitchG").Sized(8, 8).Off(),
         Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64), Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
         Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1)).Sized(286, 190);

@@ -65,7 +65,7 @@ public static class TeamScreens
         return Group("Member",
             Texture("Ground", "plate").Slot("raw", 0),
             Group("Filled",
-                Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img")).At(6, 3, 44, 44),
+                Image("round_slot", "Ground").At(6, 3, 44, 44), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(8)).At(6, 3, 44, 44),
                 Text("Wick", 22, White, Spot.Left, bold: true).Slot("txt", 0).At(58, 0, 190, 30), life,
                 Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 66, 0, 36, 36), Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 108, 0, 30, 30).Off()).Slot("rect", 0),
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn").With(Text("+  Invite a friend", 22, Soft, Spot.Center)), Group("Plus").Part("btn").Slot("btn", 0).Sized(8, 8)).Slot("rect", 2).Off(),
@@ -75,5 +75,5 @@ public static class TeamScreens
     }
 
     private static Element Buttons() => Group("Ways", new[] { "Create_WT", "CreateTeam_WT", "Search_WT", "Invite_WT" }.Select((name, i) =>
-        Group(name, Image("btn_slate", "SelectTeam_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)), Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).At(0, i * 62, Wide, 56))).Sized(Wide, 260);
+        Group(name, Image("btn_slate", "SelectTeam_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)), Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).At(0, i * 62, Wide, 56))).Pin(Spot.TopLeft, 0, 0, Wide, 260);
 }
