@@ -20,6 +20,14 @@ public sealed class ServerFixture : IDisposable
         _server = Start();
     }
 
+    /// <summary>A web door of its own that sends everybody to other gates.</summary>
+    public WebDoor OpenDoor(string gate, out string address)
+    {
+        int port = FreePort();
+        address = $"http://127.0.0.1:{port}";
+        return new WebDoor("127.0.0.1", port, new Accounts(Directory.CreateDirectory(Path.Combine(_data, $"{port}")).FullName), Path.Combine(Root, "build", "content"), () => (gate, gate));
+    }
+
     public void Dispose()
     {
         _server.Dispose();

@@ -1,0 +1,124 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Vantor.Client.Tests;
+
+/// <summary>Frames and their protection, spoken to by a bare socket.</summary>
+public sealed class ChannelTests : IDisposable
+{
+    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(5);
+
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly BlockingCollection<(ushort Index, byte[] Body)> _frames = [];
+    private readonly TaskCompletionSource<Exception?> _closed = new();
+
+    public ChannelTests() => _listener.Start();
+
+    public void Dispose()
+    {
+        _listener.Dispose();
+        _frames.Dispose();
+    }
+
+    [Fact]
+    public void The_cipher_is_the_known_one()
+    {
+        byte[] text = Encoding.ASCII.GetBytes("Plaintext");
+        new Rc4(Encoding.ASCII.GetBytes("Key")).Process(text);
+        Assert.Equal("BBF316E8D940AF0AD3", Convert.ToHexString(text));
+    }
+
+    [Fact]
+    public async Task Frames_come_whole_however_they_are_cut()
+    {
+        var (channel, peer) = await OpenAsync();
+        byte[] bytes = [4, 0, 0, 0, 1, 0, 7, 8, 2, 0, 0, 0, 9, 1, 3, 0, 0, 0, 2, 0, 5];
+        foreach (byte[] piece in (byte[][])[bytes[..3], bytes[3..13], bytes[13..]])
+        {
+            peer.Send(piece);
+            await Task.Delay(20);
+        }
+        Assert.Equal([(1, "0708"), (265, ""), (2, "05")], Enumerable.Range(0, 3).Select(_ => Take()).Select(frame => ((int)frame.Index, Convert.ToHexString(frame.Body))));
+
+        channel.SendRaw(3, [1, 2]);
+        Assert.Equal("0400000003000102", Convert.ToHexString(Receive(peer, 8)));
+    }
+
+    [Fact]
+    public async Task After_the_key_both_ways_are_protected_and_every_frame_arrives_at_once()
+    {
+        byte[] key = [1, 2, 3, 4];
+        var (channel, peer) = await OpenAsync((sender, index, _) =>
+        {
+            if (index == 10)
+                sender.EnableConvertor(key);
+        });
+        // The frame that switches, and already the first protected one behind it.
+        using var packed = new MemoryStream();
+        using var deflater = new ZLibStream(packed, CompressionLevel.Fastest);
+        deflater.Write([3, 0, 0, 0, 5, 0, 42]);
+        deflater.Flush();
+        byte[] hidden = packed.ToArray();
+        new Rc4(key).Process(hidden);
+        peer.Send([2, 0, 0, 0, 10, 0, .. hidden]);
+        Assert.Equal(10, Take().Index);
+        Assert.Equal([42], Take().Body);
+
+        channel.SendRaw(11, [9]);
+        Assert.Equal("030000000B0009", Convert.ToHexString(Receive(peer, 7)));
+        channel.SendRaw(12, [8]);
+        byte[] answer = new byte[200];
+        int count = peer.Receive(answer);
+        new Rc4(key).Process(answer, 0, count);
+        Assert.Equal("789C", Convert.ToHexString(answer, 0, 2));
+        using var inflater = new ZLibStream(new MemoryStream(answer, 0, count), CompressionMode.Decompress);
+        byte[] plain = new byte[7];
+        inflater.ReadExactly(plain);
+        Assert.Equal("030000000C0008", Convert.ToHexString(plain));
+    }
+
+    [Theory]
+    [InlineData("01000000", "bad frame size 1 ")]
+    [InlineData("FFFFFFFF", "bad frame size -1 ")]
+    [InlineData("01008000", "bad frame size 8388609 ")]
+    public async Task A_false_length_ends_the_connection(string hex, string expected)
+    {
+        var (_, peer) = await OpenAsync();
+        peer.Send(Convert.FromHexString(hex));
+        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(Limit))!.Message);
+    }
+
+    [Fact]
+    public async Task Broken_protection_ends_the_connection()
+    {
+        var (_, peer) = await OpenAsync((sender, _, _) => sender.EnableConvertor([1]));
+        peer.Send([2, 0, 0, 0, 10, 0, .. new byte[500]]);
+        Assert.NotNull(await _closed.Task.WaitAsync(Limit));
+    }
+
+    private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, Limit) ? frame : throw new TimeoutException("no frame came");
+
+    private static byte[] Receive(Socket peer, int count)
+    {
+        byte[] bytes = new byte[count];
+        peer.ReceiveTimeout = (int)Limit.TotalMilliseconds;
+        for (int at = 0; at < count;)
+            at += peer.Receive(bytes, at, count - at, SocketFlags.None);
+        return bytes;
+    }
+
+    private async Task<(ClientChannel Channel, Socket Peer)> OpenAsync(ClientChannel.FrameHandler? also = null)
+    {
+        Task<Socket> accepted = _listener.AcceptSocketAsync();
+        ClientChannel channel = await ClientChannel.ConnectAsync($"127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}", (sender, index, body) =>
+        {
+            also?.Invoke(sender, index, body);
+            _frames.Add((index, body));
+        }, Limit);
+        channel.Closed += (_, error) => _closed.TrySetResult(error);
+        return (channel, await accepted);
+    }
+}

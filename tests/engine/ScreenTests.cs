@@ -1,0 +1,237 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+/// <summary>Screens without a window: what is pressed, dragged and typed, and where things stand.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    private static readonly FontFace Font = new([FontFiles.Find("DejaVuSans.ttf")], []);
+
+    private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
+    private readonly LayoutRect _root;
+
+    public ScreenTests()
+    {
+        // One unit is one pixel.
+        _host.Input.ScreenSize = new Vector2(1920, 1080);
+        _root = _host.Screen.AddLayer("layer", 1);
+        _host.Frame(0.016);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Rectangles_stand_where_their_anchors_say()
+    {
+        LayoutRect parent = Add(_root, 0, 0, 1000, 400);
+        LayoutRect child = LayoutRect.Make("child", parent.Object);
+        (child.AnchorMin, child.AnchorMax, child.Pivot, child.Position, child.SizeDelta) = (new(0.25f, 0), new(0.75f, 1), new(0.5f), new(10, 0), new(-20, -40));
+
+        Assert.Equal((new Vector2(480, 360), new Vector2(270, 20)), (child.Size, child.World.Translation));
+        child.Mirrored = true;
+        Assert.Equal(new Vector2(750, 20), child.Corners.A);
+        _host.Input.ScreenSize = new Vector2(960, 1080);
+        _host.Frame(0.016);
+        // A narrow window: the same units in half the pixels, and twice the height.
+        Assert.Equal((0.5f, new Vector2(1920, 2160)), (_host.Screen.Scale, _root.Size));
+    }
+
+    [Fact]
+    public void Groups_and_fitters_settle_in_one_pass()
+    {
+        LayoutRect column = Add(_root, 0, 500, 300, 10);
+        column.Object.Add(new LineGroup { Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true), Expands = (true, false) });
+        column.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        Label text = LayoutRect.Make("text", column.Object).Object.Add(new Label { Style = new TextStyle { Font = Font, Size = 20 } });
+        text.Text = "A text that is much too long for one line of this narrow column, and so it takes several.";
+        LayoutRect box = LayoutRect.Make("box", column.Object);
+        box.Object.Add(new LayoutElement { Preferred = new Vector2(50, 40) });
+        _host.Frame(0.016);
+
+        Assert.Equal(260, text.Object.Rect!.Width);
+        Assert.InRange(text.Layout.Lines.Count, 3, 6);
+        Assert.Equal(text.Layout.Lines.Count * Font.LineHeight * 20 + 60, column.Height, 1f);
+        Assert.Equal(new Vector2(260, 40), box.Size);
+        box.Object.Active = false;
+        _host.Frame(0.016);
+        Assert.Equal(text.Object.Rect.Height + 10, column.Height, 1f);
+    }
+
+    [Fact]
+    public void A_press_goes_to_the_front_and_ends_where_it_began()
+    {
+        int back = 0, front = 0;
+        Add(_root, 0, 0, 400, 400).Object.Add(new Picture()).Object.Add<Button>().OnClick(() => back++);
+        LayoutRect cover = Add(_root, 100, 100, 100, 100);
+        cover.Object.Add(new Picture());
+        cover.Object.Add<Button>().OnClick(() => front++);
+
+        Tap(150, 150);
+        Tap(50, 50);
+        // Away from the button, and onto another one.
+        Press(0, 150, 150);
+        Release(0, 50, 50);
+        Assert.Equal((1, 1), (back, front));
+        cover.Object.Destroy();
+        cover.Position = Vector2.One;
+        Tap(150, 150);
+        Assert.Equal((2, 1), (back, front));
+        _host.Frame(0.016);
+        Assert.False(_host.Screen.Pointers.IsOver(0));
+    }
+
+    [Fact]
+    public void Five_fingers_are_five_and_none_is_left_when_the_window_loses_them()
+    {
+        var pressed = new List<Probe>();
+        for (int i = 0; i < 5; i++)
+        {
+            LayoutRect place = Add(_root, i * 100, 0, 90, 90);
+            place.Object.Add(new Picture());
+            pressed.Add(place.Object.Add<Probe>());
+        }
+        for (int i = 0; i < 5; i++)
+            _host.Input.Press(i, new Vector2(i * 100 + 45, 45));
+        _host.Frame(0.016);
+        for (int i = 0; i < 5; i++)
+            _host.Input.Move(i, new Vector2(i * 100 + 45, 200 + i));
+        _host.Frame(0.016);
+        Assert.Equal([(true, 155f), (true, 156f), (true, 157f), (true, 158f), (true, 159f)], pressed.Select(probe => (probe.Held, probe.Way.Y)));
+
+        _host.Input.LoseFocus();
+        _host.Frame(0.016);
+        Assert.All(pressed, probe => Assert.False(probe.Held));
+        Assert.All(pressed, probe => Assert.Equal(0, probe.Clicks));
+    }
+
+    [Fact]
+    public void A_drag_that_begins_on_a_button_moves_the_list_and_stays_in_it()
+    {
+        int clicks = 0;
+        LayoutRect list = Add(_root, 0, 0, 200, 300), content = LayoutRect.Make("content", list.Object);
+        list.Object.Add(new TouchArea());
+        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta, content.Position) = (Vector2.UnitY, Vector2.One, Vector2.UnitY, new Vector2(0, 900), Vector2.Zero);
+        ScrollView scroll = list.Object.Add(new ScrollView { Content = content, Viewport = list, Movement = ScrollMovement.Clamped });
+        Add(content, 0, 800, 200, 100).Object.Add(new Picture()).Object.Add<Button>().OnClick(() => clicks++);
+
+        Press(0, 100, 250);
+        for (int y = 250; y <= 400; y += 50)
+            Move(0, 100, y);
+        // The first step only tells that it is a drag.
+        Assert.Equal(100, content.Position.Y);
+        Release(0, 100, 400);
+        Assert.Equal(0, clicks);
+        scroll.VerticalPart = 0;
+        Assert.Equal(600, content.Position.Y);
+        Press(0, 100, 20);
+        Move(0, 100, 90);
+        Move(0, 100, 290);
+        Assert.Equal(400, content.Position.Y);
+    }
+
+    [Fact]
+    public void Writing_knows_its_keys_its_limit_and_its_end()
+    {
+        string sent = "", clipboard = "";
+        (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
+        LayoutRect place = Add(_root, 0, 0, 400, 60);
+        place.Object.Add(new Picture());
+        Label label = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
+        InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text);
+
+        Tap(200, 30);
+        _host.Input.Type("Ann <b>x");
+        Key(Engine.Key.Backspace);
+        _host.Input.Type("ster and more");
+        _host.Frame(0.016);
+        Assert.Equal(("Ann <b>ster ", "Ann <b>ster "), (field.Text, label.Text));
+        Key(Engine.Key.A, control: true);
+        Key(Engine.Key.X, control: true);
+        Assert.Equal(("", "Ann <b>ster "), (field.Text, clipboard));
+        Key(Engine.Key.V, control: true);
+        Assert.False(_host.Input.Held(Engine.Key.V));
+        Key(Engine.Key.Enter);
+        Assert.Equal(("Ann <b>ster ", false), (sent, field.Focused));
+        _host.Input.Type("lost");
+        _host.Frame(0.016);
+        Assert.Equal("Ann <b>ster ", field.Text);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no picture at all")]
+    public void Broken_files_are_refused_with_an_error(string text)
+    {
+        byte[] bytes = System.Text.Encoding.ASCII.GetBytes(text);
+        Assert.Throws<InvalidDataException>(() => Texture.FromFile(bytes));
+        Assert.ThrowsAny<Exception>(() => ModelFile.Read(bytes, "broken"));
+    }
+
+    [Fact]
+    public void A_machine_without_fonts_still_shows_a_screen()
+    {
+        var none = new FontFace([null, "/no/such/font.ttf"], []);
+        Label label = _root.Object.Add(new Label { Style = new TextStyle { Font = none } });
+        label.Text = "Hello";
+        _host.Frame(0.016);
+        Assert.Single(label.Layout.Lines);
+    }
+
+    private static LayoutRect Add(LayoutRect parent, float x, float y, float width, float height)
+    {
+        LayoutRect rect = LayoutRect.Make("rect", parent.Object);
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        (rect.Position, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        return rect;
+    }
+
+    private void Press(int id, float x, float y)
+    {
+        _host.Input.Press(id, new Vector2(x, y));
+        _host.Frame(0.016);
+    }
+
+    private void Move(int id, float x, float y)
+    {
+        _host.Input.Move(id, new Vector2(x, y));
+        _host.Frame(0.016);
+    }
+
+    private void Release(int id, float x, float y)
+    {
+        _host.Input.Release(id, new Vector2(x, y));
+        _host.Frame(0.016);
+    }
+
+    private void Tap(float x, float y)
+    {
+        Press(0, x, y);
+        Release(0, x, y);
+    }
+
+    private void Key(Key key, bool control = false)
+    {
+        _host.Input.KeyDown(key, control);
+        _host.Input.KeyUp(key);
+        _host.Frame(0.016);
+    }
+
+    private sealed class Probe : Component, IPressHandler, IDragHandler, IClickHandler
+    {
+        public bool Held { get; private set; }
+        public Vector2 Way { get; private set; }
+        public int Clicks { get; private set; }
+
+        public void Pressed(PointerEvent e) => Held = true;
+
+        public void Released(PointerEvent e) => Held = false;
+
+        public void DragBegan(PointerEvent e) { }
+
+        public void Dragged(PointerEvent e) => Way += e.Delta;
+
+        public void DragEnded(PointerEvent e) { }
+
+        public void Clicked(PointerEvent e) => Clicks++;
+    }
+}
