@@ -123,9 +123,9 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(0, clicks);
         scroll.VerticalPart = 0;
         Assert.Equal(600, content.Position.Y);
-        Press(0, 100, 20);
-        Move(0, 100, 90);
-        Move(0, 100, 290);
+        Press(0, 100, 290);
+        Move(0, 100, 220);
+        Move(0, 100, 20);
         Assert.Equal(400, content.Position.Y);
     }
 
