@@ -25,7 +25,7 @@ public sealed class ServerFixture : IDisposable
     {
         int port = FreePort();
         address = $"http://127.0.0.1:{port}";
-        return new WebDoor("127.0.0.1", port, new Accounts(Directory.CreateDirectory(Path.Combine(_data, $"{port}")).FullName), Path.Combine(Root, "build", "content"), () => (gate, gate));
+        return new WebDoor("127.0.0.1", port, new Accounts(Directory.CreateDirectory(Path.Combine(_data, $"{port}")).FullName), Content, () => (gate, gate));
     }
 
     public void Dispose()
@@ -34,7 +34,9 @@ public sealed class ServerFixture : IDisposable
         Directory.Delete(_data, recursive: true);
     }
 
-    private GameServer Start() => new(Path.Combine(Root, "build", "content"), _data, "127.0.0.1", FreePort(), 0, 0);
+    private GameServer Start() => new(Content, _data, "127.0.0.1", FreePort(), 0, 0);
+
+    public static string Content => Path.Combine(Root, "build", "content");
 
     private static string Root
     {

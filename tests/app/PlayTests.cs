@@ -1,0 +1,143 @@
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>From the front door into the world and out again, by taps and keys, against the real server.</summary>
+public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
+
+    public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    [Fact]
+    public void A_new_player_comes_in_walks_talks_rides_and_is_thrown_out()
+    {
+        using var player = new Player(server.Address, _data);
+        player.Tap("Enter_Btn");
+        player.Read("Enter your account");
+        player.Write("Account_Input", "robin");
+        player.Tap("Enter_Btn");
+        player.Read("Enter password");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+
+        player.Tap("FeMaleSlate_ClickEvent");
+        player.Write("Name_Input", "Ro");
+        player.Tap("Create_Btn");
+        player.Read("Nickname does not meet the length requirements. Please try again.");
+        player.Write("Name_Input", "Robin Red");
+        player.Tap("Create_Btn");
+        player.Read("Pebble Harbour");
+        player.Read("New in Town");
+
+        using Visitor other = Visitor.ComeAsync(server.Address, "Watcher").WaitWith(player);
+        WorldEntity Robin() => other.World.Entities.Values.First(entity => entity.Name == "Robin Red");
+        void See(Func<bool> what, string otherwise) => player.Until(() => Look(other, what), otherwise);
+        See(() => other.World.Entities.Values.Any(entity => entity.Name == "Robin Red"), "nobody sees Robin");
+
+        // The stick: a finger goes down at the left and pulls up.
+        float before = Robin().Z;
+        player.Host.Input.Press(1, new Vector2(250, 250));
+        player.Frame();
+        player.Host.Input.Move(1, new Vector2(250, 420));
+        See(() => Robin().PositionAt(double.MaxValue).Z > before + 1, "Robin does not walk");
+        player.Host.Input.Release(1, new Vector2(250, 420));
+        See(() => Robin().VelZ == 0, "Robin does not stop");
+
+        player.Tap("ChatBox");
+        player.Write("Chat_TInputField", "Hello, <b>harbour</b>!");
+        player.Tap("Send_Btn");
+        player.Read("<noparse>Hello, <b>harbour</b>!</noparse>");
+        player.Read("15s");
+        player.Host.Input.KeyDown(Key.Escape);
+        player.Host.Input.KeyUp(Key.Escape);
+        player.Frame();
+
+        player.Tap("Mount");
+        See(() => Robin().Rider != 0, "Robin does not ride");
+
+        using Visitor twin = Visitor.ComeAsync(server.Address, "robin").WaitWith(player);
+        player.Read("The server closed the session.");
+        player.Write("Password_Input", "guess");
+        player.Tap("Enter_Btn");
+        player.Read("Could not log in: Wrong password.");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Read("Robin Red");
+    }
+
+    [Fact]
+    public void A_server_with_another_key_gets_no_password()
+    {
+        using (var player = new Player(server.Address, _data))
+            LogIn(player);
+        new Settings(Path.Combine(_data, "settings.json")).Set("gatekey:" + server.Address, "another key");
+        using var again = new Player(server.Address, _data);
+        again.Write("Password_Input", "secret");
+        again.Tap("Enter_Btn");
+        again.Read("Could not log in: This server's key changed. If that is expected, clear the app data and try again.");
+
+        static void LogIn(Player player)
+        {
+            player.Write("Account_Input", "careful");
+            player.Write("Password_Input", "secret");
+            player.Tap("Enter_Btn");
+            player.Read("Start");
+        }
+    }
+
+    [Fact]
+    public void Without_described_screens_the_plain_ones_lead_into_the_world()
+    {
+        string content = Path.Combine(_data, "plain");
+        Directory.CreateDirectory(content);
+        foreach (string folder in Directory.GetDirectories(ServerFixture.Content).Where(folder => Path.GetFileName(folder) != "ui"))
+            File.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
+        using var player = new Player(server.Address, _data, content);
+        // Places on the plain canvas, which is 720 units high and counts from above.
+        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
+        void Write(float x, float y, string text)
+        {
+            Tap(x, y);
+            player.Host.Input.Type(text);
+            player.Frame();
+        }
+        void Wait(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+                player.Frame();
+        }
+        Wait(300);
+        Write(640, 297, "plain");
+        Write(640, 381, "secret");
+        Tap(640, 455);
+        Wait(300);
+        Write(500, 656, "Plain Jane");
+        Tap(876, 656);
+        Wait(150);
+        Tap(876, 154);
+
+        using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
+        player.Until(() => Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")), "Jane did not arrive");
+    }
+
+    private static bool Look(Visitor visitor, Func<bool> what)
+    {
+        while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
+            visitor.World.Apply(news);
+        return what();
+    }
+}
+
+internal static class Waiting
+{
+    /// <summary>The game goes on while somebody else is on his way.</summary>
+    public static T WaitWith<T>(this Task<T> task, Player player)
+    {
+        player.Until(() => task.IsCompleted, "the other did not come");
+        return task.GetAwaiter().GetResult();
+    }
+}

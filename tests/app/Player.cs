@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Sits before the whole game, which runs without a window, and uses it by what can be seen on its screens.</summary>
+public sealed class Player : IDisposable
+{
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly Mixer _mixer = new();
+    private readonly App _app;
+    private double _last;
+
+    public Player(string server, string data, string? content = null)
+    {
+        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, Path.Combine(data, "content")), new Settings(Path.Combine(data, "settings.json")));
+        Host.Input.ScreenSize = new Vector2(1920, 1080);
+        _app = new App(Host, _mixer, server, phone: false);
+    }
+
+    public Host Host { get; }
+
+    /// <summary>Every text on the screens, as far as it is shown.</summary>
+    public IEnumerable<string> Texts => Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text);
+
+    public void Dispose()
+    {
+        _app.Dispose();
+        _mixer.Dispose();
+        Host.Dispose();
+    }
+
+    public void Frame()
+    {
+        double now = _clock.Elapsed.TotalSeconds;
+        Host.Frame(now - _last);
+        _last = now;
+        Thread.Sleep(2);
+    }
+
+    public void Until(Func<bool> condition, string otherwise, double seconds = 15)
+    {
+        for (double end = _clock.Elapsed.TotalSeconds + seconds; !condition(); Frame())
+            Assert.True(_clock.Elapsed.TotalSeconds < end, $"{otherwise}. One reads: {string.Join(" | ", Texts)}");
+        Frame();
+    }
+
+    public void Read(string text) => Until(() => Texts.Any(shown => shown.Contains(text, StringComparison.Ordinal)), $"'{text}' does not show");
+
+    /// <summary>Taps an element by its name; the last of several, which lies in front.</summary>
+    public void Tap(string name)
+    {
+        SceneObject? Find() => Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object;
+        Until(() => Find() is not null, $"there is no {name}");
+        // Screens that have just opened are still growing into their place.
+        for (int i = 0; i < 25; i++)
+            Frame();
+        Quad corners = Find()!.Rect!.Corners;
+        Tap((corners.A + corners.C) / 2);
+    }
+
+    public void Tap(Vector2 at)
+    {
+        Host.Input.Press(0, at);
+        Frame();
+        Host.Input.Release(0, at);
+        Frame();
+        Frame();
+    }
+
+    public void Write(string field, string text)
+    {
+        Tap(field);
+        Host.Input.KeyDown(Key.A, control: true);
+        Host.Input.KeyUp(Key.A);
+        Host.Input.Type(text);
+        Frame();
+    }
+}
