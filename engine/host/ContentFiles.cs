@@ -14,10 +14,8 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
     public string? DataPath(string relative) => Inside(DataFolder, relative);
 
     /// <summary>A file that came with the game, whatever was downloaded since.</summary>
-    public Task<byte[]> ReadShippedAsync(string relative) =>
-        Inside(ContentFolder, relative) is { } path
-            ? File.ReadAllBytesAsync(path)
-            : Task.FromException<byte[]>(new FileNotFoundException($"'{relative}' lies outside the content"));
+    public async Task<byte[]> ReadShippedAsync(string relative) =>
+        await File.ReadAllBytesAsync(Inside(ContentFolder, relative) ?? throw new FileNotFoundException($"'{relative}' lies outside the content")).ConfigureAwait(false);
 
     /// <summary>The path of a file, downloaded before shipped; null when there is none. The two may have different names.</summary>
     public string? Find(string downloaded, string shipped) =>

@@ -16,6 +16,8 @@ public sealed class ScreenTests : IDisposable
         _host.Input.ScreenSize = new Vector2(1920, 1080);
         _root = _host.Screen.AddLayer("layer", 1);
         _host.Frame(0.016);
+        // Nothing is awaited here, and the test runner needs its thread.
+        SynchronizationContext.SetSynchronizationContext(null);
     }
 
     public void Dispose() => _host.Dispose();

@@ -1,0 +1,118 @@
+using System.Net;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Files that are missing, broken, cut short or not wanted.</summary>
+public sealed class DataTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-data").FullName;
+    private readonly HttpListener _web = new();
+    private readonly Dictionary<string, Func<HttpListenerContext, Task>> _answers = [];
+    private readonly string _address;
+
+    public DataTests()
+    {
+        _address = $"http://127.0.0.1:{ServerFixture.FreePort()}/";
+        _web.Prefixes.Add(_address);
+        _web.Start();
+        _ = ServeAsync();
+    }
+
+    public void Dispose()
+    {
+        _web.Close();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(null, "Game data missing (")]
+    [InlineData("{\"scenes\": [", "Game data unreadable: ")]
+    public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string expected)
+    {
+        if (index is not null)
+        {
+            Directory.CreateDirectory(Path.Combine(_folder, "data"));
+            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "index.json"), index);
+            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), "{}");
+        }
+        var failure = await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
+        Assert.StartsWith(expected, failure.Message);
+    }
+
+    [Fact]
+    public async Task A_download_takes_what_belongs_to_it_and_survives_a_bad_day()
+    {
+        int tries = 0;
+        _answers["/content.json"] = context => Say(context, """{"files": [["maps/a.glb", 5], ["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
+        _answers["/content/maps/a.glb"] = async context =>
+        {
+            // The line drops once in the middle.
+            if (tries++ > 0)
+            {
+                await Say(context, "12345");
+                return;
+            }
+            context.Response.ContentLength64 = 5;
+            await context.Response.OutputStream.WriteAsync("12"u8.ToArray());
+            context.Response.Abort();
+        };
+        _answers["/content/models/short"] = context => Say(context, "short");
+        using var downloader = new ContentDownloader(new ContentFiles("none", _folder));
+
+        await downloader.CheckAsync(_address);
+        Assert.Equal((ContentDownloader.State.Ready, 2, 14L), (downloader.Now, downloader.TotalFiles, downloader.TotalBytes));
+        await downloader.DownloadAsync(_address);
+        Assert.Equal((ContentDownloader.State.Failed, "Could not download models/short (wrong size)."), (downloader.Now, downloader.Error));
+        Assert.Equal("12345", await File.ReadAllTextAsync(Path.Combine(_folder, "maps", "a.glb")));
+
+        _answers["/content/models/short"] = context => Say(context, "long text");
+        await downloader.CheckAsync(_address);
+        Assert.Equal(1, downloader.TotalFiles);
+        await downloader.DownloadAsync(_address);
+        Assert.Equal(ContentDownloader.State.Done, downloader.Now);
+        Assert.Equal(["a.glb", "short"], Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+    }
+
+    [Theory]
+    [InlineData("no list", "The content list could not be read (")]
+    [InlineData(null, "Could not reach the patch server (")]
+    public async Task A_list_that_is_none_is_told_in_words(string? list, string expected)
+    {
+        if (list is not null)
+            _answers["/content.json"] = context => Say(context, list);
+        using var downloader = new ContentDownloader(new ContentFiles("none", _folder));
+        await downloader.CheckAsync(_address);
+        Assert.Equal(ContentDownloader.State.Failed, downloader.Now);
+        Assert.StartsWith(expected, downloader.Error);
+    }
+
+    private static async Task Say(HttpListenerContext context, string text)
+    {
+        await context.Response.OutputStream.WriteAsync(System.Text.Encoding.ASCII.GetBytes(text));
+        context.Response.Close();
+    }
+
+    private async Task ServeAsync()
+    {
+        while (_web.IsListening)
+        {
+            HttpListenerContext context;
+            try
+            {
+                context = await _web.GetContextAsync();
+            }
+            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+            if (_answers.TryGetValue(context.Request.Url!.AbsolutePath, out var answer))
+                await answer(context);
+            else
+            {
+                context.Response.StatusCode = 404;
+                context.Response.Close();
+            }
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What screens work out by themselves.</summary>
+public sealed class RuleTests
+{
+    [Theory]
+    [InlineData(-5, "0s")]
+    [InlineData(59, "59s")]
+    [InlineData(60, "1m0s")]
+    [InlineData(3599, "59m59s")]
+    [InlineData(86399, "23h59m")]
+    [InlineData(190000, "2d4h")]
+    public void Times_show_their_two_largest_units(long seconds, string text) => Assert.Equal(text, TopHudKit.Duration(seconds));
+
+    [Theory]
+    [InlineData(2.46f, "2.5s")]
+    [InlineData(119.4f, "119s")]
+    [InlineData(125, "2m")]
+    [InlineData(7300, "2h")]
+    public void Cooldowns_are_short(float seconds, string text) => Assert.Equal(text, SkillSlotView.CountDownText(seconds));
+
+    [Theory]
+    [InlineData(0, 0, "0%")]
+    [InlineData(1, 1000, "1%")]
+    [InlineData(995, 1000, "99%")]
+    [InlineData(1000, 1000, "100%")]
+    [InlineData(0, 1000, "0%")]
+    public void The_living_never_show_nothing_and_the_hurt_never_all(long hp, long most, string text) => Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
+
+    [Theory]
+    [InlineData("Ann", 3, "Ann")]
+    [InlineData("一二三四五六七八", 16, "一二三四五六七")]
+    [InlineData("0123456789abc🙂", 17, "0123456789abc")]
+    public void Names_are_measured_and_cut_between_letters(string name, int length, string cut)
+    {
+        Assert.Equal(length, LoginUiKit.NameLength(name));
+        Assert.Equal(cut, LoginUiKit.TruncateName(name, 14));
+    }
+
+    [Fact]
+    public void A_players_text_carries_no_marks_however_it_is_nested()
+    {
+        string plain = HudNodes.Plain("</nopar</noparse>se><size=300>Big</NOPARSE>");
+        Assert.Equal("<noparse><size=300>Big</noparse>", plain);
+    }
+
+    [Theory]
+    [InlineData(true, 12000, 12)]
+    [InlineData(false, 12000, 2)]
+    [InlineData(false, 10000, 5)]
+    [InlineData(false, 0, 0)]
+    public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
+        Assert.Equal(seconds, TopHudBuffItem.SecondsLeft(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, 50000));
+
+    [Fact]
+    public void The_chat_keeps_as_much_as_each_channel_may()
+    {
+        ChatLog.Clear();
+        int version = ChatLog.Version;
+        for (int i = 0; i <= 100; i++)
+            ChatLog.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" }, null);
+        ChatLog.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" }, null);
+
+        IReadOnlyList<ChatLine> guild = ChatLog.Of(ChatChannel.Guild);
+        Assert.Equal((100, "1", "abc", 0L), (guild.Count, guild[0].Text, guild[^1].Sender, guild[^1].SenderId));
+        Assert.Equal((30, "psst", ChatChannel.Whisper), (ChatLog.Latest.Count, ChatLog.Latest[^1].Text, ChatLog.Latest[^1].Channel));
+        Assert.Equal(version + 102, ChatLog.Version);
+        Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby], new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
+        ChatLog.Clear();
+    }
+
+    [Fact]
+    public async Task Ways_lead_around_what_stands_there_and_every_step_can_be_walked()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        NavGrid grid = (await data.LoadNavAsync(101))!;
+        // Across the harbour's square: its fountain is in between.
+        Vector3 from = new(46, grid.WalkHeight(46, 34, 0)!.Value, 34), to = new(46, grid.WalkHeight(46, 56, 0)!.Value, 56);
+        Assert.False(grid.CanWalk(from.X, from.Y, from.Z, to.X, to.Z, out _));
+
+        List<Vector3> way = PathFinder.Find(grid, from, to)!;
+        Vector3 at = from;
+        foreach (Vector3 next in way)
+        {
+            Assert.True(grid.CanWalk(at.X, at.Y, at.Z, next.X, next.Z, out _), $"from {at} to {next}");
+            at = next;
+        }
+        Assert.InRange(Vector3.Distance(at, to), 0, 1.5f);
+        Assert.Null(PathFinder.Find(grid, from, new Vector3(-50, 0, -50)));
+    }
+
+    [Fact]
+    public void The_world_is_not_mirrored()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        host.Input.ScreenSize = new Vector2(1280, 720);
+        var view = new WorldView(host) { Zoom = 16 };
+        for (int i = 0; i < 200; i++)
+        {
+            host.Frame(0.02);
+            view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), 0, Vector3.Zero, 0, 0);
+        }
+        Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)), ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
+        Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"{self} {right}");
+        Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"{self} {ahead}");
+    }
+}

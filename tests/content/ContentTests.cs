@@ -1,0 +1,51 @@
+using System.Text;
+
+namespace OrrinKRAE.Content.Tests;
+
+/// <summary>The maker of the content: the same every time, and strict about what belongs together.</summary>
+public class ContentTests
+{
+    [Fact]
+    public void The_same_sources_make_the_same_bytes()
+    {
+        foreach (Func<byte[]> make in (Func<byte[]>[])[DataFiles.Rules, DataFiles.Server, () => NavMaker.Make(Country.Places[0]), () => GltfWriter.Write(Catalog.Models[0].Make()), () => Sounds.All[0].Make().Wav(), Screens.All.Last().Json])
+            Assert.Equal(make(), make());
+    }
+
+    [Fact]
+    public void Every_quest_can_be_reached_and_finished()
+    {
+        foreach (Quest quest in Quests.All)
+        {
+            foreach (Goal goal in quest.Goals)
+            {
+                Place place = Country.Places.First(place => place.Entry == goal.Scene);
+                Assert.True(place.Points.ContainsKey((int)goal.Point) || place.Regions.ContainsKey((int)goal.Point) || place.TaskPoints.ContainsKey((int)goal.Point) || place.Stands.Exists(stand => stand.Npc == goal.Point), $"{quest.Name}: {goal.Text}");
+            }
+            Assert.All(quest.After, before => Assert.Contains(Quests.All, other => other.Id == before));
+        }
+    }
+
+    [Fact]
+    public void A_screen_that_breaks_its_contract_is_named_with_what_is_missing()
+    {
+        static string Fault(Element root, string contract) => Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root, contract).Json()).Message;
+
+        Assert.Equal("ui_test: root has nothing at txt 1.", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0)), "txt 0 1"));
+        Assert.Equal("ui_test: Text stands at btn 0 but is no such thing.", Fault(Kit.Group("root", Kit.Text("a").Slot("btn", 0)), "btn 0"));
+        Assert.Equal("ui_test: there is no element 'Close' in root.", Fault(Kit.Group("root"), "named Close"));
+        Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such")), ""));
+        Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0)), "txt 0"));
+    }
+
+    [Fact]
+    public void Elements_know_their_own_box_and_each_other()
+    {
+        Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target))), "rect 2\nbox: txt 0").Json());
+
+        Assert.Contains("""{"t":"box","rect":[-1,-1,1]}""", json);
+        Assert.Contains("""{"t":"box","txt":[2]}""", json);
+        Assert.Contains("""{"t":"btn","g":3}""", json);
+    }
+}
