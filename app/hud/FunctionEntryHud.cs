@@ -35,16 +35,20 @@ public sealed class FunctionEntryHud : IHudWidget
 
     public void Tick()
     {
-        PlayerState me = _ctx.Me;
-        if (_content is null || me.Functions.Changes == _changes)
+        if (_content is null || _ctx.Me.Functions.Changes == _changes)
             return;
-        _changes = me.Functions.Changes;
+        _changes = _ctx.Me.Functions.Changes;
+        ShowItems(_ctx.Me, _content);
+    }
+
+    private void ShowItems(PlayerState me, LayoutRect content)
+    {
         _shown = [.. Supported.Where(entry => me.FunctionOpen(entry.Function) && (me.FunctionOpen(entry.SubA) || me.FunctionOpen(entry.SubB)) && UiRegistry.HasPanel(entry.Panel))];
         while (_items.Count < _shown.Count)
         {
             int index = _items.Count;
             _items.Add(null);
-            _ctx.Ui.CreateWidget(ItemPrefab, _content.Object, item =>
+            _ctx.Ui.CreateWidget(ItemPrefab, content.Object, item =>
             {
                 _items[index] = item;
                 HudNodes.Show(item.View.Rect(1), false);

@@ -16,7 +16,7 @@ public sealed class WorldView
 
     private readonly Host _host;
     private readonly Dictionary<long, UnitView> _views = [];
-    private readonly Dictionary<long, string> _names = [];
+    private readonly Dictionary<long, (string Own, long Template, int Level, string Shown)> _names = [];
     private readonly List<long> _gone = [];
     private readonly List<FloatingText> _floats = [];
     private readonly Palette _palette = new();
@@ -185,9 +185,9 @@ public sealed class WorldView
     /// <summary>Names change rarely: the text is made again only when its level or source did.</summary>
     private string NameOf(long uid, WorldEntity entity, GameDataStore data)
     {
-        if (_names.TryGetValue(uid, out string? known) && _host.Clock.Frame % 30 != uid % 30)
-            return known;
-        return _names[uid] = NameOf(entity, data);
+        if (!_names.TryGetValue(uid, out var known) || known.Own != entity.Name || known.Template != entity.TemplateId || known.Level != entity.Level)
+            _names[uid] = known = (entity.Name, entity.TemplateId, entity.Level, NameOf(entity, data));
+        return known.Shown;
     }
 
     private static Vector3 RandomInBall()

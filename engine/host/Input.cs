@@ -94,7 +94,8 @@ public sealed class Input
         _edits.AddRange(_nextEdits);
         _nextEdits.Clear();
         _down.Clear();
-        _down.UnionWith(_nextDown);
+        foreach (Key key in _nextDown)
+            _down.Add(key);
         _nextDown.Clear();
 
         _touches.RemoveAll(touch => touch.Over);
