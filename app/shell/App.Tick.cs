@@ -25,6 +25,7 @@ public sealed partial class App
     private void Tick()
     {
         TickGameUi();
+        _host.Hurried = _starting || _gameUi.Loading || _mapLoading;
         if (_page != Page.World || _client is not { } client || _world is not { } world || _player is not { } player)
             return;
         while (_client is not null && client.Inbox.TryDequeue(out ClientEvent? e))

@@ -36,6 +36,7 @@ public sealed partial class App : IDisposable
     private readonly bool _phone;
     private GameDataStore? _data;
     private Page _page = Page.Loading;
+    private bool _starting = true;
     private string _status = "Loading game data...";
     private Window? _window;
     private string _toast = "";
@@ -87,13 +88,14 @@ public sealed partial class App : IDisposable
         }
         catch (GameDataException exception)
         {
-            _status = exception.Message;
+            (_status, _starting) = (exception.Message, false);
             return;
         }
         _ui.Data = _data;
         _status = "";
         while (!_gameUi.Assets.Ready)
             await Task.Yield();
+        _starting = false;
         await CheckContentAsync();
     }
 

@@ -24,6 +24,9 @@ public sealed class GameUi
 
     public UiAssets Assets { get; }
 
+    /// <summary>Somebody waits for a panel.</summary>
+    public bool Loading => _loading.Count > 0;
+
     public SceneObject LayerRoot(int layer) => _layers[layer].Object;
 
     public void Open(UiPanel panel, Action? done = null)

@@ -58,7 +58,7 @@ public sealed unsafe class Window : IDisposable
             Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             double left = 1.0 / FrameRate - Stopwatch.GetElapsedTime(now).TotalSeconds;
-            if (left > 0.001)
+            if (left > 0.001 && !_host.Hurried)
                 Thread.Sleep(TimeSpan.FromSeconds(left - 0.0005));
         }
     }
