@@ -1,3 +1,4 @@
 using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("OrrinKRAE.Engine.Tests")]
+[assembly: InternalsVisibleTo("OrrinKRAE.Bench")]

@@ -35,8 +35,10 @@ public sealed class PointerRouter(Screen screen)
                 Go(press, touch);
         }
         if (input.Wheel != 0 && !taken(Touch.Mouse) && screen.Hit(input.MousePosition) is { } under)
-            Call<IWheelHandler>(Find<IWheelHandler>(under), handler => handler.Turned(input.Wheel));
+            Turn(under, input.Wheel);
     }
+
+    private static void Turn(SceneObject under, float steps) => Call(Find<IWheelHandler>(under), handler => handler.Turned(steps));
 
     private void ForgetEnded(Input input) => _over.RemoveWhere(id => !IsDown(input, id));
 
