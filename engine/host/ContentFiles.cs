@@ -6,18 +6,16 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class ContentFiles(string contentFolder, string dataFolder)
 {
-    public string ContentFolder { get; } = Path.GetFullPath(contentFolder);
+    public string ContentFolder { get; } = Whole(contentFolder);
 
-    public string DataFolder { get; } = Path.GetFullPath(dataFolder);
+    public string DataFolder { get; } = Whole(dataFolder);
 
     /// <summary>Where a downloaded file belongs; null when its name points outside the data folder.</summary>
     public string? DataPath(string relative) => Inside(DataFolder, relative);
 
     /// <summary>A file that came with the game, whatever was downloaded since.</summary>
-    public Task<byte[]> ReadShippedAsync(string relative) =>
-        Inside(ContentFolder, relative) is { } path
-            ? File.ReadAllBytesAsync(path)
-            : Task.FromException<byte[]>(new FileNotFoundException($"'{relative}' lies outside the content"));
+    public async Task<byte[]> ReadShippedAsync(string relative) =>
+        await File.ReadAllBytesAsync(Inside(ContentFolder, relative) ?? throw new FileNotFoundException($"'{relative}' lies outside the content")).ConfigureAwait(false);
 
     /// <summary>The path of a file, downloaded before shipped; null when there is none. The two may have different names.</summary>
     public string? Find(string downloaded, string shipped) =>
@@ -27,6 +25,8 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
 
     private static string? Existing(string folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;
+
+    private static string Whole(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
 
     private static string? Inside(string folder, string relative)
     {

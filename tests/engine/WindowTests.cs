@@ -1,4 +1,5 @@
 using System.Numerics;
+using SDL;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -29,5 +30,18 @@ public class WindowTests
         // 400 by 200 units of 1920 by 1080 are 200 by 100 pixels here.
         Assert.Equal((0, 255, 0), At(195, 95));
         Assert.Equal((0, 0, 255), At(205, 95));
+    }
+
+    [Theory]
+    [InlineData("dummy", true)]
+    [InlineData("no such thing", false)]
+    public void A_sound_device_may_be_missing_and_outlives_the_window(string driver, bool found)
+    {
+        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", driver);
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var mixer = new Mixer();
+        using var window = new Window(host, "test", 640, 360);
+        Assert.Equal(found, mixer.Open());
+        window.Step(0.016);
     }
 }
