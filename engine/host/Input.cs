@@ -27,6 +27,17 @@ public sealed class Input
     /// <summary>Fingers that touch the glass, and the mouse while its button is down.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
 
+    /// <summary>One of them, also in the frame in which it ends.</summary>
+    public Touch? Find(int id)
+    {
+        for (int i = 0; i < _touches.Count; i++)
+        {
+            if (_touches[i].Id == id)
+                return _touches[i];
+        }
+        return null;
+    }
+
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2 MousePosition { get; private set; }
 

@@ -219,6 +219,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         _selection!.Enabled = to.X > from.X && to.Y == from.Y;
         _caret.Enabled = true;
         KeepInView(caret.X);
+        Object.Scene!.Screen!.Input.Caret = _caret.Object.Rect!.Corners.A;
     }
 
     private Picture MakeMark(string name, Color color)
@@ -251,17 +252,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private Vector2 PlaceOf(int index)
     {
         TextLayout layout = TextLabel.Layout;
-        float ascent = TextLabel.Style.Font.Ascent * TextLabel.Style.Size;
-        Vector2 end = layout.Lines.Count > 0 ? new Vector2(EmptyStart(), layout.Lines[^1].Top) : Vector2.Zero;
-        int units = 0;
-        foreach (TextLayout.Placed letter in layout.Letters)
-        {
-            if (units >= index)
-                return new Vector2(letter.X, letter.Y - ascent);
-            units += letter.Code > char.MaxValue ? 2 : 1;
-            end = new Vector2(letter.X + letter.Width, letter.Y - ascent);
-        }
-        return end;
+        if (layout.PenAt(index) is { } pen)
+            return pen with { Y = pen.Y - TextLabel.Style.Font.Ascent * TextLabel.Style.Size };
+        return layout.Lines.Count > 0 ? new Vector2(EmptyStart(), layout.Lines[^1].Top) : Vector2.Zero;
     }
 
     private float EmptyStart() => TextLabel.Style.AlignX switch
@@ -274,14 +267,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private int CaretAt(Vector2 pixel)
     {
         LayoutRect rect = TextLabel.Object.Rect!;
-        float x = rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X;
-        int units = 0;
-        foreach (TextLayout.Placed letter in TextLabel.Layout.Letters)
-        {
-            if (x < letter.X + letter.Width / 2)
-                return units;
-            units += letter.Code > char.MaxValue ? 2 : 1;
-        }
-        return _editor.Text.Length;
+        return TextLabel.Layout.UnitAt(rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X);
     }
 }
