@@ -5,7 +5,7 @@ namespace OrrinKRAE.Engine.Tests;
 /// <summary>The immediate-mode kit without a window. One unit of its canvas is one pixel here, y down.</summary>
 public sealed class GuiTests : IDisposable
 {
-    private static readonly FontFace Font = new([FontFiles.Find("DejaVuSans.ttf")], []);
+    private static readonly FontFace Font = new([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
     private static readonly GuiStyle Style = new() { Size = 20, Padding = new Vector2(10, 5) };
 
     private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
@@ -154,6 +154,35 @@ public sealed class GuiTests : IDisposable
         Tap(900, 500);
         Write("lost");
         Assert.Equal(("J", "pass"), (name, secret));
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        _host.Screen.AddLayer("layer", 1).Object.Add(new TouchArea());
+        _gui.Tell = () =>
+        {
+            _gui.BeginClip(new GuiRect(0, 0, 400, 400));
+            _gui.Button(new GuiRect(0, 0, 100, 40), "one", Style);
+            _gui.TextField(new GuiRect(0, 50, 100, 40), "text", 0, Style);
+            _gui.EndClip();
+        };
+        Tap(50, 70);
+        Press(1, 50, 20);
+        Press(2, 600, 600);
+        void Steady()
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                _host.Input.Move(2, new Vector2(600 + i, 100));
+                _host.Input.Move(Touch.Mouse, new Vector2(i, 600));
+                Frame();
+            }
+        }
+        Steady();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Steady();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     private void Frame()
