@@ -23,7 +23,8 @@ public sealed class WebRequest(Uri address)
         using var patience = new CancellationTokenSource(limit);
         try
         {
-            return await Http.GetStringAsync(address, patience.Token);
+            using HttpResponseMessage answer = Good(await Http.GetAsync(address, patience.Token));
+            return await answer.Content.ReadAsStringAsync(patience.Token);
         }
         catch (OperationCanceledException)
         {
@@ -43,8 +44,8 @@ public sealed class WebRequest(Uri address)
         {
             await using FileStream file = File.Create(path);
             patience.CancelAfter(silence);
-            using HttpResponseMessage answer = await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token);
-            await using Stream body = await answer.EnsureSuccessStatusCode().Content.ReadAsStreamAsync(patience.Token);
+            using HttpResponseMessage answer = Good(await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token));
+            await using Stream body = await answer.Content.ReadAsStreamAsync(patience.Token);
             byte[] piece = new byte[PieceSize];
             int length;
             while ((length = await ReadAsync(body, piece, patience.Token)) > 0 && Interlocked.Add(ref _received, length) <= size)
@@ -63,6 +64,14 @@ public sealed class WebRequest(Uri address)
             throw;
         }
     }, CancellationToken.None);
+
+    private static HttpResponseMessage Good(HttpResponseMessage answer)
+    {
+        if (answer.IsSuccessStatusCode)
+            return answer;
+        answer.Dispose();
+        throw new HttpRequestException($"HTTP {(int)answer.StatusCode}");
+    }
 
     private static async Task<int> ReadAsync(Stream body, byte[] piece, CancellationToken patience)
     {

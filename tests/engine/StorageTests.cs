@@ -62,7 +62,7 @@ public sealed class StorageTests : IDisposable
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 6, "wrong size")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 4, "wrong size")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", 9, "ended prematurely")]
-    [InlineData("HTTP/1.1 404 Gone\r\nContent-Length: 5\r\n\r\nhello", 5, "404")]
+    [InlineData("HTTP/1.1 404 Gone\r\nContent-Length: 5\r\n\r\nhello", 5, "HTTP 404")]
     public async Task A_file_comes_whole_or_not_at_all(string answer, long size, string? error)
     {
         string path = Path.Combine(_folder, "file");
