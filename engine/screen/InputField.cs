@@ -235,15 +235,18 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         (rect.Position, rect.SizeDelta) = (new Vector2(at.X, -at.Y), size);
     }
 
-    /// <summary>A long line moves so that the caret stays inside the field.</summary>
+    /// <summary>A long line moves so that the caret stays inside the field, and back as far as it has become shorter.</summary>
     private void KeepInView(float caret)
     {
         if (Viewport is null || NewLines)
             return;
         LayoutRect text = TextLabel.Object.Rect!;
-        Vector2 pixel = Vector2.Transform(new Vector2(caret, 0), text.World);
-        float at = Viewport.ToLocal(pixel).X + Viewport.Pivot.X * Viewport.Size.X;
-        float shift = at > Viewport.Width - 4 ? Viewport.Width - 4 - at : at < 0 ? -at : 0;
+        float In(float x) => Viewport.ToLocal(Vector2.Transform(new Vector2(x, 0), text.World)).X + Viewport.Pivot.X * Viewport.Size.X;
+        float at = In(caret), room = Viewport.Width - 4;
+        float shift = at > room ? room - at : at < 0 ? -at : 0;
+        float hidden = -In(PlaceOf(0).X) - shift, free = room - In(PlaceOf(int.MaxValue).X) - shift;
+        if (hidden > 0 && free > 0)
+            shift += MathF.Min(hidden, free);
         if (shift != 0)
             text.Position += new Vector2(shift, 0);
     }
