@@ -1,13 +1,22 @@
 using OrrinKRAE.Bench;
 
-// Measures the platform and the game on this machine. With --screens FILE it draws every screen on one page instead.
-// Both need a display, and the content that mobile/prepare.sh makes.
+// Measures what must stay fast, much of it as a ratio to the bare work that it can't avoid.
+// OrrinKRAE.Bench [NAME] runs one of them, without a name all; with --screens FILE it draws every screen on one page.
+// It needs a display, and the content that mobile/prepare.sh makes.
 string content = Path.GetFullPath(Path.Combine("build", "content"));
 if (args is ["--screens", var file])
 {
     ScreenSheet.Draw(content, file);
     return;
 }
-EngineBench.Screen(content);
-EngineBench.Figures(content);
-WorldBench.Run(content);
+(string Name, Action Run)[] benches =
+[
+    ("figures", FigureBench.Run),
+    ("screen", () => ScreenBench.Run(content)),
+    ("world", () => WorldBench.Run(content)),
+];
+foreach (var (name, run) in benches)
+{
+    if (args.Length == 0 || args[0] == name)
+        run();
+}

@@ -18,7 +18,7 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     private static readonly TimeSpan CheckLimit = TimeSpan.FromSeconds(30), Silence = TimeSpan.FromSeconds(30);
 
     private readonly List<(string Path, long Size)> _missing = [];
-    private readonly long[] _inFlight = new long[Parallel];
+    private readonly WebRequest?[] _inFlight = new WebRequest?[Parallel];
     private readonly Queue<(string Path, long Size, int Tries)> _queue = new();
     private CancellationTokenSource _transfers = new();
     private Task _running = Task.CompletedTask;
@@ -29,7 +29,7 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     public long TotalBytes { get; private set; }
     public int TotalFiles { get; private set; }
     public int FilesDone { get; private set; }
-    public long BytesDone => _done + _inFlight.Sum();
+    public long BytesDone => _done + _inFlight.Sum(request => request?.Received ?? 0);
 
     public void Dispose() => _transfers.Dispose();
 
@@ -45,12 +45,11 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
         string text;
         try
         {
-            using var http = new HttpClient { Timeout = CheckLimit };
-            text = await http.GetStringAsync(Within(address, Manifest));
+            text = await new WebRequest(Within(address, Manifest)).ReadTextAsync(CheckLimit);
         }
-        catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException or UriFormatException or InvalidOperationException)
+        catch (Exception exception) when (exception is HttpRequestException or UriFormatException or InvalidOperationException)
         {
-            Fail($"Could not reach the patch server ({Reason(exception)}).");
+            Fail($"Could not reach the patch server ({exception.Message}).");
             return;
         }
         try
@@ -75,8 +74,7 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
             _queue.Enqueue((path, size, 0));
         _transfers.Dispose();
         _transfers = new CancellationTokenSource();
-        using var http = new HttpClient { Timeout = Timeout.InfiniteTimeSpan };
-        _running = Task.WhenAll(Enumerable.Range(0, Math.Min(_queue.Count, Parallel)).Select(slot => WorkAsync(http, address, slot, _transfers.Token)));
+        _running = Task.WhenAll(Enumerable.Range(0, Math.Min(_queue.Count, Parallel)).Select(slot => WorkAsync(address, slot, _transfers.Token)));
         await _running;
         if (Now == State.Downloading)
             Now = State.Done;
@@ -103,24 +101,30 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
         }
     }
 
-    private async Task WorkAsync(HttpClient http, string address, int slot, CancellationToken ended)
+    private async Task WorkAsync(string address, int slot, CancellationToken ended)
     {
         while (Now == State.Downloading && _queue.TryDequeue(out var file))
         {
             string destination = files.DataPath(file.Path)!, part = destination + PartSuffix;
-            string? error;
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
-                error = await FetchAsync(http, Within(address, ContentDir + Escape(file.Path)), part, file.Size, slot, ended);
-                if (error is null)
-                {
-                    File.Move(part, destination, overwrite: true);
-                    FilesDone++;
-                    _done += file.Size;
-                    continue;
-                }
-                File.Delete(part);
+                WebRequest request = _inFlight[slot] = new WebRequest(Within(address, ContentDir + Escape(file.Path)));
+                await request.SaveAsync(part, file.Size, Silence, ended);
+                File.Move(part, destination, overwrite: true);
+                FilesDone++;
+                _done += file.Size;
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (HttpRequestException exception)
+            {
+                if (file.Tries + 1 >= Attempts)
+                    Fail($"Could not download {file.Path} ({exception.Message}).");
+                else
+                    _queue.Enqueue(file with { Tries = file.Tries + 1 });
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
@@ -130,48 +134,10 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
             }
             finally
             {
-                _inFlight[slot] = 0;
+                _inFlight[slot] = null;
             }
-            if (ended.IsCancellationRequested)
-                return;
-            if (file.Tries + 1 >= Attempts)
-                Fail($"Could not download {file.Path} ({error}).");
-            else
-                _queue.Enqueue(file with { Tries = file.Tries + 1 });
         }
     }
-
-    /// <summary>Null when the file came whole, else why not.</summary>
-    private async Task<string?> FetchAsync(HttpClient http, Uri address, string part, long size, int slot, CancellationToken ended)
-    {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(ended);
-        limit.CancelAfter(Silence);
-        await using FileStream target = File.Create(part);
-        try
-        {
-            using HttpResponseMessage response = await http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, limit.Token);
-            if (!response.IsSuccessStatusCode)
-                return $"HTTP {(int)response.StatusCode}";
-            await using Stream source = await response.Content.ReadAsStreamAsync(limit.Token);
-            byte[] buffer = new byte[81920];
-            int read;
-            while ((read = await source.ReadAsync(buffer, limit.Token)) > 0)
-            {
-                await target.WriteAsync(buffer.AsMemory(0, read), limit.Token);
-                _inFlight[slot] += read;
-                limit.CancelAfter(Silence);
-                if (_inFlight[slot] > size)
-                    break;
-            }
-            return _inFlight[slot] == size ? null : "wrong size";
-        }
-        catch (Exception exception) when (exception is HttpRequestException or HttpIOException or OperationCanceledException)
-        {
-            return Reason(exception);
-        }
-    }
-
-    private static string Reason(Exception exception) => exception is OperationCanceledException ? "no answer in time" : exception.Message;
 
     public static string Escape(string path) => string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
 

@@ -48,8 +48,9 @@ public sealed class TouchInput(Input input, Clock clock)
         _free.Clear();
         DropLost();
         Vector2 stick = default;
-        foreach (Touch touch in input.Touches)
+        for (int i = 0; i < input.Touches.Count; i++)
         {
+            Touch touch = input.Touches[i];
             bool began = touch.Phase == TouchPhase.Began;
             if (began && OverUi(touch.Id))
                 _onUi.Add(touch.Id);
@@ -100,12 +101,8 @@ public sealed class TouchInput(Input input, Clock clock)
 
     private void AddIfLost(int id)
     {
-        foreach (Touch touch in input.Touches)
-        {
-            if (touch.Id == id)
-                return;
-        }
-        _lost.Add(id);
+        if (input.Find(id) is null)
+            _lost.Add(id);
     }
 
     private static bool OnHud(IReadOnlyList<GuiRect> hud, Vector2 at)

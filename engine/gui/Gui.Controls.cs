@@ -1,14 +1,10 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Engine;
 
 public sealed partial class Gui
 {
     private static readonly GuiStyle Bare = new() { Normal = new GuiState(null, Color.Clear) };
 
-    private readonly TextEditor _editor = new();
-    private int _focus = -1;
-    private bool _focusSeen;
+    private readonly List<(int Pointer, GuiRect Place)> _held = [];
 
     public void Box(GuiRect rect, GuiStyle style, string text = "") => Show(rect, text, style, style.Normal);
 
@@ -38,95 +34,56 @@ public sealed partial class Gui
         return on;
     }
 
-    /// <summary>Gives the text as it is after this pass.</summary>
-    public string TextField(GuiRect rect, string text, int limit, GuiStyle style, bool secret = false)
-    {
-        int id = _controls++;
-        if (Event.Kind == GuiEventKind.Press && EventIn(rect) && Enabled)
-        {
-            _focus = id;
-            _editor.Limit = limit;
-            _editor.Kind = secret ? InputKind.Password : InputKind.Standard;
-            _editor.Text = text;
-            _editor.Place(text.Length, false);
-            Use();
-            _host.Input.TextFocus = this;
-        }
-        bool focused = _focus == id;
-        if (focused)
-        {
-            _focusSeen = true;
-            if (_editor.Text != text)
-                _editor.Text = text;
-            if (Event.Kind == GuiEventKind.Key)
-            {
-                if (Event.Edit.Key is Key.Enter or Key.Escape)
-                    LeaveField();
-                else
-                    _editor.Apply(Event.Edit, _host.Input);
-                text = _editor.Text;
-                Use();
-            }
-        }
-        if (Repainting)
-        {
-            string shown = secret ? new string('*', text.Length) : text;
-            if (focused && _host.Input.Composition is { Length: > 0 } composed)
-                shown = shown.Insert(Math.Min(_editor.Caret, shown.Length), composed);
-            Show(rect, shown, style, focused ? Or(style.Focused, style.Normal) : style.Normal, literal: true);
-            if (focused && _host.Clock.Real % 1 < 0.6)
-                ShowCaret(rect, shown, style);
-        }
-        return text;
-    }
-
-    /// <summary>Ends the writing, wherever it is.</summary>
-    public void LeaveField()
-    {
-        _focus = -1;
-        if (_host.Input.TextFocus == this)
-            _host.Input.TextFocus = null;
-    }
-
-    private void EndFields()
-    {
-        // A press elsewhere ends the writing, and so does a page without the field.
-        if (_focus >= 0 && (!_focusSeen || _event.Kind == GuiEventKind.Press || _host.Input.TextFocus != this))
-            LeaveField();
-        _focusSeen = false;
-    }
-
+    /// <summary>True when a press on a control ended on it.</summary>
     private bool Press(GuiRect rect, out bool pressed)
     {
-        int id = _controls++;
-        pressed = _hot == id && Inside(ToCanvas(PointerPlace()), rect);
+        GuiRect place = Place(rect);
+        int held = Held(place);
+        pressed = held >= 0 && _host.Input.Find(_held[held].Pointer) is { } touch && Inside(ToCanvas(touch.Position), rect);
         if (!Enabled)
             return false;
-        switch (Event.Kind)
+        if (Event.Kind == GuiEventKind.Press && EventIn(rect))
         {
-            case GuiEventKind.Press when EventIn(rect):
-                (_hot, _hotPointer) = (id, Event.Pointer);
-                Use();
-                return false;
-            case GuiEventKind.Release when _hot == id && Event.Pointer == _hotPointer:
-                _hot = -1;
-                bool inside = EventIn(rect);
-                Use();
-                return inside;
-            default:
-                return false;
+            _held.Add((Event.Pointer, place));
+            Use();
+        }
+        else if (Event.Kind == GuiEventKind.Release && held >= 0 && _held[held].Pointer == Event.Pointer)
+        {
+            bool clicked = EventIn(rect);
+            LetGo(Event.Pointer);
+            Use();
+            return clicked;
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// The press on the control that stands here. What is told in between may change while it lasts, and a list may
+    /// scroll: a control is the same when it is as large and about where it was.
+    /// </summary>
+    private int Held(GuiRect place)
+    {
+        for (int i = 0; i < _held.Count; i++)
+        {
+            if (!_held[i].Place.IsNear(place))
+                continue;
+            _held[i] = _held[i] with { Place = place };
+            return i;
+        }
+        return -1;
+    }
+
+    private void LetGo(int pointer)
+    {
+        for (int i = _held.Count - 1; i >= 0; i--)
+        {
+            if (_held[i].Pointer == pointer)
+                _held.RemoveAt(i);
         }
     }
 
-    private Vector2 PointerPlace()
-    {
-        foreach (Touch touch in _host.Input.Touches)
-        {
-            if (touch.Id == _hotPointer)
-                return touch.Position;
-        }
-        return _host.Input.MousePosition;
-    }
+    /// <summary>Is the mouse over it, with nothing pressed elsewhere?</summary>
+    private bool Hovered(GuiRect rect) => _held.Count == 0 && Enabled && !Covered && Inside(ToCanvas(_host.Input.MousePosition), rect);
 
     private static GuiState Pick(GuiStyle style, bool pressed, bool hovered) =>
         pressed ? Or(style.Pressed, style.Normal) : hovered ? Or(style.Hover, style.Normal) : style.Normal;

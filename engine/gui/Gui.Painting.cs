@@ -37,10 +37,7 @@ public sealed partial class Gui
         _painter.Draw(picture, ToPixels(rect), uv, Shade(Color.White));
     }
 
-    /// <summary>How high a text becomes at a width.</summary>
-    public float HeightOf(string text, GuiStyle style, float width) =>
-        LayOut(text, style, new Vector2(width - style.Padding.X * 2, 0), false).Size.Y + style.Padding.Y * 2;
-
+    /// <summary>How wide a text is on one line, with the style's padding.</summary>
     public float WidthOf(string text, GuiStyle style) =>
         LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
 
@@ -61,7 +58,7 @@ public sealed partial class Gui
         _painter.Clip = new Box(_clip.X * scale, height - _clip.Bottom * scale, _clip.Right * scale, height - _clip.Y * scale);
     }
 
-    private void Show(GuiRect rect, string text, GuiStyle style, GuiState state, bool literal = false)
+    private void Show(GuiRect rect, string text, GuiStyle style, GuiState state, bool literal = false, float shift = 0)
     {
         if (_painter is null)
             return;
@@ -69,18 +66,24 @@ public sealed partial class Gui
             ShowBackground(rect, background, style.Border);
         if (text.Length == 0 || state.Text.A == 0)
             return;
+        GuiRect place = rect;
         if (style.Clips)
-            BeginClip(rect);
-        GuiRect place = style.Clips ? rect with { X = 0, Y = 0 } : rect;
-        Vector2 box = new Vector2(rect.Width, rect.Height) - style.Padding * 2;
-        TextLayout layout = LayOut(text, style, box, literal);
+            place = BeginInside(rect, style);
+        TextLayout layout = LayOut(text, style, rect, literal);
         Box pixels = ToPixels(place);
         float scale = Scale;
-        var corner = new Vector2(pixels.Left + style.Padding.X * scale, pixels.Top - style.Padding.Y * scale);
+        var corner = new Vector2(pixels.Left + (style.Padding.X - shift) * scale, pixels.Top - style.Padding.Y * scale);
         Color color = (state.Text * Tint).Fade(Enabled ? 1 : 0.5f);
         _textPainter!.Draw(layout, Font, corner, new Vector2(scale, 0), new Vector2(0, scale), color);
         if (style.Clips)
             EndClip();
+    }
+
+    /// <summary>Clips to the room that the padding leaves on both sides. Gives the rectangle as it stands in there.</summary>
+    private GuiRect BeginInside(GuiRect rect, GuiStyle style)
+    {
+        BeginClip(rect with { X = rect.X + style.Padding.X, Width = rect.Width - style.Padding.X * 2 });
+        return rect with { X = -style.Padding.X, Y = 0 };
     }
 
     private void ShowBackground(GuiRect rect, Sprite sprite, Vector2 border)
@@ -106,16 +109,8 @@ public sealed partial class Gui
         }
     }
 
-    private void ShowCaret(GuiRect rect, string shown, GuiStyle style)
-    {
-        Vector2 box = new Vector2(rect.Width, rect.Height) - style.Padding * 2;
-        TextLayout layout = LayOut(shown, style, box, literal: true);
-        int caret = Math.Min(_editor.Caret, layout.Letters.Count);
-        float x = caret > 0 ? layout.Letters[caret - 1].X + layout.Letters[caret - 1].Width
-            : layout.Letters.Count > 0 ? layout.Letters[0].X : 0;
-        float top = layout.Lines[0].Top, height = layout.Lines[0].Height;
-        Fill(new GuiRect(rect.X + style.Padding.X + x, rect.Y + style.Padding.Y + top, 2, height), Or(style.Focused, style.Normal).Text);
-    }
+    private TextLayout LayOut(string text, GuiStyle style, GuiRect rect, bool literal) =>
+        LayOut(text, style, new Vector2(rect.Width, rect.Height) - style.Padding * 2, literal);
 
     private TextLayout LayOut(string text, GuiStyle style, Vector2 box, bool literal)
     {

@@ -11,17 +11,16 @@ public sealed partial class Gui
     private readonly Host _host;
     private readonly Stack<(GuiRect Clip, Vector2 Origin)> _clips = new();
     private readonly HashSet<int> _pointers = [];
+    private readonly Predicate<int> _hasGone;
     private Vector2 _origin;
     private GuiRect _clip;
-    private int _controls;
-    private int _hot = -1;
-    private int _hotPointer;
     private GuiEvent _event;
 
     public Gui(Host host, FontFace font)
     {
         _host = host;
         Font = font;
+        _hasGone = id => host.Input.Find(id) is null;
         host.TakenInFront = id => id >= 0 || id == Touch.Mouse ? _pointers.Contains(id) : _pointers.Count > 0;
         host.BeforePointers = Listen;
         host.DrawOver = Paint;
@@ -51,9 +50,6 @@ public sealed partial class Gui
     /// <summary>Controls react; otherwise they are only seen, half faint.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>Where the mouse is, in the current clip's own places.</summary>
-    public Vector2 Mouse => ToCanvas(_host.Input.MousePosition) - _origin;
-
     public bool Repainting => Event.Kind == GuiEventKind.Repaint;
 
     /// <summary>Nobody else reacts to this event.</summary>
@@ -63,18 +59,20 @@ public sealed partial class Gui
         _event = _event with { Kind = GuiEventKind.Used };
     }
 
-    /// <summary>A press goes to nobody behind this interface.</summary>
+    /// <summary>A press or a turn of the wheel goes to nobody behind this interface.</summary>
     public void Block()
     {
         if (Event.Kind == GuiEventKind.Press)
             _pointers.Add(_event.Pointer);
+        else if (Event.Kind == GuiEventKind.Wheel)
+            _host.Input.TakeWheel();
     }
 
     /// <summary>What follows is cut to a rectangle, and counts its places from there.</summary>
     public void BeginClip(GuiRect rect)
     {
         _clips.Push((_clip, _origin));
-        var place = new GuiRect(rect.X + _origin.X, rect.Y + _origin.Y, rect.Width, rect.Height);
+        GuiRect place = Place(rect);
         float left = MathF.Max(place.X, _clip.X), top = MathF.Max(place.Y, _clip.Y);
         _clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, _clip.Right) - left), MathF.Max(0, MathF.Min(place.Bottom, _clip.Bottom) - top));
         _origin = new Vector2(place.X, place.Y);
@@ -92,8 +90,8 @@ public sealed partial class Gui
 
     private bool Inside(Vector2 canvas, GuiRect rect) => _clip.Contains(canvas) && rect.Contains(canvas - _origin);
 
-    /// <summary>Is the mouse over it, with nothing pressed elsewhere?</summary>
-    private bool Hovered(GuiRect rect) => _hot < 0 && Inside(ToCanvas(_host.Input.MousePosition), rect);
+    /// <summary>Where a rectangle stands on the canvas.</summary>
+    private GuiRect Place(GuiRect rect) => rect with { X = rect.X + _origin.X, Y = rect.Y + _origin.Y };
 
     private Vector2 ToCanvas(Vector2 pixel) => new(pixel.X / Scale, (_host.Input.ScreenSize.Y - pixel.Y) / Scale);
 
@@ -101,8 +99,7 @@ public sealed partial class Gui
     private void Listen()
     {
         Input input = _host.Input;
-        if (_pointers.Count > 0)
-            ForgetEnded(input);
+        _pointers.RemoveWhere(_hasGone);
         for (int i = 0; i < input.Touches.Count; i++)
         {
             Touch touch = input.Touches[i];
@@ -111,26 +108,19 @@ public sealed partial class Gui
                 Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position), default, default));
             else if (way != Vector2.Zero)
                 Pass(new GuiEvent(GuiEventKind.Drag, touch.Id, ToCanvas(touch.Position), way, default));
-            if (touch.Phase == TouchPhase.Canceled && _hotPointer == touch.Id)
-                _hot = -1;
-            if (touch.Over)
-            {
-                Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position), default, default));
-                // Whoever consumed the release has also let go of the control that was pressed.
-                if (_hotPointer == touch.Id)
-                    _hot = -1;
-            }
+            if (!touch.Over)
+                continue;
+            if (touch.Phase == TouchPhase.Canceled)
+                LetGo(touch.Id);
+            Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position), default, default));
+            // Whoever consumed the release has also let go of the control that was pressed.
+            LetGo(touch.Id);
         }
         if (input.Wheel != 0)
             Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel), default));
-        if (_focus >= 0)
-        {
-            for (int i = 0; i < input.Edits.Count; i++)
-                Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, input.Edits[i]));
-        }
+        for (int i = 0; i < input.Edits.Count && _focus is not null; i++)
+            Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, input.Edits[i]));
     }
-
-    private void ForgetEnded(Input input) => _pointers.RemoveWhere(id => !input.Touches.Any(touch => touch.Id == id));
 
     private void Paint(Painter painter, TextPainter text)
     {
@@ -143,7 +133,6 @@ public sealed partial class Gui
     private void Pass(in GuiEvent e)
     {
         _event = e;
-        _controls = 0;
         _clips.Clear();
         _origin = default;
         _clip = new GuiRect(0, 0, Width, Height);

@@ -13,5 +13,9 @@ public readonly record struct GuiRect(float X, float Y, float Width, float Heigh
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
 
+    /// <summary>Of the same size, and moved by less than half of it.</summary>
+    public bool IsNear(GuiRect other) => Width == other.Width && Height == other.Height
+        && MathF.Abs(X - other.X) < Width / 2 && MathF.Abs(Y - other.Y) < Height / 2;
+
     public GuiRect Shrink(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
 }

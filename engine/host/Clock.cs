@@ -6,8 +6,6 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class Clock
 {
-    private DateTimeOffset _start = DateTimeOffset.UtcNow;
-
     /// <summary>Seconds of real time since the start.</summary>
     public double Real { get; private set; }
 
@@ -22,24 +20,24 @@ public sealed class Clock
 
     public float Scale { get; set; } = 1;
 
+    /// <summary>However long a frame took, nothing in the game moves on by more real seconds than this at once.</summary>
+    public double LongestStep { get; set; } = double.PositiveInfinity;
+
     /// <summary>The number of this frame, from 1.</summary>
     public long Frame { get; private set; }
 
-    /// <summary>The date and time. A test may set it; it then goes on from there.</summary>
-    public DateTimeOffset UtcNow
-    {
-        get => _start.AddSeconds(Real);
-        set => _start = value.AddSeconds(-Real);
-    }
+    /// <summary>The date and time. Whoever sets it sees it go on from there.</summary>
+    public DateTimeOffset UtcNow { get; set; } = DateTimeOffset.UtcNow;
 
     public long UtcMilliseconds => UtcNow.ToUnixTimeMilliseconds();
 
     public void Step(double seconds)
     {
-        RealStep = (float)seconds;
-        GameStep = (float)(seconds * Scale);
+        double game = Math.Min(seconds, LongestStep) * Scale;
+        (RealStep, GameStep) = ((float)seconds, (float)game);
         Real += seconds;
-        Game += seconds * Scale;
+        Game += game;
+        UtcNow = UtcNow.AddSeconds(seconds);
         Frame++;
     }
 }

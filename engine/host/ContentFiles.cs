@@ -6,9 +6,9 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class ContentFiles(string contentFolder, string dataFolder)
 {
-    public string ContentFolder { get; } = Path.GetFullPath(contentFolder);
+    public string ContentFolder { get; } = Whole(contentFolder);
 
-    public string DataFolder { get; } = Path.GetFullPath(dataFolder);
+    public string DataFolder { get; } = Whole(dataFolder);
 
     /// <summary>Where a downloaded file belongs; null when its name points outside the data folder.</summary>
     public string? DataPath(string relative) => Inside(DataFolder, relative);
@@ -25,6 +25,8 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
 
     private static string? Existing(string folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;
+
+    private static string Whole(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
 
     private static string? Inside(string folder, string relative)
     {

@@ -8,7 +8,7 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class Input
 {
-    private readonly Queue<(int Id, Vector2 Position, TouchPhase Phase)> _news = new();
+    private readonly List<(int Id, Vector2 Position, TouchPhase Phase)> _news = [];
     private readonly List<Touch> _touches = [];
     private readonly List<TextEdit> _edits = [];
     private readonly List<TextEdit> _nextEdits = [];
@@ -16,6 +16,7 @@ public sealed class Input
     private readonly HashSet<Key> _down = [];
     private readonly HashSet<Key> _nextDown = [];
     private float _nextWheel;
+    private object? _textFocus;
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
@@ -25,6 +26,17 @@ public sealed class Input
 
     /// <summary>Fingers that touch the glass, and the mouse while its button is down.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
+
+    /// <summary>One of them, also in the frame in which it ends.</summary>
+    public Touch? Find(int id)
+    {
+        for (int i = 0; i < _touches.Count; i++)
+        {
+            if (_touches[i].Id == id)
+                return _touches[i];
+        }
+        return null;
+    }
 
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2 MousePosition { get; private set; }
@@ -36,7 +48,19 @@ public sealed class Input
     public IReadOnlyList<TextEdit> Edits => _edits;
 
     /// <summary>The text field that is being written in. While there is one, the game's own keys are silent.</summary>
-    public object? TextFocus { get; set; }
+    public object? TextFocus
+    {
+        get => _textFocus;
+        set
+        {
+            if (_textFocus != value)
+                Composition = "";
+            _textFocus = value;
+        }
+    }
+
+    /// <summary>Where the next letter will stand, in pixels: an input method shows its choices there.</summary>
+    public Vector2 Caret { get; set; }
 
     /// <summary>A text that an input method is still composing.</summary>
     public string Composition { get; private set; } = "";
@@ -50,13 +74,22 @@ public sealed class Input
     /// <summary>Went down in this frame.</summary>
     public bool Down(Key key) => _down.Contains(key);
 
-    public void Press(int id, Vector2 position) => _news.Enqueue((id, position, TouchPhase.Began));
+    public void Press(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Began));
 
-    public void Move(int id, Vector2 position) => _news.Enqueue((id, position, TouchPhase.Moved));
+    public void Move(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Moved));
 
-    public void Release(int id, Vector2 position) => _news.Enqueue((id, position, TouchPhase.Ended));
+    public void Release(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Ended));
+
+    /// <summary>The system took the finger away: nothing was clicked.</summary>
+    public void Cancel(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Canceled));
 
     public void Turn(float steps) => _nextWheel += steps;
+
+    /// <summary>Whoever scrolled with the wheel keeps it from all that come later in this frame.</summary>
+    public void TakeWheel() => Wheel = 0;
+
+    /// <summary>The same for a key that went down.</summary>
+    public void TakeKey(Key key) => _down.Remove(key);
 
     public void Type(string text)
     {
@@ -66,11 +99,13 @@ public sealed class Input
 
     public void Compose(string text) => Composition = text;
 
-    public void KeyDown(Key key, bool control = false, bool shift = false)
+    /// <param name="key">The key by its place on the keyboard.</param>
+    /// <param name="written">What is written on it, where that is something else.</param>
+    public void KeyDown(Key key, bool control = false, bool shift = false, Key? written = null)
     {
         if (_held.Add(key))
             _nextDown.Add(key);
-        _nextEdits.Add(new TextEdit(null, key, control, shift));
+        _nextEdits.Add(new TextEdit(null, written ?? key, control, shift));
     }
 
     public void KeyUp(Key key) => _held.Remove(key);
@@ -79,11 +114,15 @@ public sealed class Input
     public void LoseFocus()
     {
         _held.Clear();
-        foreach (Touch touch in _touches)
+        Composition = "";
+        // Those that have only just begun wait among the news.
+        for (int i = _news.Count - 1; i >= 0; i--)
         {
-            if (!touch.Over)
-                _news.Enqueue((touch.Id, touch.Position, TouchPhase.Canceled));
+            if (_news[i].Phase == TouchPhase.Began)
+                Cancel(_news[i].Id, _news[i].Position);
         }
+        foreach (Touch touch in _touches)
+            Cancel(touch.Id, touch.Position);
     }
 
     public void BeginFrame()
@@ -101,42 +140,43 @@ public sealed class Input
         _touches.RemoveAll(touch => touch.Over);
         for (int i = 0; i < _touches.Count; i++)
             _touches[i] = _touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
-        while (_news.TryPeek(out var news) && Take(news.Id, news.Position, news.Phase))
-            _news.Dequeue();
+        int later = 0;
+        for (int i = 0; i < _news.Count; i++)
+        {
+            if (!Take(_news[i].Id, _news[i].Position, _news[i].Phase))
+                _news[later++] = _news[i];
+        }
+        _news.RemoveRange(later, _news.Count - later);
     }
 
-    /// <summary>False when this belongs to the next frame, since its pointer already began or ended in this one.</summary>
+    /// <summary>
+    /// False when this belongs to the next frame: a pointer that began or ended stays so for a frame, where it did.
+    /// </summary>
     private bool Take(int id, Vector2 position, TouchPhase phase)
     {
-        if (id == Touch.Mouse)
-            MousePosition = position;
-        int place = _touches.FindIndex(touch => touch.Id == id);
-        if (phase == TouchPhase.Began)
+        int place = 0;
+        while (place < _touches.Count && _touches[place].Id != id)
+            place++;
+        if (place == _touches.Count)
         {
-            if (place >= 0)
-                return _touches[place].Over ? false : Drop(place);
-            _touches.Add(new Touch(id, position, default, phase));
+            if (phase == TouchPhase.Began)
+                _touches.Add(new Touch(id, position, default, phase));
+            if (id == Touch.Mouse)
+                MousePosition = position;
             return true;
         }
-        if (place < 0)
-            return true;
         Touch now = _touches[place];
-        if (now.Over || (now.Phase == TouchPhase.Began && phase != TouchPhase.Moved))
+        if (now.Over || now.Phase == TouchPhase.Began)
             return false;
-        Vector2 delta = now.Delta + position - now.Position;
-        _touches[place] = now with
+        if (phase == TouchPhase.Began)
         {
-            Position = position,
-            Delta = delta,
-            Phase = now.Phase == TouchPhase.Began ? TouchPhase.Began : phase,
-        };
+            // A second press without an end between them: the first one's end was lost.
+            _touches[place] = now with { Phase = TouchPhase.Canceled };
+            return false;
+        }
+        if (id == Touch.Mouse)
+            MousePosition = position;
+        _touches[place] = now with { Position = position, Delta = now.Delta + position - now.Position, Phase = phase };
         return true;
-    }
-
-    /// <summary>A second press without an end between them: the first one's end was lost.</summary>
-    private bool Drop(int place)
-    {
-        _touches[place] = _touches[place] with { Phase = TouchPhase.Canceled };
-        return false;
     }
 }

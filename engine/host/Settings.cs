@@ -15,19 +15,21 @@ public sealed class Settings
     /// <param name="path">The file; none for settings that are forgotten at the end.</param>
     public Settings(string? path)
     {
-        _path = path;
-        if (path is null || !File.Exists(path))
+        if (path is null)
+            return;
+        _path = path = Path.GetFullPath(path);
+        if (!File.Exists(path))
             return;
         try
         {
-            var stored = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path));
-            foreach (var (key, value) in stored ?? [])
-                _values[key] = value;
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path)) ?? [])
+                _values[key] = value ?? "";
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"The settings can't be read and are set aside: {exception.Message}");
-            SetAside(path);
+            if (!SetAside(path))
+                _path = null;
         }
     }
 
@@ -41,8 +43,6 @@ public sealed class Settings
     public int Number(string key, int fallback = 0) =>
         int.TryParse(_values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : fallback;
 
-    public bool Has(string key) => _values.ContainsKey(key);
-
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, string value)
@@ -51,12 +51,6 @@ public sealed class Settings
             return;
         _values[key] = value;
         Save();
-    }
-
-    public void Remove(string key)
-    {
-        if (_values.Remove(key))
-            Save();
     }
 
     private void Save()
@@ -80,15 +74,20 @@ public sealed class Settings
         }
     }
 
-    private static void SetAside(string path)
+    private static bool SetAside(string path)
     {
+        string aside = path + ".broken";
+        for (int i = 2; File.Exists(aside); i++)
+            aside = $"{path}.broken{i}";
         try
         {
-            File.Move(path, path + ".broken", overwrite: true);
+            File.Move(path, aside);
+            return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"They could not be moved either: {exception.Message}");
+            Log.Warn($"They could not be moved either, so nothing is stored this time: {exception.Message}");
+            return false;
         }
     }
 }

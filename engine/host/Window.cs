@@ -10,16 +10,21 @@ namespace OrrinKRAE.Engine;
 /// <summary>The native window: it tells the input what happens, and shows what the host draws.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    private const double Slowest = 0.25;
+    private const double LongestStep = 0.25;
+
+    private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
+    private const SDL_Keymod ThirdLetters = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Host _host;
     private object? _writing;
+    private Vector2 _caret;
 
     public Window(Host host, string title, int width, int height)
     {
         _host = host;
+        host.Clock.LongestStep = LongestStep;
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -55,7 +60,10 @@ public sealed unsafe class Window : IDisposable
         {
             ReadEvents();
             long now = Stopwatch.GetTimestamp();
-            Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            double seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+            // The machine may have slept, or its date been set right.
+            _host.Clock.UtcNow = DateTimeOffset.UtcNow.AddSeconds(-seconds);
+            Step(seconds);
             last = now;
             double left = 1.0 / FrameRate - Stopwatch.GetElapsedTime(now).TotalSeconds;
             if (left > 0.001 && !_host.Hurried)
@@ -66,7 +74,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>One frame of that length.</summary>
     public void Step(double seconds)
     {
-        _host.Frame(Math.Min(seconds, Slowest));
+        _host.Frame(seconds);
         FollowWriting();
         _host.Draw();
         SDL_GL_SwapWindow(_window);
@@ -88,7 +96,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
-        SDL_Quit();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     public void ReadEvents()
@@ -130,8 +138,11 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 input.Move(Finger(e.tfinger), Place(e.tfinger));
                 break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
                 input.Release(Finger(e.tfinger), Place(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                input.Cancel(Finger(e.tfinger), Place(e.tfinger));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Type(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
@@ -140,8 +151,9 @@ public sealed unsafe class Window : IDisposable
                 input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                input.KeyDown(KeyOf(e.key.scancode), (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
-                    (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
+                // Some keyboards write their third letters with what counts as control and alt together.
+                bool control = (e.key.mod & Command) != 0 && (e.key.mod & ThirdLetters) == 0;
+                input.KeyDown(KeyOf(e.key.scancode), control, (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, LetterOf(e.key.key));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 input.KeyUp(KeyOf(e.key.scancode));
@@ -149,37 +161,56 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Text events come only while somebody writes.</summary>
+    /// <summary>Text events come only while somebody writes, and what an input method offers stands where he does.</summary>
     private void FollowWriting()
     {
-        if (_writing == _host.Input.TextFocus)
+        Input input = _host.Input;
+        if (_writing != input.TextFocus)
+        {
+            // Ended even between two fields: a half composed word doesn't move on to the next one.
+            if (_writing is not null)
+                SDL_StopTextInput(_window);
+            _writing = input.TextFocus;
+            if (_writing is not null)
+                SDL_StartTextInput(_window);
+        }
+        if (_writing is null || _caret == input.Caret)
             return;
-        _writing = _host.Input.TextFocus;
-        if (_writing is null)
-            SDL_StopTextInput(_window);
-        else
-            SDL_StartTextInput(_window);
+        _caret = input.Caret;
+        Vector2 place = _caret / PixelsAPoint();
+        var area = new SDL_Rect { x = (int)place.X, y = (int)(input.ScreenSize.Y / PixelsAPoint().Y - place.Y), w = 1, h = 1 };
+        SDL_SetTextInputArea(_window, &area, 0);
     }
 
     private void Measure()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
-        _host.Input.ScreenSize = new Vector2(width, height);
+        _host.Input.ScreenSize = new Vector2(Math.Max(1, width), Math.Max(1, height));
+    }
+
+    /// <summary>The window system counts in points; a fine display has several pixels to one.</summary>
+    private Vector2 PixelsAPoint()
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        return _host.Input.ScreenSize / new Vector2(Math.Max(1, width), Math.Max(1, height));
     }
 
     private Vector2 ToPixels(float x, float y)
     {
-        int width, height;
-        SDL_GetWindowSize(_window, &width, &height);
-        Vector2 pixels = _host.Input.ScreenSize;
-        return new Vector2(x * pixels.X / Math.Max(1, width), pixels.Y - y * pixels.Y / Math.Max(1, height));
+        Vector2 place = new Vector2(x, y) * PixelsAPoint();
+        return place with { Y = _host.Input.ScreenSize.Y - place.Y };
     }
 
     private Vector2 Place(in SDL_TouchFingerEvent finger) =>
         new Vector2(finger.x, 1 - finger.y) * _host.Input.ScreenSize;
 
     private static int Finger(in SDL_TouchFingerEvent finger) => (int)((ulong)finger.fingerID & int.MaxValue);
+
+    /// <summary>The letter that a key writes on this keyboard: shortcuts go by letters, steps by places.</summary>
+    private static Key? LetterOf(SDL_Keycode code) =>
+        code is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z ? Key.A + (int)(code - SDL_Keycode.SDLK_A) : null;
 
     private static Key KeyOf(SDL_Scancode code) => code switch
     {

@@ -15,6 +15,8 @@ public sealed unsafe class Gpu
         Software = Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
             || Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
             || Name.Contains("swiftshader", StringComparison.OrdinalIgnoreCase);
+        if (Software)
+            NativeMemory.KeepFreed();
     }
 
     internal GL Gl { get; }

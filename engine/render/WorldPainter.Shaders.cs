@@ -2,7 +2,33 @@ namespace OrrinKRAE.Engine;
 
 public sealed partial class WorldPainter
 {
-    private const string Vertex = """
+    /// <summary>
+    /// The light on a surface. A graphics card works it out for every pixel; a software renderer, to which each value
+    /// that crosses a triangle is dear, for every corner (EARLY).
+    /// </summary>
+    private const string Light = """
+        uniform vec4 fogColor;
+        #ifdef LIT
+        uniform vec4 sun;
+        uniform vec4 sunColor;
+        uniform vec4 skyColor;
+        uniform vec4 groundColor;
+        uniform vec4 edgeColor;
+        uniform vec4 shine;
+
+        vec3 light(vec3 n, vec3 toEye)
+        {
+            float up = n.y * 0.5 + 0.5;
+            float warm = smoothstep(-0.25, 0.9, dot(n, sun.xyz));
+            float edge = 1.0 - max(dot(n, toEye), 0.0);
+            vec3 day = mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62;
+            return mix(day, vec3(1.0), shine.x) + edgeColor.rgb * edge * edge * edge * up * 1.4;
+        }
+        #endif
+
+        """;
+
+    private const string Vertex = Light + """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec4 normal;
         layout(location = 2) in vec4 color;
@@ -17,67 +43,69 @@ public sealed partial class WorldPainter
         uniform vec4 bones[192];
         #endif
         out vec4 vColor;
-        out vec2 vUv;
+        #if defined(TEXTURED) || !defined(EARLY)
+        out vec3 vUvFog;
+        #endif
+        #if defined(LIT) && !defined(EARLY)
         out vec3 vNormal;
         out vec3 vToEye;
-        out float vFog;
+        #endif
 
         void main()
         {
             vec4 at = vec4(position, 1.0);
-            vec3 n = normal.xyz;
         #ifdef SKINNED
             int a = int(skin.x) * 3, b = int(skin.y) * 3;
             float w = skin.z / 255.0;
             vec4 x = mix(bones[b], bones[a], w), y = mix(bones[b + 1], bones[a + 1], w), z = mix(bones[b + 2], bones[a + 2], w);
             vec3 place = vec3(dot(at, x), dot(at, y), dot(at, z));
-            vNormal = vec3(dot(n, x.xyz), dot(n, y.xyz), dot(n, z.xyz));
+            vec3 n = vec3(dot(normal.xyz, x.xyz), dot(normal.xyz, y.xyz), dot(normal.xyz, z.xyz));
         #else
             vec3 place = (world * at).xyz;
-            vNormal = mat3(world) * n;
+            vec3 n = mat3(world) * normal.xyz;
         #endif
             gl_Position = viewProjection * vec4(place, 1.0);
-            vToEye = eye.xyz - place;
-            vFog = clamp((gl_Position.w - fogRange.x) * fogRange.y, 0.0, 1.0);
+            float fog = clamp((gl_Position.w - fogRange.x) * fogRange.y, 0.0, 1.0) * fogColor.a;
             vColor = color * tint;
-            vUv = uv;
+        #if defined(LIT) && defined(EARLY)
+            vColor.rgb *= light(normalize(n), normalize(eye.xyz - place));
+        #elif defined(LIT)
+            vNormal = n;
+            vToEye = eye.xyz - place;
+        #endif
+        #if defined(TEXTURED) || !defined(EARLY)
+            vUvFog = vec3(uv, fog);
+        #else
+            vColor.rgb = mix(vColor.rgb, fogColor.rgb, fog);
+        #endif
         }
         """;
 
-    private const string Fragment = """
+    private const string Fragment = Light + """
         in vec4 vColor;
-        in vec2 vUv;
+        #if defined(TEXTURED) || !defined(EARLY)
+        in vec3 vUvFog;
+        #endif
+        #if defined(LIT) && !defined(EARLY)
         in vec3 vNormal;
         in vec3 vToEye;
-        in float vFog;
-        uniform sampler2D picture;
-        uniform vec4 fogColor;
-        #ifdef LIT
-        uniform vec4 sun;
-        uniform vec4 sunColor;
-        uniform vec4 skyColor;
-        uniform vec4 groundColor;
-        uniform vec4 edgeColor;
-        uniform vec4 shine;
         #endif
+        uniform sampler2D picture;
         out vec4 result;
 
         void main()
         {
             vec4 c = vColor;
         #ifdef TEXTURED
-            vec4 t = texture(picture, vUv);
+            vec4 t = texture(picture, vUvFog.xy);
             c *= vec4(t.rgb / max(t.a, 0.001), t.a);
         #endif
-        #ifdef LIT
-            vec3 n = normalize(vNormal);
-            float up = n.y * 0.5 + 0.5;
-            float warm = smoothstep(-0.25, 0.9, dot(n, sun.xyz));
-            float edge = 1.0 - max(dot(n, normalize(vToEye)), 0.0);
-            vec3 light = mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62;
-            c.rgb = c.rgb * mix(light, vec3(1.0), shine.x) + edgeColor.rgb * edge * edge * edge * up * c.rgb * 1.4;
+        #if defined(LIT) && !defined(EARLY)
+            c.rgb *= light(normalize(vNormal), normalize(vToEye));
         #endif
-            c.rgb = mix(c.rgb, fogColor.rgb, vFog * fogColor.a);
+        #if defined(TEXTURED) || !defined(EARLY)
+            c.rgb = mix(c.rgb, fogColor.rgb, vUvFog.z);
+        #endif
             result = c;
         }
         """;

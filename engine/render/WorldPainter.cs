@@ -282,7 +282,7 @@ public sealed unsafe partial class WorldPainter
         {
             _lit = (kind & 1) != 0;
             Shader = new Shader(gpu, Vertex, Fragment,
-                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID");
+                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID", gpu.Software ? "EARLY" : "LATE");
             World = Shader.Find("world");
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");

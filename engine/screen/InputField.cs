@@ -219,6 +219,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         _selection!.Enabled = to.X > from.X && to.Y == from.Y;
         _caret.Enabled = true;
         KeepInView(caret.X);
+        Object.Scene!.Screen!.Input.Caret = _caret.Object.Rect!.Corners.A;
     }
 
     private Picture MakeMark(string name, Color color)
@@ -234,15 +235,18 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         (rect.Position, rect.SizeDelta) = (new Vector2(at.X, -at.Y), size);
     }
 
-    /// <summary>A long line moves so that the caret stays inside the field.</summary>
+    /// <summary>A long line moves so that the caret stays inside the field, and back as far as it has become shorter.</summary>
     private void KeepInView(float caret)
     {
         if (Viewport is null || NewLines)
             return;
         LayoutRect text = TextLabel.Object.Rect!;
-        Vector2 pixel = Vector2.Transform(new Vector2(caret, 0), text.World);
-        float at = Viewport.ToLocal(pixel).X + Viewport.Pivot.X * Viewport.Size.X;
-        float shift = at > Viewport.Width - 4 ? Viewport.Width - 4 - at : at < 0 ? -at : 0;
+        float In(float x) => Viewport.ToLocal(Vector2.Transform(new Vector2(x, 0), text.World)).X + Viewport.Pivot.X * Viewport.Size.X;
+        float at = In(caret), room = Viewport.Width - 4;
+        float shift = at > room ? room - at : at < 0 ? -at : 0;
+        float hidden = -In(PlaceOf(0).X) - shift, free = room - In(PlaceOf(int.MaxValue).X) - shift;
+        if (hidden > 0 && free > 0)
+            shift += MathF.Min(hidden, free);
         if (shift != 0)
             text.Position += new Vector2(shift, 0);
     }
@@ -251,17 +255,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private Vector2 PlaceOf(int index)
     {
         TextLayout layout = TextLabel.Layout;
-        float ascent = TextLabel.Style.Font.Ascent * TextLabel.Style.Size;
-        Vector2 end = layout.Lines.Count > 0 ? new Vector2(EmptyStart(), layout.Lines[^1].Top) : Vector2.Zero;
-        int units = 0;
-        foreach (TextLayout.Placed letter in layout.Letters)
-        {
-            if (units >= index)
-                return new Vector2(letter.X, letter.Y - ascent);
-            units += letter.Code > char.MaxValue ? 2 : 1;
-            end = new Vector2(letter.X + letter.Width, letter.Y - ascent);
-        }
-        return end;
+        if (layout.PenAt(index) is { } pen)
+            return pen with { Y = pen.Y - TextLabel.Style.Font.Ascent * TextLabel.Style.Size };
+        return layout.Lines.Count > 0 ? new Vector2(EmptyStart(), layout.Lines[^1].Top) : Vector2.Zero;
     }
 
     private float EmptyStart() => TextLabel.Style.AlignX switch
@@ -274,14 +270,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private int CaretAt(Vector2 pixel)
     {
         LayoutRect rect = TextLabel.Object.Rect!;
-        float x = rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X;
-        int units = 0;
-        foreach (TextLayout.Placed letter in TextLabel.Layout.Letters)
-        {
-            if (x < letter.X + letter.Width / 2)
-                return units;
-            units += letter.Code > char.MaxValue ? 2 : 1;
-        }
-        return _editor.Text.Length;
+        return TextLabel.Layout.UnitAt(rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X);
     }
 }

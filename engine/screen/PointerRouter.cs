@@ -13,6 +13,7 @@ public sealed class PointerRouter(Screen screen)
 
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
+    private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
     public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
@@ -24,8 +25,7 @@ public sealed class PointerRouter(Screen screen)
     public void Route(Input input, Func<int, bool> taken)
     {
         MouseOver = !taken(Touch.Mouse) && screen.Hit(input.MousePosition) is not null;
-        if (_over.Count > 0)
-            ForgetEnded(input);
+        _over.RemoveWhere(_hasGone);
         for (int i = 0; i < input.Touches.Count; i++)
         {
             Touch touch = input.Touches[i];
@@ -38,19 +38,7 @@ public sealed class PointerRouter(Screen screen)
             Turn(under, input.Wheel);
     }
 
-    private static void Turn(SceneObject under, float steps) => Call<IWheelHandler>(Find<IWheelHandler>(under), handler => handler.Turned(steps));
-
-    private void ForgetEnded(Input input) => _over.RemoveWhere(id => !IsDown(input, id));
-
-    private static bool IsDown(Input input, int id)
-    {
-        for (int i = 0; i < input.Touches.Count; i++)
-        {
-            if (input.Touches[i].Id == id)
-                return true;
-        }
-        return false;
-    }
+    private static void Turn(SceneObject under, float steps) => Call(Find<IWheelHandler>(under), steps, static (handler, steps) => handler.Turned(steps));
 
     private void Begin(Touch touch)
     {
@@ -60,7 +48,7 @@ public sealed class PointerRouter(Screen screen)
         var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target },
             Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
         _presses[touch.Id] = press;
-        Call(press.Presser, handler => handler.Pressed(press.Event));
+        Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
     }
 
     private void Go(Press press, Touch touch)
@@ -72,22 +60,22 @@ public sealed class PointerRouter(Screen screen)
             && (!e.UseThreshold || Vector2.Distance(e.Position, e.PressPosition) > DragThreshold * screen.Scale))
         {
             e.Dragging = true;
-            Call(press.Dragger, handler => handler.DragBegan(e));
+            Call(press.Dragger, e, static (handler, e) => handler.DragBegan(e));
         }
         if (e.Dragging && e.Delta != Vector2.Zero)
-            Call(press.Dragger, handler => handler.Dragged(e));
+            Call(press.Dragger, e, static (handler, e) => handler.Dragged(e));
         if (!touch.Over)
             return;
 
         _presses.Remove(touch.Id);
-        Call(press.Presser, handler => handler.Released(e));
+        Call(press.Presser, e, static (handler, e) => handler.Released(e));
         if (e.Dragging)
-            Call(press.Dragger, handler => handler.DragEnded(e));
+            Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
         if (touch.Phase == TouchPhase.Ended && !ownDrag && press.Clicker is Component { Alive: true } clicker
             && screen.Hit(e.Position) is { } end && ReferenceEquals(Find<IClickHandler>(end), clicker))
         {
-            Call(press.Clicker, handler => handler.Clicked(e));
+            Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
         }
     }
 
@@ -105,13 +93,13 @@ public sealed class PointerRouter(Screen screen)
         return null;
     }
 
-    private static void Call<T>(T? handler, Action<T> call) where T : class
+    private static void Call<T, TWhat>(T? handler, TWhat what, Action<T, TWhat> call) where T : class
     {
         if (handler is not Component { Alive: true } component)
             return;
         try
         {
-            call(handler);
+            call(handler, what);
         }
         catch (Exception exception)
         {

@@ -29,7 +29,7 @@ public sealed unsafe class Mixer : IDisposable
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wish, &Fill, GCHandle.ToIntPtr(_self));
         if (_stream is null)
         {
-            _self.Free();
+            Close();
             return false;
         }
         SDL_ResumeAudioStreamDevice(_stream);
@@ -59,7 +59,13 @@ public sealed unsafe class Mixer : IDisposable
             return;
         SDL_DestroyAudioStream(_stream);
         _stream = null;
+        Close();
+    }
+
+    private void Close()
+    {
         _self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     /// <summary>Adds everything that sounds now.</summary>

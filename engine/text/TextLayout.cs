@@ -27,6 +27,36 @@ public sealed class TextLayout
     /// <summary>The space that the text takes.</summary>
     public Vector2 Size { get; private set; }
 
+    /// <summary>Where the pen was before a UTF-16 unit of a plain text, on its base line. None when there are no letters.</summary>
+    public Vector2? PenAt(int unit)
+    {
+        int units = 0;
+        Placed last = default;
+        foreach (Placed letter in _placed)
+        {
+            if (units >= unit)
+                return new Vector2(letter.X, letter.Y);
+            units += Units(letter);
+            last = letter;
+        }
+        return _placed.Count > 0 ? new Vector2(last.X + last.Width, last.Y) : null;
+    }
+
+    /// <summary>The UTF-16 unit of a plain line before which a point lies.</summary>
+    public int UnitAt(float x)
+    {
+        int units = 0;
+        foreach (Placed letter in _placed)
+        {
+            if (x < letter.X + letter.Width / 2)
+                break;
+            units += Units(letter);
+        }
+        return units;
+    }
+
+    private static int Units(in Placed letter) => letter.Code > char.MaxValue ? 2 : 1;
+
     public void Set(string text, TextStyle style, Vector2 box)
     {
         _placed.Clear();

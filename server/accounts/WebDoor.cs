@@ -100,9 +100,12 @@ public sealed class WebDoor : IDisposable
             : new { code = 401, msg = "Wrong password." };
     }
 
-    /// <summary>The content list names models and maps as the game keeps them after a download.</summary>
+    /// <summary>The content list stands beside the folder of what it names, and names models and maps as the game keeps them after a download.</summary>
     private async Task<byte[]?> ContentAsync(string name)
     {
+        const string Folder = "content/";
+        if (name.StartsWith(Folder, StringComparison.Ordinal))
+            name = name[Folder.Length..];
         foreach (string candidate in (string[])[name, name.Replace("models/", "models/m/", StringComparison.Ordinal), name.Replace("maps/", "models/map/", StringComparison.Ordinal)])
         {
             string path = Path.GetFullPath(Path.Combine(_content, candidate));

@@ -1,33 +1,183 @@
 using System.Numerics;
+using SDL;
 
 namespace OrrinKRAE.Engine.Tests;
 
 public class WindowTests
 {
+    private static readonly Color Night = new(0, 0, 1), Red = new(1, 0, 0), Yellow = new(1, 1, 0);
+
     [Fact]
-    public void AWindowShowsTheWorldAndTheScreenBeforeIt()
+    public void Everything_is_drawn_in_its_order_and_place()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
-        var eye = new SceneObject("eye", host.Scene.Root);
-        eye.Placement.Position = new Vector3(0, 0, -5);
-        eye.Add(new Camera { Background = new Color(0, 0, 1) });
-        var ball = new SceneObject("ball", host.Scene.Root);
-        ball.Add(new MeshRenderer { Mesh = Shapes.Sphere(), Material = new Material { Shading = Shading.Baked, Color = new Color(1, 0, 0) } });
-        LayoutRect panel = LayoutRect.Make("panel", host.Screen.AddLayer("hud", 1000).Object);
-        panel.AnchorMin = panel.AnchorMax = panel.Pivot = Vector2.Zero;
-        panel.SizeDelta = new Vector2(400, 200);
-        panel.Object.Add(new Picture { Color = new Color(0, 1, 0) });
-        window.Step(0.016);
-        window.Step(0.016);
+        var font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+        Camera eye = FillWorld(host, font);
+        FillScreen(host, font);
+        FillFront(host, font);
+        for (int i = 0; i < 80; i++)
+            window.Step(0.016);
 
         byte[] pixels = window.ReadPixels(out int width, out int height);
-        (byte, byte, byte) At(int x, int y) => (pixels[(y * width + x) * 4], pixels[(y * width + x) * 4 + 1], pixels[(y * width + x) * 4 + 2]);
         Assert.Equal((960, 540), (width, height));
-        Assert.Equal((255, 0, 0), At(480, 270));
-        Assert.Equal((0, 0, 255), At(20, 500));
-        // 400 by 200 units of 1920 by 1080 are 200 by 100 pixels here.
-        Assert.Equal((0, 255, 0), At(195, 95));
-        Assert.Equal((0, 0, 255), At(205, 95));
+        Color At(float x, float y)
+        {
+            int at = ((int)y * width + (int)x) * 4;
+            return new Color(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f);
+        }
+        Color In(float x, float y, float z = 0)
+        {
+            Vector3 at = eye.ToScreen(new Vector3(x, y, z));
+            return At(at.X, at.Y);
+        }
+        bool Shows(Predicate<Color> color, float left, float bottom, float right, float top) =>
+            Enumerable.Range((int)left, (int)(right - left)).Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
+
+        // The strip leans to the right, and its foot has stayed.
+        Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night), (In(-1, 0.5f), In(1, 0.5f), In(0.1f, 0.02f), In(0, 0.5f)));
+        // Sparks are on the left, brightest in their middle; a line lies below.
+        Assert.True(In(-2, 1).R > 0.8f && In(-2, 1).G < 0.3f, $"{In(-2, 1)}");
+        Assert.Equal((Yellow, Night), (In(0, -1), In(0, -1.2f)));
+        Vector3 name = eye.ToScreen(new Vector3(0, 1.6f, 0));
+        foreach (Predicate<Color> part in new Predicate<Color>[] { color => color == Color.White, color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f } })
+            Assert.True(Shows(part, name.X - 60, name.Y, name.X + 60, name.Y + 40));
+        // The sun shines from the upper left.
+        Assert.True(In(-2.2f, 0).G > In(-1.8f, -0.4f).G + 0.1f, $"{In(-2.2f, 0)} {In(-1.8f, -0.4f)}");
+
+        // Half as many pixels as units. The picture is cut at 200 units, and round in the corner of the next one.
+        Assert.Equal((Red, Night), (At(95, 45), At(105, 45)));
+        Assert.Equal((Red, Night), (At(170, 50), At(124, 4)));
+        // What another camera sees.
+        Assert.Equal((Yellow, Red), (At(230, 50), At(270, 50)));
+        Assert.True(Shows(color => color == Yellow, 300, 0, 400, 100) && !Shows(color => color != Night, 501, 0, 600, 100));
+
+        // In front of all: three quarters as many pixels as units, from the top.
+        Assert.Equal((new Color(1, 0, 1), Red), (At(20, 30), At(20, 50)));
+        Assert.True(Shows(color => color == Color.White, 0, 0, 90, 35));
     }
+
+    private static Camera FillWorld(Host host, FontFace font)
+    {
+        host.WorldFont = font;
+        T Add<T>(Vector3 at, T component) where T : Component
+        {
+            var @object = new SceneObject("thing", host.Scene.Root);
+            @object.Placement.Position = at;
+            return @object.Add(component);
+        }
+        SceneObject figure = ModelFile.Read(SmallModel.Make(), "figure").Clone(host.Scene.Root);
+        figure.Add(new ClipPlayer()).Play(figure.Get<ModelAnimations>()!.Find("lean")!, repeat: false);
+        Add(new Vector3(-2, 1, 0), new Particles
+        {
+            Settings = new ParticleSettings { Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1, StartColor = Red },
+            Material = Particles.Glow(adds: false),
+        });
+        var line = Add(Vector3.Zero, new LineStrip { Width = 0.2f, Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true } });
+        line.Points.AddRange([new Vector3(-2, -1, 0), new Vector3(2, -1, 0)]);
+        Add(new Vector3(-2, -0.2f, 0), new MeshRenderer { Mesh = Shapes.Sphere() });
+        Add(new Vector3(0, 1.6f, 0), new WorldText { Text = "MMM", StandsOnPoint = true });
+        return Add(new Vector3(0, 0, -5), new Camera { Background = Night });
+    }
+
+    private static void FillScreen(Host host, FontFace font)
+    {
+        LayoutRect layer = host.Screen.AddLayer("hud", 1000);
+        LayoutRect Add(LayoutRect parent, float x, float width)
+        {
+            LayoutRect rect = LayoutRect.Make("element", parent.Object);
+            rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+            (rect.Position, rect.SizeDelta) = (new Vector2(x, 0), new Vector2(width, 200));
+            return rect;
+        }
+        LayoutRect cut = Add(layer, 0, 200);
+        cut.Object.Add(new RectClip());
+        Add(cut, -50, 400).Object.Add(new Picture { Color = Red });
+
+        LayoutRect round = Add(layer, 240, 200);
+        round.Object.Add(new Picture { Sprite = Sprite.Of(Disc(64)) });
+        round.Object.Add(new ShapeClip { Show = false });
+        Add(round, 0, 200).Object.Add(new Picture { Color = Red });
+
+        // Yellow where it looks at nothing, with something red on its right.
+        var mirror = new SceneObject("mirror", host.Scene.Root);
+        mirror.Placement.Position = new Vector3(0, 100, 0);
+        Camera camera = mirror.Add(new Camera { Target = new RenderTarget(64, 64), Background = Yellow });
+        var ball = new SceneObject("ball", host.Scene.Root);
+        ball.Placement.Position = new Vector3(2, 100, 5);
+        ball.Placement.LocalScale = new Vector3(3);
+        ball.Add(new MeshRenderer { Mesh = Shapes.Sphere(), Material = new Material { Shading = Shading.Baked, Color = Red } });
+        RawPicture picture = Add(layer, 440, 140).Object.Add(new RawPicture());
+        host.Tick = () => picture.Texture = camera.Target!.Texture;
+
+        Add(layer, 600, 400).Object.Add(new Label { Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false } }).Text = "MMMMMMMMM";
+    }
+
+    private static void FillFront(Host host, FontFace font)
+    {
+        var gui = new Gui(host, font);
+        var style = new GuiStyle { Size = 40, Normal = new GuiState(null, Color.White) };
+        gui.Tell = () =>
+        {
+            gui.Fill(new GuiRect(0, 720 - 50, 120, 50), new Color(1, 0, 1));
+            gui.Label(new GuiRect(0, 720 - 50, 120, 50), "MM", style);
+        };
+    }
+
+    private static Texture Disc(int size)
+    {
+        var disc = new Texture(size, size);
+        for (int i = 0; i < size * size; i++)
+        {
+            if (Vector2.Distance(new Vector2(i % size, i / size), new Vector2(size / 2f)) < size / 2f)
+                disc.Pixels.AsSpan(i * 4, 4).Fill(255);
+        }
+        return disc;
+    }
+
+    [Theory]
+    [InlineData("dummy", true)]
+    [InlineData("no such thing", false)]
+    public void A_sound_device_may_be_missing_and_outlives_the_window(string driver, bool found)
+    {
+        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", driver);
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var mixer = new Mixer();
+        using var window = new Window(host, "test", 640, 360);
+        Assert.Equal(found, mixer.Open());
+        window.Step(0.016);
+    }
+
+    [Fact]
+    public unsafe void What_the_system_tells_becomes_input()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        Input input = host.Input;
+        void Finger(SDL_EventType type, float x, float y) =>
+            Push(new SDL_Event { tfinger = new SDL_TouchFingerEvent { type = type, fingerID = (SDL_FingerID)7, x = x, y = y } });
+        void Press(SDL_Scancode place, SDL_Keycode letter, SDL_Keymod with) =>
+            Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with } });
+
+        // A French keyboard, once with the key that writes third letters on others.
+        Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL);
+        Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 0.25f, 0.25f);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 0.5f, 0.25f);
+        Push(new SDL_Event { button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
+        Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        window.ReadEvents();
+        input.BeginFrame();
+
+        Assert.Equal([new TextEdit(null, Key.A, true, false), new TextEdit(null, Key.A, false, false)], input.Edits);
+        Assert.Equal((true, false), (input.Down(Key.Q), input.Held(Key.Q)));
+        Assert.Equal([(7, new Vector2(240, 405)), (Touch.Mouse, new Vector2(10, 520))], input.Touches.Select(touch => (touch.Id, touch.Position)));
+        input.BeginFrame();
+        Assert.All(input.Touches, touch => Assert.Equal(TouchPhase.Canceled, touch.Phase));
+        Push(new SDL_Event { quit = new SDL_QuitEvent { type = SDL_EventType.SDL_EVENT_QUIT } });
+        window.ReadEvents();
+        Assert.True(host.Ended);
+    }
+
+    private static unsafe void Push(SDL_Event e) => Assert.True(SDL3.SDL_PushEvent(&e));
 }

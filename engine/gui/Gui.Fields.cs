@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine;
+
+public sealed partial class Gui
+{
+    private const float CaretWidth = 2;
+
+    private static readonly Color Marked = new(0.35f, 0.6f, 1, 0.45f);
+
+    private readonly TextEditor _editor = new();
+
+    /// <summary>Where the field stands that is being written in.</summary>
+    private GuiRect? _focus;
+    private bool _focusSeen;
+    private int _marking;
+
+    /// <summary>How much of a long line has gone out of the field on its left.</summary>
+    private float _shift;
+
+    /// <summary>Gives the text as it is after this pass.</summary>
+    /// <param name="limit">In UTF-16 units; 0 for none.</param>
+    public string TextField(GuiRect rect, string text, int limit, GuiStyle style, bool secret = false)
+    {
+        GuiRect place = Place(rect);
+        bool focused = _focus is { } focus && focus.IsNear(place);
+        if (!focused && Event.Kind == GuiEventKind.Press && EventIn(rect) && Enabled)
+        {
+            (focused, _shift) = (true, 0);
+            _host.Input.TextFocus = this;
+        }
+        if (!focused)
+        {
+            Show(rect, secret ? Hide(text) : text, style, style.Normal, literal: true);
+            return text;
+        }
+
+        (_focus, _focusSeen) = (place, true);
+        _editor.Limit = limit;
+        _editor.Kind = secret ? InputKind.Password : InputKind.Standard;
+        if (_editor.Text != text)
+            _editor.Text = text;
+        switch (Event.Kind)
+        {
+            case GuiEventKind.Press when EventIn(rect):
+                _marking = Event.Pointer;
+                _editor.Place(UnitAt(rect, style), select: false);
+                Use();
+                break;
+            case GuiEventKind.Drag when Event.Pointer == _marking:
+                _editor.Place(UnitAt(rect, style), select: true);
+                Use();
+                break;
+            case GuiEventKind.Key when Event.Edit.Key is Key.Enter or Key.Escape:
+                // The key has done its work: it closes no window as well.
+                _host.Input.TakeKey(Event.Edit.Key);
+                LeaveField();
+                break;
+            case GuiEventKind.Key:
+                _editor.Apply(Event.Edit, _host.Input);
+                Use();
+                break;
+            case GuiEventKind.Repaint:
+                ShowWriting(rect, style);
+                break;
+        }
+        return _editor.Text;
+    }
+
+    /// <summary>Ends the writing, wherever it is.</summary>
+    public void LeaveField()
+    {
+        _focus = null;
+        if (_host.Input.TextFocus == this)
+            _host.Input.TextFocus = null;
+    }
+
+    private void EndFields()
+    {
+        // A press elsewhere ends the writing, and so does a page without the field.
+        if (_focus is not null && (!_focusSeen || _event.Kind == GuiEventKind.Press || _host.Input.TextFocus != this))
+            LeaveField();
+        _focusSeen = false;
+    }
+
+    private static string Hide(string text) => new('*', text.Length);
+
+    /// <summary>What the field shows while it is written in: also what an input method is still composing.</summary>
+    private string Written()
+    {
+        string text = _editor.Kind == InputKind.Password ? Hide(_editor.Text) : _editor.Text;
+        return _host.Input.Composition is { Length: > 0 } composed ? text.Insert(_editor.Caret, composed) : text;
+    }
+
+    private int UnitAt(GuiRect rect, GuiStyle style) =>
+        Math.Min(_editor.Text.Length, LayOut(Written(), style, rect, literal: true).UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
+
+    private void ShowWriting(GuiRect rect, GuiStyle style)
+    {
+        string text = Written();
+        TextLayout layout = LayOut(text, style, rect, literal: true);
+        float At(int unit) => layout.PenAt(unit)?.X ?? style.AlignX switch
+        {
+            AlignX.Center => rect.Width / 2 - style.Padding.X,
+            AlignX.Right => rect.Width - style.Padding.X * 2,
+            _ => 0,
+        };
+        float caret = At(_editor.Caret + _host.Input.Composition.Length), room = rect.Width - style.Padding.X * 2 - CaretWidth;
+        _shift = MathF.Max(0, Math.Clamp(MathF.Min(_shift, At(text.Length) - room), caret - room, caret));
+
+        GuiState state = Or(style.Focused, style.Normal);
+        Show(rect, "", style, state);
+        var (from, to) = _editor.Selection;
+        GuiRect inside = BeginInside(rect, style);
+        var line = new GuiRect(-_shift, inside.Y + style.Padding.Y + layout.Lines[0].Top, CaretWidth, layout.Lines[0].Height);
+        GuiRect mark = line with { X = line.X + caret };
+        if (to > from)
+            Fill(line with { X = line.X + At(from), Width = At(to) - At(from) }, Marked);
+        if (_host.Clock.Real % 1 < 0.6)
+            Fill(mark, state.Text);
+        Box pixels = ToPixels(mark);
+        _host.Input.Caret = new Vector2(pixels.Left, pixels.Bottom);
+        EndClip();
+        Show(rect, text, style, state with { Background = null }, literal: true, _shift);
+    }
+}

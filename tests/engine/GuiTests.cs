@@ -1,0 +1,225 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+/// <summary>The immediate-mode kit without a window. One unit of its canvas is one pixel here, y down.</summary>
+public sealed class GuiTests : IDisposable
+{
+    private static readonly FontFace Font = new([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+    private static readonly GuiStyle Style = new() { Size = 20, Padding = new Vector2(10, 5) };
+
+    private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
+    private readonly Gui _gui;
+
+    public GuiTests()
+    {
+        SynchronizationContext.SetSynchronizationContext(null);
+        _host.Input.ScreenSize = new Vector2(1280, 720);
+        _gui = new Gui(_host, Font);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_button_answers_once_whatever_else_comes_and_goes_meanwhile()
+    {
+        int clicks = 0, others = 0;
+        bool news = false;
+        _gui.Tell = () =>
+        {
+            if (news && _gui.Button(new GuiRect(500, 0, 50, 50), "new"))
+                others++;
+            if (_gui.Button(new GuiRect(0, 0, 100, 40), "one", Style))
+                clicks++;
+            if (_gui.Button(new GuiRect(0, 50, 100, 40), "two", Style))
+                others += 10;
+        };
+        Press(0, 50, 20);
+        news = true;
+        Release(0, 60, 30);
+        Assert.Equal((1, 0), (clicks, others));
+
+        // Two fingers at once, and one that slides onto the other button.
+        Press(0, 50, 20);
+        Press(1, 50, 70);
+        Release(1, 50, 70);
+        Release(0, 50, 70);
+        Assert.Equal((1, 10), (clicks, others));
+
+        // The window loses the finger.
+        Press(0, 50, 20);
+        _host.Input.LoseFocus();
+        Frame();
+        Assert.Equal((1, 10), (clicks, others));
+    }
+
+    [Fact]
+    public void Whoever_uses_an_event_first_keeps_it_from_the_others()
+    {
+        int clicks = 0, behind = 0;
+        bool scrolls = false;
+        LayoutRect screen = _host.Screen.AddLayer("layer", 1);
+        screen.Object.Add(new TouchArea());
+        screen.Object.Add<Button>().OnClick(() => behind++);
+        _gui.Tell = () =>
+        {
+            if (scrolls && _gui.Event.Kind is GuiEventKind.Release or GuiEventKind.Wheel)
+                _gui.Use();
+            if (_gui.Button(new GuiRect(0, 0, 100, 40), "one"))
+                clicks++;
+        };
+        Tap(50, 20);
+        Tap(500, 500);
+        Assert.Equal((1, 1), (clicks, behind));
+
+        scrolls = true;
+        Tap(50, 20);
+        scrolls = false;
+        // The press ended with the release that the button never saw.
+        Release(0, 50, 20);
+        Assert.Equal((1, 1), (clicks, behind));
+
+        _host.Input.Turn(1);
+        Frame();
+        Assert.Equal(1, _host.Input.Wheel);
+        scrolls = true;
+        _host.Input.Turn(1);
+        Frame();
+        Assert.Equal(0, _host.Input.Wheel);
+    }
+
+    [Fact]
+    public void A_clip_counts_from_its_corner_and_cuts_what_can_be_pressed()
+    {
+        int clicks = 0;
+        _gui.Tell = () =>
+        {
+            _gui.BeginClip(new GuiRect(100, 100, 200, 50));
+            _gui.BeginClip(new GuiRect(50, 0, 500, 500));
+            if (_gui.Button(new GuiRect(0, 0, 300, 300), "large"))
+                clicks++;
+            _gui.EndClip();
+            _gui.EndClip();
+        };
+        foreach (var (x, y) in new[] { (149, 120), (301, 120), (200, 99), (200, 151) })
+            Tap(x, y);
+        Assert.Equal(0, clicks);
+        Tap(151, 101);
+        Tap(299, 149);
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_field_is_written_in_until_a_press_elsewhere_or_a_key_ends_it()
+    {
+        string name = "Ann", secret = "", clipboard = "";
+        bool news = false;
+        (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
+        _gui.Tell = () =>
+        {
+            if (news)
+                _gui.TextField(new GuiRect(500, 0, 100, 40), "", 0, Style);
+            name = _gui.TextField(new GuiRect(0, 0, 200, 40), name, 8, Style);
+            secret = _gui.TextField(new GuiRect(0, 50, 200, 40), secret, 0, Style, secret: true);
+        };
+        Tap(190, 20);
+        Write("e");
+        news = true;
+        Write(" <b>more");
+        Assert.Equal("Anne <b>", name);
+        // Before the first letter.
+        Tap(11, 20);
+        Key(Engine.Key.Delete);
+        Write("J");
+        Assert.Equal("Jnne <b>", name);
+        // Marked with the finger, from the second letter to the end.
+        Press(0, 11 + (int)(Font.Advance('J', false) * 20), 20);
+        _host.Input.Move(0, new Vector2(1000, 700));
+        Frame();
+        Release(0, 1000, 20);
+        Key(Engine.Key.X, control: true);
+        Assert.Equal(("J", "nne <b>"), (name, clipboard));
+
+        Tap(100, 70);
+        Write("pass");
+        Key(Engine.Key.A, control: true);
+        Key(Engine.Key.C, control: true);
+        Assert.Equal(("J", "pass", "nne <b>"), (name, secret, clipboard));
+
+        _host.Input.KeyDown(Engine.Key.Escape);
+        Frame();
+        Assert.Equal((false, null), (_host.Input.Down(Engine.Key.Escape), _host.Input.TextFocus));
+        Write("lost");
+        Tap(100, 70);
+        Tap(900, 500);
+        Write("lost");
+        Assert.Equal(("J", "pass"), (name, secret));
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        _host.Screen.AddLayer("layer", 1).Object.Add(new TouchArea());
+        _gui.Tell = () =>
+        {
+            _gui.BeginClip(new GuiRect(0, 0, 400, 400));
+            _gui.Button(new GuiRect(0, 0, 100, 40), "one", Style);
+            _gui.TextField(new GuiRect(0, 50, 100, 40), "text", 0, Style);
+            _gui.EndClip();
+        };
+        Tap(50, 70);
+        Press(1, 50, 20);
+        Press(2, 600, 600);
+        void Steady()
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                _host.Input.Move(2, new Vector2(600 + i, 100));
+                _host.Input.Move(Touch.Mouse, new Vector2(i, 600));
+                Frame();
+            }
+        }
+        Steady();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Steady();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void Frame()
+    {
+        _host.Frame(0.016);
+        _host.Draw();
+    }
+
+    private void Press(int id, float x, float y)
+    {
+        _host.Input.Press(id, new Vector2(x, 720 - y));
+        Frame();
+    }
+
+    private void Release(int id, float x, float y)
+    {
+        _host.Input.Release(id, new Vector2(x, 720 - y));
+        Frame();
+    }
+
+    private void Tap(float x, float y)
+    {
+        Press(0, x, y);
+        Release(0, x, y);
+        Frame();
+    }
+
+    private void Write(string text)
+    {
+        _host.Input.Type(text);
+        Frame();
+    }
+
+    private void Key(Key key, bool control = false)
+    {
+        _host.Input.KeyDown(key, control);
+        _host.Input.KeyUp(key);
+        Frame();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+public class InputTests
+{
+    private readonly Input _input = new();
+
+    [Fact]
+    public void A_tap_within_one_frame_begins_and_ends_in_two_where_it_was()
+    {
+        _input.Press(3, new Vector2(10, 10));
+        _input.Move(3, new Vector2(90, 10));
+        _input.Release(3, new Vector2(95, 10));
+        _input.Press(4, new Vector2(50, 50));
+
+        _input.BeginFrame();
+        Assert.Equal([new Touch(3, new(10, 10), default, TouchPhase.Began), new Touch(4, new(50, 50), default, TouchPhase.Began)], _input.Touches);
+        _input.BeginFrame();
+        Assert.Equal([new Touch(3, new(95, 10), new(85, 0), TouchPhase.Ended), new Touch(4, new(50, 50), default, TouchPhase.Stationary)], _input.Touches);
+        _input.BeginFrame();
+        Assert.Equal(4, Assert.Single(_input.Touches).Id);
+    }
+
+    [Fact]
+    public void Losing_the_focus_ends_every_press_even_one_that_no_frame_has_seen()
+    {
+        _input.Press(Touch.Mouse, Vector2.Zero);
+        _input.KeyDown(Key.W);
+        _input.BeginFrame();
+        _input.Press(0, Vector2.One);
+        _input.LoseFocus();
+
+        var seen = new List<(int, TouchPhase)>();
+        for (int i = 0; i < 3; i++)
+        {
+            _input.BeginFrame();
+            seen.AddRange(_input.Touches.Select(touch => (touch.Id, touch.Phase)));
+        }
+        Assert.Equal([(Touch.Mouse, TouchPhase.Canceled), (0, TouchPhase.Began), (0, TouchPhase.Canceled)], seen);
+        Assert.False(_input.Held(Key.W));
+        // The button comes up only now, and must not end the next press.
+        _input.Release(Touch.Mouse, Vector2.Zero);
+        _input.Press(Touch.Mouse, Vector2.Zero);
+        _input.BeginFrame();
+        _input.BeginFrame();
+        Assert.Equal(TouchPhase.Stationary, Assert.Single(_input.Touches).Phase);
+    }
+
+    [Fact]
+    public void Keys_go_down_once_repeat_for_writing_and_are_silent_for_the_game_meanwhile()
+    {
+        _input.KeyDown(Key.A, control: true, written: Key.Q);
+        _input.KeyDown(Key.A, control: true, written: Key.Q);
+        _input.BeginFrame();
+        Assert.True(_input.Down(Key.A) && _input.Held(Key.A));
+        Assert.Equal([Key.Q, Key.Q], _input.Edits.Select(edit => edit.Key));
+        _input.TextFocus = this;
+        Assert.False(_input.Held(Key.A));
+
+        _input.KeyUp(Key.A);
+        _input.TextFocus = null;
+        _input.BeginFrame();
+        Assert.False(_input.Down(Key.A) || _input.Held(Key.A));
+        Assert.Empty(_input.Edits);
+    }
+}

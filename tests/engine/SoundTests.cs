@@ -1,0 +1,55 @@
+namespace OrrinKRAE.Engine.Tests;
+
+public class SoundTests
+{
+    [Fact]
+    public void Music_goes_round_under_effects_that_overlap()
+    {
+        using var mixer = new Mixer();
+        SoundClip music = SoundClip.Read(Wave(Mixer.Rate, 2, 8192, -8192, 16384, -16384)), effect = SoundClip.Read(Wave(Mixer.Rate, 1, 16384));
+        mixer.PlayMusic(music, 0.5f);
+        mixer.Play(effect, 1);
+        mixer.Play(effect, 1);
+        float[] heard = new float[8];
+        mixer.Mix(heard);
+        // Two effects of one sample each, on both sides and no louder than the device can; then the music alone.
+        Assert.Equal([1, 0.875f, 0.25f, -0.25f, 0.125f, -0.125f, 0.25f, -0.25f], heard);
+        mixer.PlayMusic(null, 0);
+        mixer.Mix(heard);
+        Assert.All(heard, sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
+    public void A_slower_sound_is_fitted_to_the_mixer()
+    {
+        SoundClip clip = SoundClip.Read(Wave(Mixer.Rate / 2, 1, 0, 16384, 0));
+        Assert.Equal([0, 0, 0.25f, 0.25f, 0.5f, 0.5f, 0.25f, 0.25f, 0, 0, 0, 0], clip.Samples);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("RIFF")]
+    [InlineData("RIFF____WAVEdata\x02\0\0\0ab")]
+    [InlineData("OggS and nothing more")]
+    public void What_is_no_sound_is_refused(string file) =>
+        Assert.ThrowsAny<Exception>(() => SoundClip.Read(System.Text.Encoding.Latin1.GetBytes(file)));
+
+    private static byte[] Wave(int rate, short channels, params short[] samples)
+    {
+        var stream = new MemoryStream();
+        using var file = new BinaryWriter(stream);
+        file.Write("RIFF____WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write(channels);
+        file.Write(rate);
+        file.Write(rate * channels * 2);
+        file.Write((short)(channels * 2));
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(samples.Length * 2);
+        foreach (short sample in samples)
+            file.Write(sample);
+        return stream.ToArray();
+    }
+}

@@ -1,0 +1,133 @@
+using System.Net;
+using System.Net.Http;
+using System.Net.Sockets;
+using System.Text;
+
+namespace OrrinKRAE.Engine.Tests;
+
+/// <summary>What is read, kept and fetched.</summary>
+public sealed class StorageTests : IDisposable
+{
+    private static readonly TimeSpan Long = TimeSpan.FromSeconds(20);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("engine").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Settings_outlive_the_program_and_broken_ones_are_kept_aside()
+    {
+        string path = Path.Combine(_folder, "new", "settings.json");
+        var settings = new Settings(path);
+        settings.Set("account", "Ann \"Ä\" 漢");
+        settings.Set("music", 0);
+        settings = new Settings(path);
+        Assert.Equal(("Ann \"Ä\" 漢", 0, 1), (settings.Text("account"), settings.Number("music", 1), settings.Number("account", 1)));
+
+        foreach (string broken in new[] { "{ \"account\": ", "[1]" })
+        {
+            File.WriteAllText(path, broken);
+            settings = new Settings(path);
+            Assert.Equal("none", settings.Text("account", "none"));
+            settings.Set("account", "Bea");
+            Assert.Equal("Bea", new Settings(path).Text("account"));
+        }
+        Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*").Select(File.ReadAllText).Order());
+    }
+
+    [Fact]
+    public async Task Files_come_from_their_two_folders_and_from_nowhere_else()
+    {
+        string shipped = Path.Combine(_folder, "content"), data = Path.Combine(_folder, "data");
+        foreach (string file in new[] { "content/a", "content/ui/b #1%", "data/a", "data-of-others/c", "c" })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, file))!);
+            File.WriteAllText(Path.Combine(_folder, file), file);
+        }
+        var files = new ContentFiles(shipped + "/", data + "/");
+
+        Assert.Equal(Path.Combine(data, "a"), files.Find("a"));
+        Assert.Equal("content/a", Encoding.UTF8.GetString(await files.ReadShippedAsync("a")));
+        Assert.Equal(Path.Combine(shipped, "ui", "b #1%"), files.Find("ui/b #1%"));
+        foreach (string outside in new[] { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".", "a\0" })
+        {
+            Assert.Null(files.Find(outside));
+            Assert.Null(files.DataPath(outside));
+            await Assert.ThrowsAsync<FileNotFoundException>(() => files.ReadShippedAsync(outside));
+        }
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 5, null)]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 6, "wrong size")]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 4, "wrong size")]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", 9, "ended prematurely")]
+    [InlineData("HTTP/1.1 404 Gone\r\nContent-Length: 5\r\n\r\nhello", 5, "HTTP 404")]
+    public async Task A_file_comes_whole_or_not_at_all(string answer, long size, string? error)
+    {
+        string path = Path.Combine(_folder, "file");
+        using var server = new Answering(answer);
+        var request = new WebRequest(server.Address);
+        Task saving = request.SaveAsync(path, size, Long);
+        if (error is null)
+        {
+            await saving;
+            Assert.Equal(("hello", 5), (File.ReadAllText(path), request.Received));
+            return;
+        }
+        Assert.Contains(error, (await Assert.ThrowsAsync<HttpRequestException>(() => saving)).Message, StringComparison.Ordinal);
+        Assert.False(File.Exists(path));
+    }
+
+    [Fact]
+    public async Task Silence_and_an_abort_end_a_transfer_and_leave_nothing()
+    {
+        string path = Path.Combine(_folder, "file");
+        using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", thenSilent: true);
+        HttpRequestException late = await Assert.ThrowsAsync<HttpRequestException>(() => new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
+        Assert.Equal("no answer in time", late.Message);
+        await Assert.ThrowsAsync<HttpRequestException>(() => new WebRequest(server.Address).ReadTextAsync(TimeSpan.FromSeconds(0.2)));
+
+        using var ended = new CancellationTokenSource();
+        var request = new WebRequest(server.Address);
+        Task saving = request.SaveAsync(path, 9, Long, ended.Token);
+        Assert.True(SpinWait.SpinUntil(() => request.Received == 3, Long));
+        await ended.CancelAsync();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => saving);
+        Assert.False(File.Exists(path));
+    }
+
+    /// <summary>Says the same to everybody, word for word.</summary>
+    private sealed class Answering : IDisposable
+    {
+        private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+        private readonly List<Socket> _open = [];
+
+        public Answering(string answer, bool thenSilent = false)
+        {
+            _listener.Start();
+            _ = Task.Run(async () =>
+            {
+                byte[] question = new byte[4096];
+                while (true)
+                {
+                    Socket socket = await _listener.AcceptSocketAsync();
+                    await socket.ReceiveAsync(question);
+                    await socket.SendAsync(Encoding.ASCII.GetBytes(answer));
+                    if (thenSilent)
+                        _open.Add(socket);
+                    else
+                        socket.Dispose();
+                }
+            });
+        }
+
+        public Uri Address => new($"http://{_listener.LocalEndpoint}/file");
+
+        public void Dispose()
+        {
+            _listener.Dispose();
+            _open.ForEach(socket => socket.Dispose());
+        }
+    }
+}
