@@ -88,13 +88,16 @@ public static class WorldBench
         Vector3 from = At(8, 48), to = At(88, 84);
         var times = new List<double>();
         int corners = 0;
-        for (int i = 0; i < 200; i++)
+        for (int i = 0; i < 400; i++)
         {
+            // The compiler improves what has run for a while.
+            if (i == 200)
+                Thread.Sleep(300);
             long start = Stopwatch.GetTimestamp();
             corners = PathFinder.Find(grid, from, to)?.Count ?? 0;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-        times.Sort();
-        Console.WriteLine(FormattableString.Invariant($"{$"a way of {Vector3.Distance(from, to):F0} m with {corners} corners",-44}{times[100],8:F2} ms"));
+        double first = times[0], later = times[300..].Order().ElementAt(50);
+        Console.WriteLine(FormattableString.Invariant($"{$"a way of {Vector3.Distance(from, to):F0} m with {corners} corners",-44}{later,8:F2} ms, the first time {first:F2} ms"));
     }
 }
