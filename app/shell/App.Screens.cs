@@ -1,4 +1,5 @@
 using System.Numerics;
+using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
@@ -205,19 +206,27 @@ public sealed partial class App
     /// <summary>Asks about an invitation, once. To decline sends nothing.</summary>
     private void AskInvites(bool party)
     {
-        if (_ui.Prompting || _world?.Social is not { } social || _client is not { } client)
+        if (_ui.Prompting || _world?.Social is not { } social || _client is null)
             return;
         if (party && social.PartyInvite is { } invite)
         {
             social.ClearPartyInvite();
-            string who = _world.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? inviter.Name : "A player";
-            _ui.Ask($"{who} invites you to their party. Join?",
-                () => _ui.Do(client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+            AskParty(invite, _client);
         }
         else if (social.GuildInvite is { } guild)
         {
             social.ClearGuildInvite();
-            _ui.Ask($"You are invited to the guild {guild.Info?.Name}. Join?", () => _ui.Do(client.AnswerGuildInviteAsync(guild.Info?.Guid ?? 0, guild.Token, true), $"Welcome to {guild.Info?.Name}!"));
+            AskGuild(guild, _client);
         }
     }
+
+    private void AskParty(NotifyInvitee invite, GameClient client)
+    {
+        string who = _world!.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? inviter.Name : "A player";
+        _ui.Ask($"{who} invites you to their party. Join?",
+            () => _ui.Do(client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+    }
+
+    private void AskGuild(GuildInviteNtf guild, GameClient client) =>
+        _ui.Ask($"You are invited to the guild {guild.Info?.Name}. Join?", () => _ui.Do(client.AnswerGuildInviteAsync(guild.Info?.Guid ?? 0, guild.Token, true), $"Welcome to {guild.Info?.Name}!"));
 }

@@ -124,18 +124,18 @@ public sealed partial class App
             return;
         _guildChatJoined = guild;
         _guildChatAt = _host.Clock.Real + GuildChatPause;
-        _ = JoinAsync();
+        _ = JoinGuildChatAsync(guild);
+    }
 
-        async Task JoinAsync()
+    private async Task JoinGuildChatAsync(long guild)
+    {
+        try
         {
-            try
-            {
-                await _client!.JoinGuildChatAsync(guild);
-            }
-            catch (Exception)
-            {
-                _guildChatJoined = 0;
-            }
+            await _client!.JoinGuildChatAsync(guild);
+        }
+        catch (Exception)
+        {
+            _guildChatJoined = 0;
         }
     }
 

@@ -27,17 +27,17 @@ public sealed class LayoutRect : Component
 
     public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
 
-    public Vector2 Position { get => _position; set => Change(ref _position, value); }
+    public Vector2 Position { get => _position; set => Move(ref _position, value); }
 
     public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
-    public Vector2 Scale { get => _scale; set => Change(ref _scale, value); }
+    public Vector2 Scale { get => _scale; set => Move(ref _scale, value); }
 
     /// <summary>In degrees, against the clock.</summary>
-    public float Rotation { get => _rotation; set => Change(ref _rotation, value); }
+    public float Rotation { get => _rotation; set => Move(ref _rotation, value); }
 
     /// <summary>Turned half around its upright axis: left and right change places.</summary>
-    public bool Mirrored { get => _mirrored; set => Change(ref _mirrored, value); }
+    public bool Mirrored { get => _mirrored; set => Move(ref _mirrored, value); }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
@@ -154,6 +154,15 @@ public sealed class LayoutRect : Component
         _stale = true;
         foreach (SceneObject child in Object.ChildList)
             child.Rect?.SpoilTree();
+    }
+
+    /// <summary>It only stands elsewhere: no group needs to know.</summary>
+    private void Move<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SpoilTree();
     }
 
     private void Change<T>(ref T field, T value)
