@@ -11,7 +11,7 @@ public static class HudScreens
     /// <summary>Where each part of the main screen stands; without a width, from side to side. What opens over others comes last.</summary>
     private static readonly (string Slot, Spot Spot, float X, float Y, float Width, float Height)[] Slots =
     [
-        ("Main_Bar_RTransform", Spot.Bottom, 0, 0, 0, 30), ("JoyStickMove_RTransform", Spot.BottomLeft, 0, 30, 640, 480), ("JoyStickSkill_RTransform", Spot.BottomRight, 20, 44, 600, 480),
+        ("Main_Bar_RTransform", Spot.Bottom, 0, 0, 0, 30), ("JoyStickMove_RTransform", Spot.BottomLeft, 0, 30, 430, 390), ("JoyStickSkill_RTransform", Spot.BottomRight, 20, 44, 600, 480),
         ("ChatBox_RTransform", Spot.Bottom, -40, 44, 560, 176), ("AutoFight_RTransform", Spot.BottomRight, 540, 50, 130, 130), ("Mount_RTransform", Spot.BottomRight, 557, 196, 96, 96), ("MountJob_RTransform", Spot.BottomRight, 557, 304, 96, 96),
         ("AvatarInfo_RTransform", Spot.TopLeft, Corner, 20, 430, 132), ("MiniMap_RTransform", Spot.TopRight, Corner, 20, 260, 292), ("MainMenu_RTransform", Spot.TopRight, Corner, 324, 276, 224),
         ("Mail_RTransform", Spot.TopRight, 304, 20, 76, 76), ("FunctionEntry_RTransform", Spot.TopRight, 392, 2, 300, 120), ("TeamUp_RTransform", Spot.TopLeft, Corner, 226, 400, 330),

@@ -30,7 +30,7 @@ public static class PadScreens
         Group("Touch").Part("empty").Slot("rect", 1),
         Texture("TImage", "round_glass").With(
             Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
-            Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring)).Pin(Spot.Center, -90, 0, Ring, Ring),
+            Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring)).Pin(Spot.Center, 0, 0, Ring, Ring),
         Image("dot", "Hint").Slot("img", 0).Sized(8, 8).Off()).Part("cg").Slot("cg", 0));
 
     private static Element Round(Element element, float radius, float angle, float size)
