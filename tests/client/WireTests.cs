@@ -37,6 +37,14 @@ public class WireTests
     }
 
     [Fact]
+    public void A_message_may_end_early_and_lack_what_it_must_have()
+    {
+        Assert.Equal(5, Proto.Decode<Proxa.DBTitleInfo>([0x08, 0x05, 0x0C, 0x08, 0x06]).TitleId);
+        Assert.Equal(0, Proto.Decode<Halden.Proto.EncryptToken>([]).Token);
+        Assert.Equal(5, Proto.Decode<Proxa.DBTitleInfo>([9, 9, 0x08, 0x05, 9], 2, 2).TitleId);
+    }
+
+    [Fact]
     public void Hostile_input_ends_in_an_error_and_nothing_else()
     {
         Assert.ThrowsAny<Exception>(() => MiniJson.Parse(new string('[', 1_000_000)));
