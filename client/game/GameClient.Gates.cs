@@ -78,7 +78,7 @@ public sealed partial class GameClient
         }
     }
 
-    private void OnGameFrame(ClientChannel channel, ushort index, byte[] body)
+    internal void OnGameFrame(ClientChannel channel, ushort index, byte[] body)
     {
         switch (index)
         {
