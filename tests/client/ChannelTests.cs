@@ -135,6 +135,21 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
+    public async Task Who_does_not_listen_holds_nobody_up_for_long()
+    {
+        using ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromMilliseconds(200));
+        using Socket deaf = await _listener.AcceptSocketAsync();
+        Task talking = Task.Run(() =>
+        {
+            while (true)
+                channel.SendRaw(1, new byte[1 << 20]);
+        });
+
+        Assert.Equal($"send to {channel.Remote} failed", (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(Limit))).Message);
+        Assert.False(channel.IsOpen);
+    }
+
+    [Fact]
     public async Task The_other_side_may_leave_in_peace()
     {
         var (_, peer) = await OpenAsync();
@@ -167,7 +182,7 @@ public sealed class ChannelTests : IDisposable
     private async Task<(ClientChannel Channel, Socket Peer)> OpenAsync(ClientChannel.FrameHandler? also = null)
     {
         Task<Socket> accepted = _listener.AcceptSocketAsync();
-        ClientChannel channel = await ClientChannel.ConnectAsync($"127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}", (sender, index, body) =>
+        ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (sender, index, body) =>
         {
             also?.Invoke(sender, index, body);
             _frames.Add((index, body));

@@ -38,7 +38,7 @@ public sealed class MessageTests : IAsyncLifetime
         {
             // Another request's refusal, and one that nobody can read, are no answer to this one.
             Server.Push(99999, new APIErrorMsg { ErrorCode = 1, OriginMsgId = 31333 }.ToByteArray());
-            Server.Push(99999, [0x08]);
+            Server.Push(99999, 0x08);
             return (99999, refusal.ToByteArray());
         };
 
@@ -57,12 +57,12 @@ public sealed class MessageTests : IAsyncLifetime
 
         foreach (var (task, code) in new[] { (first, 1), (second, 2), (third, 3) })
         {
-            Server.Push(RemoveBuff, [0x08, (byte)code]);
+            Server.Push(RemoveBuff, 0x08, (byte)code);
             Assert.Equal(code, (await task).Code);
             if (code < 3)
                 Assert.Equal(RemoveBuff, Server.Take().Id);
         }
-        Server.Push(32743, []);
+        Server.Push(32743);
         Assert.True((await mount).Ok);
     }
 
@@ -90,7 +90,7 @@ public sealed class MessageTests : IAsyncLifetime
         Server.Reply = _ => null;
         Assert.Equal("the server did not answer in time", (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);
 
-        Server.Push(RemoveBuff, []);
+        Server.Push(RemoveBuff);
         Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
     }
 
@@ -152,7 +152,7 @@ public sealed class MessageTests : IAsyncLifetime
         Server.Push(77002, new JoinChatChannelRsp { Result = 4, Req = new JoinChatChannelReq { GroupId = "2_123" } }.ToByteArray());
         Assert.Equal("chat join refused for 2_123: 4", (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
         Assert.False(map.IsCompleted);
-        Server.Push(77002, []);
+        Server.Push(77002);
         await map;
     }
 

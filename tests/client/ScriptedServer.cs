@@ -84,6 +84,9 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>How a game message is answered: an id and a body, or silence.</summary>
     public Func<Heard, (uint Id, byte[] Body)?> Reply { get; set; } = heard => (heard.Id, [0x08, 0x05]);
 
+    /// <summary>Other words than usual, by the usual ones.</summary>
+    public Dictionary<string, IMessage> Instead { get; } = [];
+
     /// <summary>The word at which this server falls silent, or hangs up.</summary>
     public string? StopsAt { get; init; }
 
@@ -118,7 +121,9 @@ internal sealed class ScriptedServer : IDisposable
         return client;
     }
 
-    public void Push(uint id, byte[] body) => Say(_game!, $"{id}", GateFrame.EntityMessageIn, new EntityMessage { Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. body]) });
+    public static EntityMessage Message(uint id, params byte[] body) => new() { Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. body]) };
+
+    public void Push(uint id, params byte[] body) => Say(_game!, $"{id}", GateFrame.EntityMessageIn, Message(id, body));
 
     public void Frame(ushort index, byte[] body) => _game!.SendRaw(index, body);
 
@@ -177,13 +182,13 @@ internal sealed class ScriptedServer : IDisposable
             Push(70010, new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001 }.ToByteArray());
             Call("OnGetAuth", 97, true, false, new byte[] { 0xBB });
             Create("ClientAvatar");
-            Push(1007, []);
+            Push(1007);
         }
         else if (heard.Method is null && heard.Id == 30005)
         {
-            Push(31053, []);
+            Push(31053);
             Push(31005, new EntitySelf { Base = new EntityBase { Uuid = 1001 } }.ToByteArray());
-            Push(30005, []);
+            Push(30005);
         }
         else if (heard.Method is null && Reply(heard) is var (id, body))
             Push(id, body);
@@ -197,7 +202,7 @@ internal sealed class ScriptedServer : IDisposable
     private void Say(ClientChannel channel, string word, ushort index, IMessage message)
     {
         if (word != StopsAt)
-            channel.Send(index, message);
+            channel.Send(index, Instead.GetValueOrDefault(word, message));
         else if (HangsUp)
             channel.Dispose();
     }
@@ -217,7 +222,7 @@ internal sealed class ScriptedServer : IDisposable
             return;
         var (status, text) = Pages[path];
         if (path != StopsAt)
-            await socket.SendAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nConnection: close\r\n\r\n{text}"));
+            await socket.SendAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nLocation: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 

@@ -127,6 +127,34 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_password_goes_nowhere_else()
+    {
+        using var server = new ScriptedServer();
+        server.Pages["/sdk/login"] = (307, "{}");
+        using var client = new GameClient(server.Address, ScriptedServer.Pem);
+
+        await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
+        Assert.Single(server.WebRequests);
+    }
+
+    public static TheoryData<string, IMessage, string> Refusals => new()
+    {
+        { "connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.ConnectRefused }, "the game gate refused the connection: ConnectRefused" },
+        { "1007", ScriptedServer.Message(1007, 0x08, 2), "role select failed: 2" },
+        { "30005", ScriptedServer.Message(30005, 0x28, 3), "scene load refused: 3" },
+        { "31005", ScriptedServer.Message(31005), "the server sent no character for the scene" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Refusals))]
+    public async Task A_refusal_on_the_way_in_says_why(string word, IMessage instead, string message)
+    {
+        using var server = new ScriptedServer();
+        server.Instead[word] = instead;
+        Assert.Equal(message, (await Assert.ThrowsAnyAsync<Exception>(() => server.EnterAsync())).Message);
+    }
+
+    [Fact]
     public async Task What_is_no_account_does_not_log_in()
     {
         using var server = new ScriptedServer();
