@@ -45,7 +45,7 @@ public sealed class MessageTests : IAsyncLifetime
         Answer answer = await Client.RemoveBuffAsync(1);
 
         Assert.Equal((expected, null, "a b c"), (answer.Code, answer.Body, string.Join(' ', answer.ErrorParams)));
-        Assert.Equal(3, News().Count);
+        Assert.Equal(["game 99999", "game 99999", "game 99999"], News(3));
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class MessageTests : IAsyncLifetime
         foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"), () => Task.Run(Client.Revive)])
             Assert.Equal($"connection to {Server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
         await Assert.ThrowsAsync<IOException>(() => Client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));
-        Assert.Equal(["Disconnect game"], News());
+        Assert.Equal(["Disconnect game"], News(1));
         // The services have a gate of their own.
         Assert.Equal(0, await Client.FindRoleAsync("Bo"));
     }
@@ -100,7 +100,7 @@ public sealed class MessageTests : IAsyncLifetime
         { 2, new EntityMessage { MethodName = ByteString.Empty, Parameters = Bytes("C3") }, "Rpc : C3" },
         { 4, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8("ClientSoul"), EntityId = Bytes("01") }, "Entity ClientSoul: 01" },
         { 5, new DisconnectClientInfo { Reason = 3 }, "Disconnect kicked: 0803" },
-        { 35, new MsPush { Service = "MailService", Method = "newMailNotice", Params = Bytes("C0") }, "" },
+        { 35, new MsPush { Service = "MailService", Method = "newMailNotice", Params = Bytes("C0") }, "MicroPush MailService.newMailNotice: C0" },
         { 10, new EncryptToken { Token = 1 }, "" },
         { 11, new Halden.Proto.Void(), "" },
         { 12, new ClientRemoveBuffReq(), "" },
@@ -114,7 +114,8 @@ public sealed class MessageTests : IAsyncLifetime
         // Its answer comes behind the frame, so what there is to tell has been told. The key has not changed either.
         await Client.RemoveBuffAsync(1);
 
-        Assert.Equal(expected.Length == 0 ? [$"game {RemoveBuff}: 0805"] : [expected, $"game {RemoveBuff}: 0805"], News(withBody: true));
+        string[] all = expected.Length == 0 ? [$"game {RemoveBuff}: 0805"] : [expected, $"game {RemoveBuff}: 0805"];
+        Assert.Equal(all.Order(), News(all.Length, withBody: true).Order());
     }
 
     [Fact]
@@ -176,11 +177,16 @@ public sealed class MessageTests : IAsyncLifetime
 
     private static ByteString Bytes(string hex) => ByteString.CopyFrom(Convert.FromHexString(hex));
 
-    private List<string> News(bool withBody = false)
+    /// <summary>All news, once there are as many as expected.</summary>
+    private List<string> News(int count, bool withBody = false)
     {
         var news = new List<string>();
-        while (Client.Inbox.TryDequeue(out ClientEvent? e))
-            news.Add(withBody ? $"{e}: {Convert.ToHexString(e.Body)}" : $"{e}");
+        SpinWait.SpinUntil(() =>
+        {
+            while (Client.Inbox.TryDequeue(out ClientEvent? e))
+                news.Add(withBody ? $"{e}: {Convert.ToHexString(e.Body)}" : $"{e}");
+            return news.Count >= count;
+        }, ScriptedServer.Limit);
         return news;
     }
 }

@@ -24,6 +24,7 @@ internal sealed class ScriptedServer : IDisposable
     private readonly BlockingCollection<Heard> _heard = [];
     private readonly ConcurrentBag<IDisposable> _callers = [];
     private ClientChannel? _game;
+    private ClientChannel? _services;
     private int _connected;
 
     public ScriptedServer()
@@ -112,9 +113,8 @@ internal sealed class ScriptedServer : IDisposable
             client.Dispose();
             throw;
         }
-        while (client.Inbox.TryDequeue(out _))
-        {
-        }
+        // The last of the news is queued a moment after the one who waited for it knows.
+        SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e) && e.IsGame(30005), Limit);
         while (Take().Method != "OnClientReadyInternal")
         {
         }
@@ -125,7 +125,7 @@ internal sealed class ScriptedServer : IDisposable
 
     public void Push(uint id, params byte[] body) => Say(_game!, $"{id}", GateFrame.EntityMessageIn, Message(id, body));
 
-    public void Frame(ushort index, byte[] body) => _game!.SendRaw(index, body);
+    public void Frame(ushort index, byte[] body) => (index == GateFrame.ServicePush ? _services : _game)!.SendRaw(index, body);
 
     public void HangUp() => _game!.Dispose();
 
@@ -153,6 +153,7 @@ internal sealed class ScriptedServer : IDisposable
                 Say(channel, "key", GateFrame.KeyConfirmed, new Halden.Proto.Void());
                 break;
             case GateFrame.ServiceCall:
+                _services = channel;
                 var call = MsRequest.Parser.ParseFrom(body);
                 string service = $"{call.Service}.{call.Method}";
                 Calls.Enqueue((service, call.Params.ToByteArray()));
