@@ -12,6 +12,7 @@ if (args is ["--screens", var file])
 (string Name, Action Run)[] benches =
 [
     ("figures", FigureBench.Run),
+    ("news", ReceiveBench.Run),
     ("screen", () => ScreenBench.Run(content)),
     ("world", () => WorldBench.Run(content)),
 ];

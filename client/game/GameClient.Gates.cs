@@ -12,16 +12,24 @@ public sealed partial class GameClient
 
     private readonly Dictionary<ClientChannel, TaskCompletionSource> _handshakes = [];
 
+    /// <summary>Every connection of this session, the latest first; those that are still being made, too.</summary>
+    private readonly List<ClientChannel> _channels = [];
+
     /// <summary>Opens a connection and agrees on its key.</summary>
     private async Task<ClientChannel> ConnectAsync(string hostPort, ClientChannel.FrameHandler handler)
     {
         ClientChannel channel = await ClientChannel.ConnectAsync(hostPort, handler, Timeout).ConfigureAwait(false);
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_handshakes)
+        {
             _handshakes[channel] = done;
+            _channels.Insert(0, channel);
+        }
         channel.Closed += OnChannelClosed;
         try
         {
+            // The session may have ended while the connection was made.
+            ObjectDisposedException.ThrowIf(_disposed, this);
             channel.SendRaw(GateFrame.RequestToken, []);
             await done.Task.WaitAsync(Timeout).ConfigureAwait(false);
             return channel;
@@ -70,7 +78,7 @@ public sealed partial class GameClient
         }
     }
 
-    private void OnGameFrame(ClientChannel channel, ushort index, byte[] body)
+    internal void OnGameFrame(ClientChannel channel, ushort index, byte[] body)
     {
         switch (index)
         {

@@ -22,7 +22,8 @@ public sealed partial class GameClient
     {
         string? ticket = await SdkLoginAsync(identity, credential).ConfigureAwait(false);
         await ReadServerListAsync().ConfigureAwait(false);
-        _micro = await ConnectAsync(MicroGate, OnMicroFrame).ConfigureAwait(false);
+        string gate = MicroGate ?? throw new InvalidDataException("the server list names no gate");
+        _micro = await ConnectAsync(gate, OnMicroFrame).ConfigureAwait(false);
 
         object? reply = await AskAsync("LoginService", "verifySdk", new Dictionary<string, object?> { ["Ticket"] = ticket })
             .ConfigureAwait(false);
@@ -64,10 +65,8 @@ public sealed partial class GameClient
     {
         string text = await _http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative)).ConfigureAwait(false);
         object? list = MiniJson.Parse(text.StartsWith(RecoveryMark, StringComparison.Ordinal) ? text[RecoveryMark.Length..] : text);
-        MicroGate = MiniJson.Path(list, "data", "gate_address", 0) as string
-            ?? throw new InvalidDataException("the server list names no gate");
-        GameGate = MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0) as string
-            ?? throw new InvalidDataException("the server list names no game gate");
+        MicroGate = (string?)MiniJson.Path(list, "data", "gate_address", 0);
+        GameGate = (string?)MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0);
     }
 
     public async Task RefreshRolesAsync()

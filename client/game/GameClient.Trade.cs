@@ -29,9 +29,9 @@ public sealed partial class GameClient
     {
         int item = Number(listing.ItemId);
         int unit = (int)listing.ItemPrice;
-        long total = (long)unit * quantity;
-        if (total is < 0 or > int.MaxValue)
-            throw new ArgumentOutOfRangeException(nameof(quantity), "That is more than one purchase can hold.");
+        double total = Math.Truncate(listing.ItemPrice) * quantity;
+        if (total is not (>= 0 and <= int.MaxValue))
+            return Task.FromException<Answer>(new OverflowException("That is more than one purchase can hold."));
         return individual
             ? RequestAsync(MessageId.TradeBuyOffer, new TradeBuyItemsReq
             {

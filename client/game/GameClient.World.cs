@@ -15,7 +15,8 @@ public sealed partial class GameClient
 
     public async Task EnterGateAsync()
     {
-        _game = await ConnectAsync(GameGate, OnGameFrame).ConfigureAwait(false);
+        string gate = GameGate ?? throw new InvalidDataException("the server list names no game gate");
+        _game = await ConnectAsync(gate, OnGameFrame).ConfigureAwait(false);
         using EventInbox.Waiter connected = Inbox.Expect(e => e.Kind == ClientEventKind.ConnectResponse);
         using EventInbox.Waiter account = ExpectNamed(ClientEventKind.Entity, "ClientAccount");
         using EventInbox.Waiter queue = ExpectNamed(ClientEventKind.Rpc, "OnQueueFinishedNotify");

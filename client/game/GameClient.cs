@@ -15,6 +15,7 @@ public sealed partial class GameClient : IDisposable
     private ClientChannel? _game;
     private Timer? _heartbeat;
     private volatile bool _avatarBound;
+    private bool _disposed;
 
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
@@ -22,7 +23,11 @@ public sealed partial class GameClient : IDisposable
         _http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = Timeout };
     }
 
-    public TimeSpan Timeout { get; init; } = TimeSpan.FromSeconds(15);
+    public TimeSpan Timeout
+    {
+        get;
+        init => _http.Timeout = field = value;
+    } = TimeSpan.FromSeconds(15);
 
     /// <summary>All news of both gates.</summary>
     public EventInbox Inbox { get; } = new();
@@ -32,9 +37,9 @@ public sealed partial class GameClient : IDisposable
     /// <summary>The account's characters. The list is refilled, never replaced.</summary>
     public List<RoleBaseInfo> Roles { get; } = [];
 
-    public string MicroGate { get; private set; } = "";
+    public string? MicroGate { get; private set; } = "";
 
-    public string GameGate { get; private set; } = "";
+    public string? GameGate { get; private set; } = "";
 
     public byte[] EngineToken { get; private set; } = [];
 
@@ -49,8 +54,13 @@ public sealed partial class GameClient : IDisposable
     public void Dispose()
     {
         _heartbeat?.Dispose();
-        _game?.Dispose();
-        _micro?.Dispose();
+        ClientChannel[] open;
+        lock (_handshakes)
+        {
+            _disposed = true;
+            open = [.. _channels];
+        }
+        Array.ForEach(open, channel => channel.Dispose());
         _http.Dispose();
     }
 }

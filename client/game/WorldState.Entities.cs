@@ -45,7 +45,7 @@ public sealed partial class WorldState
             return;
         SelfId = (long)own.Uuid;
         Player.TakeProperties(own.Property);
-        Upsert(own).Kind = WorldEntity.Player;
+        Upsert(own);
         SelfPlacedVersion++;
     }
 
@@ -62,12 +62,12 @@ public sealed partial class WorldState
             Upsert(seen);
     }
 
-    private WorldEntity Upsert(EntityBase data)
+    private void Upsert(EntityBase data)
     {
         long uid = (long)data.Uuid;
         if (!Entities.TryGetValue(uid, out WorldEntity? entity))
             Entities[uid] = entity = new WorldEntity { Uid = uid };
-        entity.Kind = data.EntityType;
+        entity.Kind = uid == SelfId ? WorldEntity.Player : data.EntityType;
         entity.TemplateId = (long)data.EntityTemplateID;
         if (data.Name.Length > 0)
             entity.Name = data.Name;
@@ -90,7 +90,6 @@ public sealed partial class WorldState
             entity.Buffs.Clear();
             SetBuffs(entity, buffs);
         }
-        return entity;
     }
 
     private static bool IsDead(EntityBase data) => (int)data.State is 1 or 6;

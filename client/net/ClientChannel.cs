@@ -164,6 +164,9 @@ public sealed class ClientChannel : IDisposable
         {
             Close(_cts.IsCancellationRequested ? null : exception);
         }
+        // Closed by now, so no sender will use it again.
+        lock (_sendLock)
+            _convertor?.Dispose();
     }
 
     private void Append(Memory<byte> received)

@@ -56,14 +56,17 @@ public sealed partial class AutoSyncMirror<T>
             int number = WireFormat.GetTagFieldNumber(tag);
             if (number % 10 != 0 || Descriptor.FindFieldByNumber(number / 10) is not { } field)
                 return;
-            if (field.IsMap)
-                ApplyMapEntry(field, value.Payload);
-            else if (field.IsRepeated)
-                ApplyList(field, value.Payload);
-            else if (IsMessage(field))
-                ApplyMessage(field, value.Payload);
-            else
+            if (!field.IsRepeated && !IsMessage(field))
                 _fields[field.FieldNumber] = value;
+            else if (value.Bytes is { } update)
+            {
+                if (field.IsMap)
+                    ApplyMapEntry(field, update);
+                else if (field.IsRepeated)
+                    ApplyList(field, update);
+                else
+                    ApplyMessage(field, update);
+            }
         }
 
         private void ApplyMessage(FieldDescriptor field, byte[] update)

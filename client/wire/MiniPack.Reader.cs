@@ -13,8 +13,7 @@ public static partial class MiniPack
         private readonly byte[] _d = data;
         private int _p = offset;
         private int _depth;
-
-        public int Position => _p;
+        private long _promised;
 
         public object? Read()
         {
@@ -54,31 +53,41 @@ public static partial class MiniPack
             Enter(count);
             var list = new object?[count];
             for (int i = 0; i < count; i++)
-                list[i] = Read();
+                list[i] = ReadPromised();
             _depth--;
             return list;
         }
 
         private Dictionary<object, object?> ReadMap(int count)
         {
-            Enter(count);
+            Enter(2L * count);
             var map = new Dictionary<object, object?>(count);
             for (int i = 0; i < count; i++)
             {
-                object key = Read() ?? "";
-                map[key] = Read();
+                object key = ReadPromised() ?? "";
+                map[key] = ReadPromised();
             }
             _depth--;
             return map;
         }
 
-        /// <summary>Every element takes at least a byte: a count beyond the data is false, and nothing is allocated for it.</summary>
-        private void Enter(int count)
+        /// <summary>
+        /// Every value takes at least a byte. What all open lists together still promise must fit into the rest of the
+        /// data, or a count is false, and nothing is allocated for it.
+        /// </summary>
+        private void Enter(long count)
         {
-            if (count > _d.Length - _p)
+            _promised += count;
+            if (_promised > _d.Length - _p)
                 throw new ArgumentOutOfRangeException(nameof(count), "the msgpack data ends inside a value");
             if (++_depth > Deepest)
                 throw new InvalidDataException("msgpack data is nested too deeply");
+        }
+
+        private object? ReadPromised()
+        {
+            _promised--;
+            return Read();
         }
 
         /// <summary>An extension: its type byte and its data mean nothing to us.</summary>

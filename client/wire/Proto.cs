@@ -9,15 +9,18 @@ public static class Proto
 
     public static T Decode<T>(byte[] data, int offset, int length) where T : IMessage, new()
     {
-        var message = new T();
-        message.MergeFrom(new CodedInputStream(data, offset, length));
-        return message;
-    }
-
-    public static T Decode<T>(ByteString data) where T : IMessage, new()
-    {
-        var message = new T();
-        message.MergeFrom(data.CreateCodedInput());
-        return message;
+        try
+        {
+            var message = new T();
+            message.MergeFrom(data.AsSpan(offset, length));
+            return message;
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            // The quick reader takes the quiet end for an error. This one doesn't, and fails only where something is wrong.
+            var message = new T();
+            message.MergeFrom(new CodedInputStream(data, offset, length));
+            return message;
+        }
     }
 }

@@ -57,11 +57,7 @@ public sealed class ChannelTests : IDisposable
                 sender.EnableConvertor(key);
         });
         // The frame that switches, and already the first protected one behind it.
-        using var packed = new MemoryStream();
-        using var deflater = new ZLibStream(packed, CompressionLevel.Fastest);
-        deflater.Write([3, 0, 0, 0, 5, 0, 42]);
-        deflater.Flush();
-        byte[] hidden = packed.ToArray();
+        byte[] hidden = Packed([3, 0, 0, 0, 5, 0, 42]);
         new Rc4(key).Process(hidden);
         peer.Send([2, 0, 0, 0, 10, 0, .. hidden]);
         Assert.Equal(10, Take().Index);
@@ -91,12 +87,85 @@ public sealed class ChannelTests : IDisposable
         Assert.StartsWith(expected, (await _closed.Task.WaitAsync(Limit))!.Message);
     }
 
-    [Fact]
-    public async Task Broken_protection_ends_the_connection()
+    public static TheoryData<string, byte[]> Broken => new()
     {
-        var (_, peer) = await OpenAsync((sender, _, _) => sender.EnableConvertor([1]));
-        peer.Send([2, 0, 0, 0, 10, 0, .. new byte[500]]);
-        Assert.NotNull(await _closed.Task.WaitAsync(Limit));
+        { "", new byte[500] },
+        { "zlib stream wants a preset dictionary", [0x78, 0xBB, 1, 2, 3, 4] },
+        { "the zlib stream ended", [.. Packed([2, 0, 0, 0, 1, 0]), .. new byte[9000]] },
+    };
+
+    [Theory]
+    [MemberData(nameof(Broken))]
+    public async Task Broken_protection_ends_the_connection(string expected, byte[] hidden)
+    {
+        var (channel, peer) = await OpenAsync((sender, _, _) => sender.EnableConvertor([1]));
+        new Rc4([1]).Process(hidden);
+        peer.Send([2, 0, 0, 0, 10, 0, .. hidden]);
+
+        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(Limit))!.Message);
+        Assert.False(channel.IsOpen);
+        Assert.StartsWith("connection to 127.0.0.1:", Assert.Throws<IOException>(() => channel.SendRaw(1, [])).Message);
+    }
+
+    [Fact]
+    public void A_piece_may_not_grow_beyond_measure()
+    {
+        using var plain = new MemoryStream();
+        Receive(100);
+        Assert.Equal(100, plain.Length);
+        Assert.Equal("inflated input too large", Assert.Throws<InvalidDataException>(() => Receive(101)).Message);
+
+        void Receive(int size)
+        {
+            byte[] hidden = Packed(new byte[size]);
+            new Rc4([1]).Process(hidden);
+            using var convertor = new StreamConvertor([1]);
+            convertor.ConvertInput(hidden, 100, plain);
+        }
+    }
+
+    [Fact]
+    public async Task An_error_of_the_handler_ends_the_connection_before_the_next_frame()
+    {
+        var (_, peer) = await OpenAsync((_, index, _) => throw new InvalidDataException($"{index}"));
+        peer.Send([2, 0, 0, 0, 7, 0, 2, 0, 0, 0, 8, 0]);
+
+        Assert.Equal("7", (await _closed.Task.WaitAsync(Limit))!.Message);
+        Assert.Empty(_frames);
+    }
+
+    [Fact]
+    public async Task Who_does_not_listen_holds_nobody_up_for_long()
+    {
+        using ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromMilliseconds(200));
+        using Socket deaf = await _listener.AcceptSocketAsync();
+        Task talking = Task.Run(() =>
+        {
+            while (true)
+                channel.SendRaw(1, new byte[1 << 20]);
+        });
+
+        Assert.Equal($"send to {channel.Remote} failed", (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(Limit))).Message);
+        Assert.False(channel.IsOpen);
+    }
+
+    [Fact]
+    public async Task The_other_side_may_leave_in_peace()
+    {
+        var (_, peer) = await OpenAsync();
+        // Half a frame is no reason to complain either.
+        peer.Send([9, 0]);
+        peer.Shutdown(SocketShutdown.Both);
+
+        Assert.Null(await _closed.Task.WaitAsync(Limit));
+    }
+
+    private static byte[] Packed(byte[] plain)
+    {
+        using var packed = new MemoryStream();
+        using (var deflater = new ZLibStream(packed, CompressionLevel.Fastest))
+            deflater.Write(plain);
+        return packed.ToArray();
     }
 
     private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, Limit) ? frame : throw new TimeoutException("no frame came");
@@ -113,7 +182,7 @@ public sealed class ChannelTests : IDisposable
     private async Task<(ClientChannel Channel, Socket Peer)> OpenAsync(ClientChannel.FrameHandler? also = null)
     {
         Task<Socket> accepted = _listener.AcceptSocketAsync();
-        ClientChannel channel = await ClientChannel.ConnectAsync($"127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}", (sender, index, body) =>
+        ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (sender, index, body) =>
         {
             also?.Invoke(sender, index, body);
             _frames.Add((index, body));

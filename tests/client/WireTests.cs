@@ -1,6 +1,5 @@
-using System.Collections;
-using System.Globalization;
 using System.Text;
+using static Vantor.Client.Tests.Notation;
 
 namespace Vantor.Client.Tests;
 
@@ -38,6 +37,14 @@ public class WireTests
     }
 
     [Fact]
+    public void A_message_may_end_early_and_lack_what_it_must_have()
+    {
+        Assert.Equal(5, Proto.Decode<Proxa.DBTitleInfo>([0x08, 0x05, 0x0C, 0x08, 0x06]).TitleId);
+        Assert.Equal(0, Proto.Decode<Halden.Proto.EncryptToken>([]).Token);
+        Assert.Equal(5, Proto.Decode<Proxa.DBTitleInfo>([9, 9, 0x08, 0x05, 9], 2, 2).TitleId);
+    }
+
+    [Fact]
     public void Hostile_input_ends_in_an_error_and_nothing_else()
     {
         Assert.ThrowsAny<Exception>(() => MiniJson.Parse(new string('[', 1_000_000)));
@@ -45,6 +52,11 @@ public class WireTests
         // Two thousand million elements are promised, and none comes.
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xDD, 0x7F, 0xFF, 0xFF, 0xFF]));
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xC6, 0x7F, 0xFF, 0xFF, 0xFF]));
+        // Lists in lists, each of which promises a million elements: one alone could be true.
+        byte[] promises = [.. Enumerable.Repeat<byte[]>([0xDD, 0, 0x0F, 0, 0], 400).SelectMany(header => header), .. new byte[1_000_000]];
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize(promises));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000_000);
 
         var random = new Random(1);
         byte[] noise = new byte[64];
@@ -58,13 +70,4 @@ public class WireTests
             }
         }
     }
-
-    private static string Show(object? value) => value switch
-    {
-        null => "null",
-        byte[] bytes => Convert.ToHexString(bytes),
-        IDictionary map => "{" + string.Join(", ", map.Keys.Cast<object>().Select(key => $"{key}: {Show(map[key])}")) + "}",
-        IList list => "[" + string.Join(", ", list.Cast<object?>().Select(Show)) + "]",
-        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
-    };
 }

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
+using Sarvo.IM;
 
 namespace Vantor.Protocol.Tests;
 
@@ -25,6 +26,11 @@ public class WireTests
         { "bytes in a record of records", "08F607", new OneMessage { MsgId = 1014 } },
         { "an optional field that holds its default", "28FFFFFFFFFFFFFFFFFF01", new ChannelEntityInfo { ChannelId = -1 } },
         { "an optional field that holds nothing", "2000", new ChannelEntityInfo { Lazyload = false } },
+        { "what is no number at all", "0D0000C0FF", new BaseTurningInfo { EndFace = float.NaN } },
+        { "a big number, and a text", "0805100718808080802020032A026162", new AdventureGroupSaplingData { WateringCount = 5, UpvoteCount = 7, AdventureId = 1L << 33, Background = 3, Name = "ab" } },
+        { "real numbers in a list", "5A10000000000000F03F0000000000000040", new FindItemPrice { PriceLadder = { 1, 2 } } },
+        { "texts for keys and values", "2A033531326001681E72110A0A6974656D5F70726963651203417363", new SQueryProductByParamRequest { ItemId = "512", PageNo = 1, PageSize = 30, SortFiled = { ["item_price"] = "Asc" } } },
+        { "a line of chat", "0A013710011A026869", new SendTextChatMessageRequest { ReceiveId = "7", ChatType = 1, Content = "hi" } },
         { "a required enumeration at zero", "0800", new ConnectServerReq { Type = ConnectServerReq.Types.ReqType.NewConnection } },
     };
 
@@ -44,6 +50,7 @@ public class WireTests
         { "an entry without its value", new GuildSiegeInfo(), "0A020801", "0A020801" },
         { "fields that nobody knows stay", new DBTitleInfo(), "08051203616263", "08051203616263" },
         { "numbers that no enumeration has stay", new SceneBaseInfoNotify(), "A00663", "A00663" },
+        { "of a choice the last one counts", new Property(), "1005220161", "220161" },
         { "a record in two pieces becomes one", new ItemUseReq(), "080110021A0030011A00", "080110021A001A003001" },
     };
 
@@ -55,4 +62,7 @@ public class WireTests
 
         Assert.True(written == Convert.ToHexString(message.ToByteArray()), $"{what}: {Convert.ToHexString(message.ToByteArray())}");
     }
+
+    [Fact]
+    public void What_never_came_has_the_value_that_was_agreed_on() => Assert.Equal((-1, false), (new ChannelEntityInfo().ChannelId, new ChannelEntityInfo().HasChannelId));
 }

@@ -1,0 +1,192 @@
+using Google.Protobuf;
+using Halden.Proto;
+using Proxa;
+using Sarvo.IM;
+
+namespace Vantor.Client.Tests;
+
+/// <summary>How messages, answers and news find their way once a player is in the world.</summary>
+public sealed class MessageTests : IAsyncLifetime
+{
+    private const uint RemoveBuff = 31332;
+
+    private readonly World _world = new();
+
+    private ScriptedServer Server => _world.Server;
+    private GameClient Client => _world.Client;
+
+    public Task InitializeAsync() => _world.InitializeAsync();
+
+    public Task DisposeAsync() => _world.DisposeAsync();
+
+    [Theory]
+    [InlineData("0805", 5)]
+    [InlineData("", 0)]
+    [InlineData("1005", 0)]
+    [InlineData("0A01780D0000803F10090807", 7)]
+    [InlineData("08FFFFFFFFFFFFFFFFFF01", -1)]
+    [InlineData("088580808010", 5)]
+    public void The_first_number_of_a_reply_is_its_result(string hex, int code) => Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
+
+    [Theory]
+    [InlineData(1234, 1234)]
+    [InlineData(0, -1)]
+    public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
+    {
+        var refusal = new APIErrorMsg { ErrorCode = code, OriginMsgId = RemoveBuff, ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } } };
+        Server.Reply = _ =>
+        {
+            // Another request's refusal, and one that nobody can read, are no answer to this one.
+            Server.Push(99999, new APIErrorMsg { ErrorCode = 1, OriginMsgId = 31333 }.ToByteArray());
+            Server.Push(99999, 0x08);
+            return (99999, refusal.ToByteArray());
+        };
+
+        Answer answer = await Client.RemoveBuffAsync(1);
+
+        Assert.Equal((expected, null, "a b c"), (answer.Code, answer.Body, string.Join(' ', answer.ErrorParams)));
+        Assert.Equal(["game 99999", "game 99999", "game 99999"], News(3));
+    }
+
+    [Fact]
+    public async Task Requests_of_one_kind_wait_for_each_other()
+    {
+        Server.Reply = _ => null;
+        Task<Answer> first = Client.RemoveBuffAsync(1), second = Client.RemoveBuffAsync(1), third = Client.RemoveBuffAsync(1), mount = Client.SetMountAsync(1, 1);
+        Assert.Equal([RemoveBuff, 32743u], [Server.Take().Id, Server.Take().Id]);
+
+        foreach (var (task, code) in new[] { (first, 1), (second, 2), (third, 3) })
+        {
+            Server.Push(RemoveBuff, 0x08, (byte)code);
+            Assert.Equal(code, (await task).Code);
+            if (code < 3)
+                Assert.Equal(RemoveBuff, Server.Take().Id);
+        }
+        Server.Push(32743);
+        Assert.True((await mount).Ok);
+    }
+
+    [Fact]
+    public async Task The_end_of_the_connection_ends_every_wait()
+    {
+        Server.Reply = _ => null;
+        Task<Answer> waiting = Client.RemoveBuffAsync(1), queued = Client.RemoveBuffAsync(1);
+        Server.Take();
+        Server.HangUp();
+
+        Assert.Equal("the game server closed the connection", (await Assert.ThrowsAsync<IOException>(() => waiting)).Message);
+        foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"), () => Task.Run(Client.Revive)])
+            Assert.Equal($"connection to {Server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
+        await Assert.ThrowsAsync<IOException>(() => Client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));
+        Assert.Equal(["Disconnect game"], News(1));
+        // The services have a gate of their own.
+        Assert.Equal(0, await Client.FindRoleAsync("Bo"));
+    }
+
+    [Fact]
+    public async Task Silence_is_told_and_a_late_answer_is_only_news()
+    {
+        using GameClient client = await Server.EnterAsync(TimeSpan.FromMilliseconds(100));
+        Server.Reply = _ => null;
+        Assert.Equal("the server did not answer in time", (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);
+
+        Server.Push(RemoveBuff);
+        Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
+    }
+
+    public static TheoryData<ushort, IMessage, string> Frames => new()
+    {
+        { 2, new EntityMessage { Parameters = Bytes("0100000007") }, "game 1: 07" },
+        { 2, new EntityMessage { MethodName = ByteString.Empty, Parameters = Bytes("C3") }, "Rpc : C3" },
+        { 4, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8("ClientSoul"), EntityId = Bytes("01") }, "Entity ClientSoul: 01" },
+        { 5, new DisconnectClientInfo { Reason = 3 }, "Disconnect kicked: 0803" },
+        { 35, new MsPush { Service = "MailService", Method = "newMailNotice", Params = Bytes("C0") }, "MicroPush MailService.newMailNotice: C0" },
+        { 10, new EncryptToken { Token = 1 }, "" },
+        { 11, new Halden.Proto.Void(), "" },
+        { 12, new ClientRemoveBuffReq(), "" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Frames))]
+    public async Task Frames_become_news(ushort index, IMessage message, string expected)
+    {
+        Server.Frame(index, message.ToByteArray());
+        // Its answer comes behind the frame, so what there is to tell has been told. The key has not changed either.
+        await Client.RemoveBuffAsync(1);
+
+        string[] all = expected.Length == 0 ? [$"game {RemoveBuff}: 0805"] : [expected, $"game {RemoveBuff}: 0805"];
+        Assert.Equal(all.Order(), News(all.Length, withBody: true).Order());
+    }
+
+    [Fact]
+    public async Task Noise_ends_a_connection_at_most()
+    {
+        var random = new Random(5);
+        for (int round = 0; round < 30; round++)
+        {
+            using GameClient client = await Server.EnterAsync();
+            for (int i = 0; i < 50; i++)
+            {
+                byte[] noise = new byte[random.Next(40)];
+                random.NextBytes(noise);
+                try
+                {
+                    Server.Frame((ushort)random.Next(1, 13), noise);
+                }
+                catch (IOException)
+                {
+                    break;
+                }
+            }
+            Server.HangUp();
+            Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e) && e.Name == "game", ScriptedServer.Limit));
+        }
+    }
+
+    [Fact]
+    public async Task Two_chat_groups_can_be_joined_at_once()
+    {
+        Server.Reply = _ => null;
+        Task map = Client.JoinChatAsync(Client.MapChatGroup), guild = Client.JoinGuildChatAsync(123);
+        Assert.Equal(["0A08345F313031303031", "0A05325F313233"], [Convert.ToHexString(Server.Take().Body), Convert.ToHexString(Server.Take().Body)]);
+
+        Server.Push(77002, new JoinChatChannelRsp { Result = 4, Req = new JoinChatChannelReq { GroupId = "2_123" } }.ToByteArray());
+        Assert.Equal("chat join refused for 2_123: 4", (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
+        Assert.False(map.IsCompleted);
+        Server.Push(77002);
+        await map;
+    }
+
+    [Fact]
+    public void Chat_lines_have_a_prefix_each_way()
+    {
+        Client.Whisper(1002, "hi");
+        Client.SendChat("4_1", 4, "hi", 2);
+        Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
+        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"iRoleId":1001,"iUiWordTemplate":0,"iReplayTargetId":0}}""",
+            SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
+
+        byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();
+        Assert.Equal("hi", Read(77011, [4, 0, 0, 0, 9, 9, 9, 9, .. line]));
+        Assert.Null(Read(77011, [5, 0, 0, 0, 0, 0, 0, 0, .. line]));
+        Assert.Null(Read(77011, [4, 0, 0, 0, 0, 0, 0]));
+        Assert.Null(Read(77010, [4, 0, 0, 0, 0, 0, 0, 0, .. line]));
+
+        static string? Read(uint id, byte[] body) => GameClient.ReadChatLine(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body })?.Content;
+    }
+
+    private static ByteString Bytes(string hex) => ByteString.CopyFrom(Convert.FromHexString(hex));
+
+    /// <summary>All news, once there are as many as expected.</summary>
+    private List<string> News(int count, bool withBody = false)
+    {
+        var news = new List<string>();
+        SpinWait.SpinUntil(() =>
+        {
+            while (Client.Inbox.TryDequeue(out ClientEvent? e))
+                news.Add(withBody ? $"{e}: {Convert.ToHexString(e.Body)}" : $"{e}");
+            return news.Count >= count;
+        }, ScriptedServer.Limit);
+        return news;
+    }
+}

@@ -1,0 +1,213 @@
+using System.Numerics;
+using Google.Protobuf;
+using Proxa;
+using Sarvo.IM;
+
+namespace Vantor.Client.Tests;
+
+/// <summary>The world as the server's news tell it.</summary>
+public class WorldStateTests
+{
+    private const int Self = 7, Other = 8;
+    private readonly WorldState _world;
+    private double _now = 100;
+
+    public WorldStateTests()
+    {
+        _world = new WorldState(() => _now);
+        _world.Push(31005, new EntitySelf { Base = new EntityBase { Uuid = Self, EntityType = 1, Property = { Value(2000, 90) } } });
+        _world.Push(31037, new AoIViewChangeData { Bases = { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } } });
+    }
+
+    [Fact]
+    public void Whoever_is_in_view_is_there()
+    {
+        Assert.Equal((Self, WorldEntity.Player, 90L, 90L, 1), (_world.SelfId, _world.Self!.Kind, _world.Self.Hp, _world.Player.Stat(2000), _world.SelfPlacedVersion));
+        WorldEntity hog = _world.Entities[Other];
+
+        // Seen again, without a name, dead, and on top of something.
+        _world.Push(31037, new AoIViewChangeData { Bases = { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5, CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } } });
+        Assert.Same(hog, _world.Entities[Other]);
+        Assert.Equal(("Hog", 2, 0L, true, true, 5L, 1), (hog.Name, hog.Kind, hog.TemplateId, hog.Dead, hog.IsGathering, hog.Rider, hog.LookVersion));
+
+        _world.Push(31037, new AoIViewChangeData { LeaveAoi = { Self, Other, 99 } });
+        Assert.Equal([Self], _world.Entities.Keys);
+        _world.Push(31037, new AoIViewChangeData { BReset = true, Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self } } });
+        Assert.Equal((2, WorldEntity.Player), (_world.Entities.Count, _world.Self!.Kind));
+        _world.Push(31037, new AoIViewChangeData { BReset = true });
+        Assert.Equal((0, null), (_world.Entities.Count, _world.Self));
+    }
+
+    [Fact]
+    public void Figures_and_buffs_follow_the_server()
+    {
+        WorldEntity hog = _world.Entities[Other];
+        _world.Push(31048, new AOIAttrChange { EntityUuid = Other, Property = { Value(101, 50), Value(102, 20), Value(113, 500), Value(2000, 40), Value(2001, 10), Value(2002, 3), Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } } });
+        Assert.Equal((50L, 20L, 500L, 40L, 10L, 3), (hog.MaxHp, hog.MaxSp, hog.MoveSpeed, hog.Hp, hog.Sp, hog.Level));
+        Assert.Equal((90L, 0L), (_world.Player.Stat(2000), _world.Player.Stat(12)));
+        _world.Push(31008, new OnePropertyChange { Property = new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } } });
+        _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
+        Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
+
+        Assert.Equal("1 2", Buffs());
+        _world.Push(31048, new AOIAttrChange { EntityUuid = Other, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } } });
+        Assert.Equal("2 3", Buffs());
+        _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(4) } });
+        _world.Push(31105, new BuffRemoveNotify { UnitId = Other, BuffGuids = { 2 } });
+        Assert.Equal("3 4", Buffs());
+        _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(5) }, IsViewSync = true });
+        Assert.Equal("5", Buffs());
+
+        string Buffs() => string.Join(' ', hog.Buffs.Keys.Order());
+        static BuffInfo Buff(long guid) => new() { BuffGuid = guid };
+    }
+
+    [Fact]
+    public void Looks_change_only_by_what_a_notice_speaks_of()
+    {
+        var look = new EntityBase { Uuid = Other, EntityTemplateID = 5, Gender = 2, CurUseAppearances = { [1] = 10, [2] = 20 }, CurRider = 3, EquipInfo = { 401, 402 }, State = (EntityState)1 };
+        foreach (var (part, expected) in new[]
+        {
+            (4, "3001 0 0 0 0 v0"), (5, "5 2 0 0 0 v1"), (6, "5 2 0 0 2 v2"), (6, "5 2 0 0 2 v2"), (7, "5 2 0 3 2 v3"), (8, "5 2 2 3 2 v4"), (0, "5 2 2 3 2 v4"),
+        })
+        {
+            look.NotifyType = (EntityBase.Types.NotifyType)part;
+            Assert.Equal(expected, Take(look));
+        }
+        // The same clothes in another order are the same; weapons in another order are not.
+        Assert.Equal("5 2 2 3 2 v4", Take(new EntityBase(look) { CurUseAppearances = { [1] = 0 }, NotifyType = EntityBase.Types.NotifyType.Stalls }));
+        look.CurUseAppearances.Clear();
+        look.CurUseAppearances.Add(new Dictionary<int, int> { [2] = 20, [1] = 10 });
+        Assert.Equal("5 2 2 3 2 v4", Take(look));
+        look.EquipInfo.Clear();
+        look.EquipInfo.Add([402L, 401]);
+        Assert.Equal("5 2 2 3 2 v5", Take(look));
+        // All at once is one change, and no template is no news.
+        Assert.Equal("5 2 0 0 0 v6", Take(new EntityBase { Uuid = Other }));
+
+        string Take(EntityBase news)
+        {
+            _world.Push(31049, news);
+            WorldEntity hog = _world.Entities[Other];
+            Assert.Equal((news.State != 0, "Hog"), (hog.Dead, hog.Name));
+            return $"{hog.TemplateId} {hog.Gender} {hog.Appearances.Count} {hog.Rider} {hog.Equip.Count} v{hog.LookVersion}";
+        }
+    }
+
+    [Fact]
+    public void Walkers_go_their_way_until_it_ends()
+    {
+        WorldEntity hog = _world.Entities[Other];
+        var walk = new MovementInfo { Pos = new Vec3 { X = 10, Y = 1, Z = 20 }, Face = 45, MoveType = MovementType.MoveTypeWalk, MoveDuration = 2000, MovementWalk = new MovementWalk { Dir = 90, Speed = 3 } };
+        Move(Other, walk);
+        foreach (var (time, x) in new[] { (99, 10), (100, 10), (101, 13), (102, 16), (110, 16) })
+            AssertAt(x, 1, 20, time);
+        Assert.Equal((45f, 1), (hog.Face, _world.SelfPlacedVersion));
+
+        // Without a place he goes on from where the last one was; without a time he stands.
+        _now = 200;
+        Move(Other, new MovementInfo(walk) { Pos = null, MovementWalk = new MovementWalk { Dir = 0, Speed = 1 } });
+        AssertAt(10, 1, 21, 201);
+        Move(Other, new MovementInfo(walk) { MoveDuration = 0 });
+        AssertAt(10, 1, 20, 300);
+        _world.Push(31014, new EntityFaceToAll { EntityID = Other, Face = 120 });
+        Assert.Equal(120, hog.Face);
+
+        Move(Self, walk);
+        Move(99, walk);
+        Assert.Equal((2, 10f, 2), (_world.SelfPlacedVersion, _world.Self!.X, _world.Entities.Count));
+
+        void Move(long who, MovementInfo how) => _world.Push(31081, new MovementChangeNtf { Uid = who, MovementInfo = how });
+        void AssertAt(float x, float y, float z, double time)
+        {
+            var at = hog.PositionAt(time);
+            Assert.InRange(Vector3.Distance(new Vector3(x, y, z), new Vector3(at.X, at.Y, at.Z)), 0, 0.001f);
+        }
+    }
+
+    public static TheoryData<uint, IMessage, string> Happenings => new()
+    {
+        { 31100, new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6, Face = 7 }, "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
+        { 31121, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1" },
+        {
+            31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5, Dsts = { new DamageInfo { DstID = Other, Damage = 60, DamageType = (DamageType)1, HitResult = (DamageHitResult)2 }, new DamageInfo { DstID = 9 } } },
+            "DamageNotice Amount=60 ComboIndex=5 Hit=2 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=8 Type=1, DamageNotice ComboIndex=5 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=9"
+        },
+        { 31108, new SkillFixTimeBulletNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, Split = 5, SkillConfigId = 6, StartTimestampMs = 7, TargetPosition = At(8) }, "BulletNotice EffectId=4 MasterId=3 SkillId=6 SourceId=1 Split=5 StartTimestampMs=7 TargetId=2 TargetPos=<8, 0, 0>" },
+        { 31120, new SkillFixTimeBulletNotify { SourcePosition = At(8) }, "BulletNotice SourcePos=<8, 0, 0>" },
+        { 31119, new SkillEffectDisplayNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, EffectType = 5, Angle = 6, SkillId = 7, TargetPos = At(8) }, "EffectNotice Angle=6 EffectId=4 EffectType=5 MasterId=3 SkillId=7 SourceId=1 TargetId=2 TargetPos=<8, 0, 0>" },
+        { 31322, new GetRewardNotify { Rewards = { Item(100, 5), Item(7, 9), Item(101, 2), Item(100, 7) } }, "RewardNotice BaseExp=12 JobExp=2" },
+        { 31322, new GetRewardNotify { Rewards = { Item(7, 9) } }, "" },
+        { 30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = 1000 }, "SelfDeathNotice Dead=True ReviveAt=01/01/1970 00:00:01 +00:00" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Happenings))]
+    public void What_happens_is_told_once(uint id, IMessage news, string told)
+    {
+        _world.Push(id, news);
+        Assert.Equal(told, Told());
+    }
+
+    [Fact]
+    public void Blows_kill_and_the_dead_rise_by_the_servers_word_only()
+    {
+        foreach (bool deadly in new[] { true, false })
+            _world.Push(31101, new SkillHitInfo { Dsts = { new DamageInfo { DstID = Other, Damage = 60, IsDead = deadly } } });
+        Assert.True(_world.Entities[Other].Dead);
+        foreach (bool dead in new[] { true, false })
+        {
+            _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = dead });
+            Assert.Equal(dead, _world.Self!.Dead);
+        }
+    }
+
+    [Fact]
+    public void A_scene_change_leaves_nobody()
+    {
+        _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
+        _world.Push(70010, Convert.FromHexString("1065188995062001"));
+        Assert.Equal((0, 101L), (_world.Entities.Count, _world.SceneEntry));
+        Assert.Equal(new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 1 }, Assert.IsType<SceneChangeNotice>(Assert.Single(_world.Notices)).Switch);
+    }
+
+    [Theory]
+    [InlineData("8", "4_101", "ChatNotice Group=4_101 Sender=8 Text=hi", null)]
+    [InlineData("8", "7", "ChatNotice Group=whisper Sender=8 Text=hi", "8 False")]
+    [InlineData("7", "8", "ChatNotice Group=whisper Sender=7 Text=hi", "8 True")]
+    [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi", "0 False")]
+    public void Talk_reaches_its_group_or_one_ear(string sender, string receiver, string told, string? whisper)
+    {
+        var line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" } };
+        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
+        _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
+        Assert.Equal((told, whisper), (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe}").SingleOrDefault()));
+    }
+
+    [Fact]
+    public void The_client_puts_people_of_its_own_there()
+    {
+        _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
+        WorldEntity npc = _world.Entities[-5];
+        Assert.Equal((-5L, WorldEntity.Npc, true, 2001L, 90f, (1f, 2f, 3f)), (npc.Uid, npc.Kind, npc.IsLocal, npc.TemplateId, npc.Face, npc.PositionAt(500)));
+        _world.SetLocalNpc(5, 2002, 4, 2, 3, 90);
+        Assert.Equal((npc, 2002L, 4f), (_world.Entities[-5], npc.TemplateId, npc.X));
+        _world.RemoveLocalNpc(-Other);
+        _world.RemoveLocalNpc(5);
+        Assert.Equal([Self, Other], _world.Entities.Keys.Order());
+    }
+
+    /// <summary>All notices with what is set in them.</summary>
+    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ', notice.GetType().GetProperties()
+        .OrderBy(property => property.Name, StringComparer.Ordinal)
+        .Select(property => (property.Name, Value: property.GetValue(notice)))
+        .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
+        .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
+        .Prepend(notice.GetType().Name))));
+
+    private static AoIProperty Value(int id, long data) => new() { Idx = id, Data = data };
+
+    private static Vec3 At(float x) => new() { X = x };
+
+    private static ItemBaseInfo Item(int entry, int stack) => new() { ItemEntry = entry, Stack = stack };
+}
