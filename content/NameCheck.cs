@@ -8,35 +8,32 @@ public static class NameCheck
     /// <summary>Throws with the first name that nothing is made for.</summary>
     public static void Run(IReadOnlySet<string> files)
     {
-        foreach (string model in ModelNames().Where(name => name.Length > 0))
+        using JsonDocument document = JsonDocument.Parse(DataFiles.Rules());
+        JsonElement rules = document.RootElement;
+        foreach (string model in ModelNames(rules).Where(name => name.Length > 0))
             Need(files, $"models/m/{model}", "the model", model);
         foreach (Place place in Country.Places)
             Need(files, $"sound/{place.Music}", "the music", place.Music);
-        using JsonDocument rules = JsonDocument.Parse(DataFiles.Rules());
-        foreach (string sound in Texts(rules.RootElement.GetProperty("fxrow"), "s"))
+        foreach (string sound in Texts(rules.GetProperty("fxrow"), "s"))
             Need(files, $"sound/{sound}", "the sound", sound);
         foreach (string section in (ReadOnlySpan<string>)["items", "skills", "buffs", "jobs", "mounts"])
         {
-            foreach (string icon in Texts(rules.RootElement.GetProperty(section), "i"))
+            foreach (string icon in Texts(rules.GetProperty(section), "i"))
                 Need(files, $"icons/{icon}.png", "the icon", icon);
         }
         foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon"])
         {
-            foreach (JsonProperty icon in rules.RootElement.GetProperty(section).EnumerateObject())
+            foreach (JsonProperty icon in rules.GetProperty(section).EnumerateObject())
                 Need(files, $"icons/{icon.Value.GetString()}.png", "the picture", icon.Value.GetString()!);
         }
     }
 
-    private static IEnumerable<string> ModelNames()
-    {
-        using JsonDocument rules = JsonDocument.Parse(DataFiles.Rules());
-        return
-        [
-            .. Folk.People.SelectMany(person => new[] { person.Model, person.Hat, person.Face, person.Right }), .. Folk.Creatures.Select(creature => creature.Model), .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
-            .. Items.All.SelectMany(item => new[] { item.Models.Left, item.Models.Right }), .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
-            .. Texts(rules.RootElement.GetProperty("fxrow"), "n"), .. Texts(rules.RootElement.GetProperty("bufffx"), "n"),
-        ];
-    }
+    private static IEnumerable<string> ModelNames(JsonElement rules) =>
+    [
+        .. Folk.People.SelectMany(person => new[] { person.Model, person.Hat, person.Face, person.Right }), .. Folk.Creatures.Select(creature => creature.Model), .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
+        .. Items.All.SelectMany(item => new[] { item.Models.Left, item.Models.Right }), .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
+        .. Texts(rules.GetProperty("fxrow"), "n"), .. Texts(rules.GetProperty("bufffx"), "n"),
+    ];
 
     /// <summary>All texts under a key, at any depth.</summary>
     private static IEnumerable<string> Texts(JsonElement node, string key)

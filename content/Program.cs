@@ -60,7 +60,7 @@ Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBufferi
 files["content.json"] = 0;
 File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
 {
-    files = files.Where(file => file.Key is not ("content.json" or "data/server.json") && !file.Key.StartsWith("data/", StringComparison.Ordinal)).OrderBy(file => file.Key, StringComparer.Ordinal)
+    files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal)).OrderBy(file => file.Key, StringComparer.Ordinal)
         .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal).Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
 }));
 foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))

@@ -1,6 +1,6 @@
 using OrrinKRAE.Server;
 
-// The local game server: OrrinKRAE.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS]
+// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS]
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);

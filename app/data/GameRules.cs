@@ -20,7 +20,7 @@ public sealed partial class GameRules
     public const int ForbidFly = 2;
 
     [GeneratedRegex(@"\$\{(\d+)\}")]
-    private static partial Regex Placeholder { get; }
+    internal static partial Regex Placeholder { get; }
 
     /// <summary>Reads the whole file. Sections that are absent or of another kind than expected simply give no rows.</summary>
     public static GameRules Parse(string json)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -13,10 +12,7 @@ public sealed partial class App
     private string _chatLine = "";
     private bool _guildChat;
 
-    [GeneratedRegex("<[^>]+>")]
-    private static partial Regex Tags { get; }
-
-    public static string StripTags(string? text) => Tags.Replace(text ?? "", "");
+    public static string StripTags(string? text) => TopHudKit.Plain(text);
 
     private void DrawHud()
     {
@@ -41,7 +37,7 @@ public sealed partial class App
         DrawInFront();
     }
 
-    private static float Part(long value, long whole) => whole < 1 ? 0 : value / (float)whole;
+    private static float Part(long value, long whole) => TopHudKit.Part(value, whole);
 
     private void DrawSelfPanel(WorldState world, WorldEntity self)
     {

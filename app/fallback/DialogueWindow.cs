@@ -127,7 +127,7 @@ public sealed class DialogueWindow : Window
 /// <summary>What somebody offers, to choose from.</summary>
 public sealed class InteractionWindow(string title, IReadOnlyList<(string Text, Action Run)> choices) : Window
 {
-    private const int ListId = 903, PickUp = 30, Teleport = 39, TeleportInteraction = 9;
+    private const int ListId = 903, PickUp = 30;
 
     public override string Title => title;
 
@@ -158,5 +158,5 @@ public sealed class InteractionWindow(string title, IReadOnlyList<(string Text, 
 
     /// <summary>Can this client carry it out?</summary>
     public static bool Supported(Interaction offer) =>
-        offer.ServerRun || offer.FirstAction == PickUp || offer.Dialogue != 0 || offer.FirstAction == Teleport || offer.Id == TeleportInteraction;
+        offer.ServerRun || offer.FirstAction == PickUp || offer.Dialogue != 0 || offer.IsTeleport;
 }

@@ -1,17 +1,13 @@
 using System.Text;
-using System.Text.RegularExpressions;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The player's quests, what they ask for, and what can be done about them.</summary>
-public sealed partial class QuestWindow(QuestDriverHost quests) : Window
+public sealed class QuestWindow(QuestDriverHost quests) : Window
 {
     private const int ListId = 801, FromList = 3, AtSomebody = 2;
     private const string Green = "<color=#7be37b>";
-
-    [GeneratedRegex(@"\$\{\d+\}")]
-    private static partial Regex Placeholder { get; }
 
     private long _selected;
 
@@ -99,28 +95,14 @@ public sealed partial class QuestWindow(QuestDriverHost quests) : Window
         for (int i = 0; i < row.Targets.Count; i++)
         {
             long[] goal = row.Targets[i];
-            if (goal.Length == 0 || goal[0] is QuestDriver.TalkObjective or QuestDriver.AreaObjective or QuestDriver.PlotObjective)
+            if (!QuestDriver.Counts(goal))
                 continue;
             long required = QuestDriver.Required(goal), done = Math.Min(QuestDriver.Done(info, i), required);
-            string line = $"{Describe(ui, goal)}  {done}/{required}";
+            string line = $"{QuestDriver.Describe(goal, ui.Data)}  {done}/{required}";
             text.Append('\n').Append(done >= required ? $"{Green}{line}</color>" : line);
         }
         if ((int)info.Status == QuestDriver.Finished)
             text.Append('\n').Append(Green).Append(row.DeliverMode == AtSomebody ? "Done: report back to hand it in." : "Done.").Append("</color>");
         return text.ToString();
-    }
-
-    private static string Describe(Ui ui, long[] goal)
-    {
-        switch (goal[0])
-        {
-            case QuestDriver.CollectObjective or QuestDriver.SubmitObjective:
-                return "Get " + (goal.Length > 1 && ui.Rules?.Item(goal[1]) is { Name.Length: > 0 } item ? item.Name : "items");
-            case QuestDriver.KillObjective or QuestDriver.KillAssistObjective:
-                return "Defeat " + (goal.Length > 1 && ui.Data?.Npc(goal[1]) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
-            default:
-                string words = ui.Rules?.ObjectiveText(unchecked((int)goal[0])) ?? "";
-                return words.Length == 0 ? "Objective" : Placeholder.Replace(words, "");
-        }
     }
 }

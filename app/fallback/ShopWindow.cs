@@ -65,7 +65,7 @@ public sealed class ShopWindow : Window
 /// <summary>Where one can be taken.</summary>
 public sealed class VezozWindow(WorldEntity vezoz) : Window
 {
-    private const int GridId = 701, Teleport = 9;
+    private const int GridId = 701;
 
     public override string Title => "Vezoz Teleport";
 
@@ -82,7 +82,7 @@ public sealed class VezozWindow(WorldEntity vezoz) : Window
             if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), here ? $"{name}\n(here)" : name, ui.Skin.Button))
             {
                 var (x, y, z) = world.Self is { } self ? (self.X, self.Y, self.Z) : default;
-                ui.Do(client.InteractAsync(vezoz.Uid, Teleport, x, y, z, maps[i]), null, () => ui.Open(null));
+                ui.Do(client.InteractAsync(vezoz.Uid, Interaction.Teleport, x, y, z, maps[i]), null, () => ui.Open(null));
             }
             ui.Gui.Enabled = true;
         });

@@ -36,7 +36,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
 
     public bool Prompting => _askYes is not null || _amountOk is not null || _textOk is not null;
 
-    public static long NowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public static long NowMs => TopHudKit.NowMs;
 
     public void Do(Task<Answer> request, string? done = null, Action? then = null) => _ = DoAsync(request, done, then);
 

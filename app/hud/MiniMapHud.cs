@@ -106,8 +106,7 @@ public sealed class MiniMapHud : IHudWidget
             return;
         arrow.Object.Active = true;
         arrow.Position = ToLocal(_info!.Uv(at));
-        var (sin, cos) = MathF.SinCos(facing * MathF.PI / 180);
-        var way = new Vector3(sin, 0, cos);
+        Vector3 way = Angles.Direction(facing);
         arrow.Rotation = -MathF.Atan2(Vector3.Dot(way, _info.Right), Vector3.Dot(way, _info.Up)) * 180 / MathF.PI;
     }
 

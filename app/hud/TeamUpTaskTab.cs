@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using System.Text.RegularExpressions;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -74,10 +73,9 @@ public sealed class TeamUpTaskTab
 }
 
 /// <summary>One quest with what it still wants. A tap goes on with it.</summary>
-public sealed partial class QuestCell
+public sealed class QuestCell
 {
     private const string TargetPrefab = "ui_sys_main_teamup_task_listcellwidget", TitleGap = "  ";
-    private const int Done = 3;
 
     private readonly UiContext _ctx;
     private readonly UiView _view;
@@ -96,18 +94,14 @@ public sealed partial class QuestCell
         HudNodes.Tap(_view.Find("Frame_ClickEvent"), () => QuestActions.Go(_ctx, _info, _row));
     }
 
-    [GeneratedRegex(@"\$\{\d+\}")]
-    private static partial Regex Placeholder { get; }
-
     public SceneObject Root => _view.Root;
 
     public void Fill(TaskInfo info, TaskRow row)
     {
         (_info, _row) = (info, row);
         HudNodes.SetText(_view.Text(0), row.Tag + TitleGap + row.Name);
-        HudNodes.Show(_view.Rect(3), (int)info.Status == Done);
-        // To talk, to go somewhere and to listen is told by the quest's own words.
-        List<int> counted = [.. Enumerable.Range(0, row.Targets.Count).Where(i => row.Targets[i] is [not (QuestDriver.TalkObjective or QuestDriver.AreaObjective or QuestDriver.PlotObjective), ..])];
+        HudNodes.Show(_view.Rect(3), (int)info.Status == QuestDriver.Finished);
+        List<int> counted = [.. Enumerable.Range(0, row.Targets.Count).Where(i => QuestDriver.Counts(row.Targets[i]))];
         HudNodes.Show(_targets, counted.Count > 0);
         HudNodes.Show(_view.Text(3), counted.Count == 0);
         HudNodes.SetText(_view.Text(3), row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
@@ -130,32 +124,17 @@ public sealed partial class QuestCell
     private void FillTarget(UiView view, TaskInfo info, TaskRow row, int index)
     {
         long needed = QuestDriver.Required(row.Targets[index]), done = Math.Min(needed, QuestDriver.Done(info, index));
-        HudNodes.SetText(view.Text(0), ObjectiveText(row.Targets[index]));
+        HudNodes.SetText(view.Text(0), QuestDriver.Describe(row.Targets[index], _ctx.Data));
         HudNodes.SetText(view.Text(1), done.ToString(CultureInfo.InvariantCulture));
         HudNodes.SetText(view.Text(2), string.Create(CultureInfo.InvariantCulture, $"/{needed}"));
         HudNodes.Show(view.Image(0), done >= needed);
-    }
-
-    private string ObjectiveText(long[] target)
-    {
-        long about = target.Length > 1 ? target[1] : 0;
-        switch (target[0])
-        {
-            case QuestDriver.CollectObjective or QuestDriver.SubmitObjective:
-                return "Get " + (_ctx.Rules.Item(about)?.Name ?? "items");
-            case QuestDriver.KillObjective or QuestDriver.KillAssistObjective:
-                return "Defeat " + (_ctx.Data.Npc(about)?.Name ?? "monsters");
-            default:
-                string text = _ctx.Rules.ObjectiveText((int)target[0]);
-                return text.Length == 0 ? "Objective" : Placeholder.Replace(text, "");
-        }
     }
 }
 
 /// <summary>What a tap on a quest does: it walks, travels, hands in, or shows all about it.</summary>
 public static class QuestActions
 {
-    private const int StatusRunning = 2, StatusDone = 3, DeliverAtNpc = 2, DeliverInUi = 3, DeliverNpc = 1, DeliverMap = 2, DeliverPoint = 3;
+    private const int StatusRunning = QuestDriver.Running, StatusDone = QuestDriver.Finished, DeliverAtNpc = 2, DeliverInUi = 3, DeliverNpc = 1, DeliverMap = 2, DeliverPoint = 3;
 
     public static void Go(UiContext? context, TaskInfo? info, TaskRow? row)
     {

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class LoginWidget
 {
     private const int TxtServerName = 2, TxtPercent = 4, TxtSerialNumber = 5, RectLoadingBar = 2, RectAccountPassword = 3, RectChooseServer = 4, InputAccount = 1, InputPassword = 0, TxtAccountValue = 3, TxtPasswordValue = 1,
-        BtnEnter = 0, TxtAreaName = 0, TxtClusterName = 1, ImgServer = 1, BtnChooseServer = 0, BtnLogin = 1, AccountMax = 32, PasswordMax = 64, WrongPassword = 401, Banned = 403;
+        BtnEnter = 0, TxtAreaName = 0, TxtClusterName = 1, ImgServer = 1, BtnChooseServer = 0, BtnLogin = 1, AccountMax = 32, PasswordMax = 64;
 
     private readonly LoginPanel _panel;
     private readonly GameUi _ui;
@@ -115,7 +115,7 @@ public sealed class LoginWidget
         }
         catch (LoginRefusedException refusal)
         {
-            Refused(refusal.Code switch { WrongPassword => LoginWords.WrongPassword, Banned => LoginWords.AccountBanned + refusal.Message, _ => refusal.Message });
+            Refused(LoginWords.RefusalText(refusal));
         }
         catch (Exception exception)
         {

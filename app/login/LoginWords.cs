@@ -11,6 +11,14 @@ public static class LoginWords
 
     public const int ErrNameExist = 2, ErrNameCharInvalid = 31, ErrNameLengthInvalid = 32;
 
+    /// <summary>Why an account was not let in.</summary>
+    public static string RefusalText(LoginRefusedException refusal) => refusal.Code switch
+    {
+        401 => WrongPassword,
+        403 => AccountBanned + refusal.Message,
+        _ => refusal.Message,
+    };
+
     public static string CreateError(int code) => code switch
     {
         ErrNameExist => NameTaken,

@@ -29,13 +29,6 @@ public sealed partial class App
         await client.LoginAsync(_account.Trim(), password);
     }
 
-    private static string RefusalText(LoginRefusedException refusal) => refusal.Code switch
-    {
-        401 => "Wrong password.",
-        403 => $"This account is banned. {refusal.Message}",
-        _ => refusal.Message,
-    };
-
     private async Task LoginAsync()
     {
         (_status, _page) = ("Connecting...", Page.Busy);
@@ -47,7 +40,7 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
-            Fail(exception is LoginRefusedException refusal ? RefusalText(refusal) : $"Could not log in: {exception.Message}", Page.Login);
+            Fail(exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"Could not log in: {exception.Message}", Page.Login);
         }
     }
 

@@ -3,8 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What happens when the player has walked up to somebody.</summary>
 public sealed partial class App
 {
-    private const int TeleportAction = 39, TeleportInteraction = 9;
-
     private void OnNpcReached(long uid)
     {
         if (_world is not { } world || !world.Entities.TryGetValue(uid, out WorldEntity? npc) || _quests.Driver is not { } driver || _data is not { } data)
@@ -26,9 +24,8 @@ public sealed partial class App
         bool talks = false;
         foreach (Interaction offer in data.Rules.NpcInteractions(npc.TemplateId).Where(InteractionWindow.Supported).OrderBy(offer => offer.Priority))
         {
-            bool teleport = offer.Id == TeleportInteraction || offer.FirstAction == TeleportAction;
-            string text = teleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? InteractionWindow.Label(offer) : "Talk";
-            choices.Add((text, () => _ = RunInteractionAsync(npc, offer, name, handIns, teleport)));
+            string text = offer.IsTeleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? InteractionWindow.Label(offer) : "Talk";
+            choices.Add((text, () => _ = RunInteractionAsync(npc, offer, name, handIns)));
             talks |= offer.Dialogue != 0;
         }
         if (data.Rules.ShopOfNpc(npc.TemplateId) is not 0 and var shop)
@@ -49,9 +46,9 @@ public sealed partial class App
         }
     }
 
-    private async Task RunInteractionAsync(WorldEntity npc, Interaction offer, string name, List<TaskRow> handIns, bool teleport)
+    private async Task RunInteractionAsync(WorldEntity npc, Interaction offer, string name, List<TaskRow> handIns)
     {
-        if (teleport)
+        if (offer.IsTeleport)
         {
             OpenWindow(new VezozWindow(npc));
             return;

@@ -84,7 +84,7 @@ public sealed partial class App
         }
         catch (LoginRefusedException refusal)
         {
-            throw new InvalidOperationException(RefusalText(refusal), refusal);
+            throw new InvalidOperationException(LoginWords.RefusalText(refusal), refusal);
         }
     }
 

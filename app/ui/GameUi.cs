@@ -95,7 +95,7 @@ public sealed class GameUi
         _open.Remove(panel);
         root.Active = false;
         if (seen)
-            Guard(panel.OnClose);
+            Log.Guard("A panel failed while it closed", panel.OnClose);
         if (panel.ForOneUse)
             root.Destroy();
         if (panel.Layer == UiLayer.TopBar && stack.Count > 0)
@@ -159,18 +159,6 @@ public sealed class GameUi
             {
                 Log.Warn($"{panel.Prefab} failed", exception);
             }
-        }
-    }
-
-    private static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("A panel failed while it closed", exception);
         }
     }
 }

@@ -155,17 +155,7 @@ public sealed class UiAssets(Host host)
 
     private async Task<byte[]?> ReadAsync(string relative) => host.Files.Find(relative) is { } path ? await File.ReadAllBytesAsync(path) : null;
 
-    private static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("A screen could not use what it asked for", exception);
-        }
-    }
+    private static void Guard(Action action) => Log.Guard("A screen could not use what it asked for", action);
 }
 
 /// <summary>What a picture is to show once it has come.</summary>

@@ -167,15 +167,5 @@ public sealed class ModelLibrary
         }
     }
 
-    private static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("A model could not be used", exception);
-        }
-    }
+    private static void Guard(Action action) => Log.Guard("A model could not be used", action);
 }

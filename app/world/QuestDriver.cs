@@ -46,6 +46,25 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         _ => target[^1],
     };
 
+    /// <summary>Has it a count to show? To talk, to go somewhere and to listen is told by the quest's own words.</summary>
+    public static bool Counts(long[] goal) => goal is [not (TalkObjective or AreaObjective or PlotObjective), ..];
+
+    /// <summary>What a goal asks for.</summary>
+    public static string Describe(long[] goal, GameDataStore? data)
+    {
+        long about = goal.Length > 1 ? goal[1] : 0;
+        switch (goal[0])
+        {
+            case CollectObjective or SubmitObjective:
+                return "Get " + (data?.Rules.Item(about) is { Name.Length: > 0 } item ? item.Name : "items");
+            case KillObjective or KillAssistObjective:
+                return "Defeat " + (data?.Npc(about) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
+            default:
+                string words = data?.Rules.ObjectiveText(unchecked((int)goal[0])) ?? "";
+                return words.Length == 0 ? "Objective" : GameRules.Placeholder.Replace(words, "");
+        }
+    }
+
     public static long Done(TaskInfo info, int index) => index < info.CompleteNum.Count ? info.CompleteNum[index] : 0;
 
     public void Tick(float step, Vector3 position, long sceneEntry)

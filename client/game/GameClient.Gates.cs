@@ -18,7 +18,7 @@ public sealed partial class GameClient
     /// <summary>Opens a connection and agrees on its key.</summary>
     private async Task<ClientChannel> ConnectAsync(string hostPort, ClientChannel.FrameHandler handler)
     {
-        ClientChannel channel = await ClientChannel.ConnectAsync(hostPort, handler, Timeout).ConfigureAwait(false);
+        ClientChannel channel = await ClientChannel.ConnectAsync(hostPort, Receive, Timeout).ConfigureAwait(false);
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_handshakes)
         {
@@ -46,6 +46,17 @@ public sealed partial class GameClient
             lock (_handshakes)
                 _handshakes.Remove(channel);
         }
+
+        // Both gates agree on a key in the same way; everything else is their own.
+        void Receive(ClientChannel sender, ushort index, byte[] body)
+        {
+            if (index == GateFrame.Token)
+                AnswerEncryptToken(sender, body);
+            else if (index == GateFrame.KeyConfirmed)
+                Handshake(sender)?.TrySetResult();
+            else
+                handler(sender, index, body);
+        }
     }
 
     private TaskCompletionSource? Handshake(ClientChannel channel)
@@ -58,12 +69,6 @@ public sealed partial class GameClient
     {
         switch (index)
         {
-            case GateFrame.Token:
-                AnswerEncryptToken(channel, body);
-                break;
-            case GateFrame.KeyConfirmed:
-                Handshake(channel)?.TrySetResult();
-                break;
             case GateFrame.ServiceReply:
                 OnServiceReply(Proto.Decode<MsResponse>(body));
                 break;
@@ -82,12 +87,6 @@ public sealed partial class GameClient
     {
         switch (index)
         {
-            case GateFrame.Token:
-                AnswerEncryptToken(channel, body);
-                break;
-            case GateFrame.KeyConfirmed:
-                Handshake(channel)?.TrySetResult();
-                break;
             case GateFrame.Connected:
                 int type = (int)Proto.Decode<ConnectServerResp>(body).Type;
                 Inbox.Add(new ClientEvent(ClientEventKind.ConnectResponse) { ConnectResult = type });

@@ -92,13 +92,11 @@ public sealed partial class AutoSyncMirror<T>
             FieldDescriptor valueField = field.MessageType.FindFieldByNumber(2);
             Raw key = DefaultKey(field.MessageType.FindFieldByNumber(1));
             byte[]? operation = null;
-            var input = new CodedInputStream(entry);
-            while (input.ReadTag() is not 0 and uint tag)
+            foreach (var (number, part) in Fields(entry))
             {
-                Raw part = Raw.Read(input, WireFormat.GetTagWireType(tag));
-                if (WireFormat.GetTagFieldNumber(tag) == 1)
+                if (number == 1)
                     key = part;
-                else if (WireFormat.GetTagFieldNumber(tag) == 2)
+                else if (number == 2)
                     operation = part.Payload;
             }
 
@@ -108,11 +106,9 @@ public sealed partial class AutoSyncMirror<T>
                 table.Remove(key.Key);
                 return;
             }
-            input = new CodedInputStream(operation);
-            while (input.ReadTag() is not 0 and uint tag)
+            foreach (var (number, value) in Fields(operation))
             {
-                Raw value = Raw.Read(input, WireFormat.GetTagWireType(tag));
-                switch (WireFormat.GetTagFieldNumber(tag))
+                switch (number)
                 {
                     case 1:
                         table[key.Key] = (key, IsMessage(valueField) ? Parse(valueField.MessageType, value.Payload) : value);
@@ -189,13 +185,11 @@ public sealed partial class AutoSyncMirror<T>
             FieldDescriptor valueField = field.MessageType.FindFieldByNumber(2);
             Raw key = DefaultKey(field.MessageType.FindFieldByNumber(1));
             object? content = null;
-            var input = new CodedInputStream(entry);
-            while (input.ReadTag() is not 0 and uint tag)
+            foreach (var (number, part) in Fields(entry))
             {
-                Raw part = Raw.Read(input, WireFormat.GetTagWireType(tag));
-                if (WireFormat.GetTagFieldNumber(tag) == 1)
+                if (number == 1)
                     key = part;
-                else if (WireFormat.GetTagFieldNumber(tag) == 2)
+                else if (number == 2)
                     content = IsMessage(valueField) ? Parse(valueField.MessageType, part.Payload) : part;
             }
             return (key, content ?? DefaultValue(valueField));
@@ -227,29 +221,19 @@ public sealed partial class AutoSyncMirror<T>
             return map;
         }
 
-        /// <summary>The fields of an update whose values are all messages.</summary>
-        private static IEnumerable<(int Number, byte[] Value)> Payloads(byte[] data)
+        private static IEnumerable<(int Number, Raw Value)> Fields(byte[] data)
         {
             var input = new CodedInputStream(data);
             while (input.ReadTag() is not 0 and uint tag)
-            {
-                Raw value = Raw.Read(input, WireFormat.GetTagWireType(tag));
-                if (value.Bytes is { } bytes)
-                    yield return (WireFormat.GetTagFieldNumber(tag), bytes);
-            }
+                yield return (WireFormat.GetTagFieldNumber(tag), Raw.Read(input, WireFormat.GetTagWireType(tag)));
         }
 
+        /// <summary>The fields of an update whose values are all messages.</summary>
+        private static IEnumerable<(int Number, byte[] Value)> Payloads(byte[] data) =>
+            Fields(data).Where(field => field.Value.Bytes is not null).Select(field => (field.Number, field.Value.Payload));
+
         /// <summary>The elements of a list: everything that stands under field 1.</summary>
-        private static IEnumerable<Raw> Elements(byte[] data)
-        {
-            var input = new CodedInputStream(data);
-            while (input.ReadTag() is not 0 and uint tag)
-            {
-                Raw value = Raw.Read(input, WireFormat.GetTagWireType(tag));
-                if (WireFormat.GetTagFieldNumber(tag) == 1)
-                    yield return value;
-            }
-        }
+        private static IEnumerable<Raw> Elements(byte[] data) => Fields(data).Where(field => field.Number == 1).Select(field => field.Value);
 
         public byte[] ToBytes()
         {

@@ -9,7 +9,7 @@ public static class BuffScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_buffgroupwidget", Row("BuffGroup", below: true).Fill(), """
+        new("ui_sys_buffgroupwidget", Row("BuffGroup").Fill(), """
             loop 0, btn 0, rect 0
             BuffDetails: loop 0, btn 0
             """),
@@ -21,11 +21,11 @@ public static class BuffScreens
     ];
 
     /// <summary>The row is as wide as its pictures; the list hangs below it.</summary>
-    public static Element Row(string name, bool below)
+    public static Element Row(string name)
     {
         Element list = Scroll("BuffList", false, ("cell", new[] { 470, 112 }), ("sp", new[] { 0, 8 })).Slot("loop", 0).Fill(20, 70, 20, 20);
         Element details = Panel("BuffDetails", Text("Effects", 28, Gold, bold: true).At(24, 14, 300, 46), list, SignButton("sign_cross", "Close").Slot("btn", 0).Pin(Spot.TopRight, 12, 10, 52, 52)).Box().Slot("rect", 0)
-            .Pin(Spot.TopLeft, 0, below ? Icon + 10 : -450, 510, 440).Off();
+            .Pin(Spot.TopLeft, 0, Icon + 10, 510, 440).Off();
         return Group(name,
             Group("Icons").Part("loop", ("cell", new[] { Icon, Icon })).Slot("loop", 0).Pin(Spot.TopLeft, 0, 0, Icon, Icon),
             SignButton("sign_plus", "More").Slot("btn", 0).Pin(Spot.TopLeft, 4 * (Icon + Gap), 0, Icon, Icon), details).Box();
@@ -33,7 +33,7 @@ public static class BuffScreens
 
     private static Element IconOf(string name)
     {
-        Element state = Group("State").Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>())).Slot("gsw", 2);
+        Element state = States("State").Slot("gsw", 2);
         return Group(name,
             Image("buff_back", "Ground").Slot("img", 10), Chosen("sign_spark", "Icon").Slot("img", 11).Fill(3),
             Image("buff_shade", "Passed").Filled(0).Slot("img", 12),

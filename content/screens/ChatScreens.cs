@@ -83,7 +83,7 @@ public static class ChatScreens
     private static Element Bubble(string name, string frame, Spot side)
     {
         bool right = side == Spot.TopRight;
-        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(right ? 0 : 0, 0, right ? 40 : 0, 0), Chosen("sign_star", "Profession_Img").Pin(Spot.TopRight, 0, 0, 32, 32)).Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
+        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(0, 0, right ? 40 : 0, 0), Chosen("sign_star", "Profession_Img").Pin(Spot.TopRight, 0, 0, 32, 32)).Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
         Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft, "Content_TTxt", wrap: true)).Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
         return Group(name, Face().Loose().Pin(right ? Spot.TopRight : Spot.TopLeft, 4, 8, Avatar, Avatar), head, words)
             .Part("vlg", ("pad", new[] { right ? 160 : Avatar + 20, right ? Avatar + 20 : 160, 8, 12 }), ("sp", 4), ("al", right ? 2 : 0), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(Wide, 110);

@@ -17,7 +17,7 @@ public sealed class Element(string name)
     private readonly List<(string Kind, Dictionary<string, object> Members)> _parts = [];
     private readonly List<(string List, int At)> _slots = [];
 
-    public string Name { get; private set; } = name;
+    public string Name { get; } = name;
     public List<Element> Children { get; } = [];
     public IReadOnlyList<(string Kind, Dictionary<string, object> Members)> Parts => _parts;
 
@@ -33,17 +33,9 @@ public sealed class Element(string name)
     public Vector2 Pivot { get; private set; } = new(0.5f);
     public Vector2 Position { get; private set; }
     public Vector2 Size { get; private set; }
-    public float Turn { get; private set; }
-
     public Element With(params IEnumerable<Element> children)
     {
         Children.AddRange(children);
-        return this;
-    }
-
-    public Element Named(string name)
-    {
-        Name = name;
         return this;
     }
 
@@ -84,12 +76,6 @@ public sealed class Element(string name)
     public Element Off()
     {
         Hidden = true;
-        return this;
-    }
-
-    public Element Turned(float degrees)
-    {
-        Turn = degrees;
         return this;
     }
 

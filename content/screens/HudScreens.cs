@@ -63,7 +63,7 @@ public static class HudScreens
         Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
         Bar("Sp", Spirit).Slot("sli", 0).At(136, 90, 278, 22),
         Tap("Open").Slot("btn", 0), Group("Extra").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
-        Group("State").Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>())).Slot("gsw", 0).Sized(8, 8));
+        States("State").Slot("gsw", 0).Sized(8, 8));
 
     private static Element Target()
     {
@@ -80,7 +80,7 @@ public static class HudScreens
             Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
             Group("HpRoot", Group("HpBar", hp).Box().Slot("rect", 7).Fill(0, 0, 86, 0), Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6).At(122, 54, 400, 28),
             Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
-            BuffScreens.Row("BuffRow", below: true).Slot("rect", 0).At(12, 122, 430, 50),
+            BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50),
             Group("Gm").Slot("rect", 1).Sized(8, 8).Off(), Group("Chicken").Slot("rect", 9).Sized(8, 8).Off());
     }
 

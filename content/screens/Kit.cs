@@ -13,8 +13,8 @@ public static class Kit
 
     public static Element Group(string name, params IEnumerable<Element> children) => new Element(name).With(children);
 
-    /// <summary>A part that the program puts to use later, and that nobody sees until then.</summary>
-    public static Element Spare(string name, string kind) => Image("dot", name).Sized(8, 8).Off().Part(kind);
+    /// <summary>For looks that the program switches; here they have only one.</summary>
+    public static Element States(string name) => Group(name).Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>()));
 
     public static Element Image(string sprite, string name = "Pic", uint tint = 0xFFFFFF, float alpha = 1) =>
         new Element(name).Part("img", ("sp", sprite), ("ty", Frames.BorderOf(sprite) == default ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
@@ -62,26 +62,6 @@ public static class Kit
     {
         Element plain = Group("Common").Sized(24, 24).Off(), number = Group("Num").Sized(40, 28).Off();
         return Group(name, plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
-    }
-
-    /// <summary>Elements side by side, from the upper left.</summary>
-    public static IEnumerable<Element> Row(float x, float y, float gap, params IEnumerable<Element> elements)
-    {
-        foreach (Element element in elements)
-        {
-            yield return element.At(x, y);
-            x += element.Size.X + gap;
-        }
-    }
-
-    /// <summary>Elements one below the other.</summary>
-    public static IEnumerable<Element> Column(float x, float y, float gap, params IEnumerable<Element> elements)
-    {
-        foreach (Element element in elements)
-        {
-            yield return element.At(x, y);
-            y += element.Size.Y + gap;
-        }
     }
 
     /// <summary>A list that scrolls. What it holds is put into its content.</summary>

@@ -48,7 +48,7 @@ public static class RoleScreens
             Group("Name",
                 Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Slot("input", 0).At(0, 0, 520, 80),
                 create.At(540, 0, 300, 80)).Slot("rect", 8).Pin(Spot.Bottom, 0, 24, 840, 80).Off(),
-            Group("Gender").Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>())).Slot("gsw", 1).Sized(8, 8)).Slot("rect", 4).Off();
+            States("Gender").Slot("gsw", 1).Sized(8, 8)).Slot("rect", 4).Off();
     }
 
     private static Element Gender(string name, string picture, string tap, string plain, string chosen, float x) => Group(name,

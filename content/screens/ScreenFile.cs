@@ -33,8 +33,6 @@ public sealed record ScreenFile(string Name, Element Root, string Contract)
         {
             node.AnchorMin.X, node.AnchorMin.Y, node.AnchorMax.X, node.AnchorMax.Y, node.Position.X, node.Position.Y, node.Size.X, node.Size.Y, node.Pivot.X, node.Pivot.Y,
         };
-        if (node.Turn != 0)
-            row["rz"] = node.Turn;
         if (node.Hidden)
             row["off"] = 1;
         List<Dictionary<string, object>> parts = [];

@@ -71,7 +71,7 @@ public static class TeamScreens
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn").With(Text("+  Invite a friend", 22, Soft, Spot.Center)), Group("Plus").Part("btn").Slot("btn", 0).Sized(8, 8)).Slot("rect", 2).Off(),
             Texture("NoteGround", "plate").Slot("raw", 2).Pin(Spot.Right, 0, 0, 62, High).Off(), Text("", 20, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 0, 0, 62, High),
             Image("dot", "Far").Slot("img", 2).Sized(8, 8).Off(), Image("dot", "Voice").Slot("img", 3).Sized(8, 8).Off(), Image("dot", "Dead").Slot("img", 4).Sized(8, 8).Off(),
-            Group("State").Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>())).Slot("gsw", 0).Sized(8, 8).Off()).Sized(Wide, High);
+            States("State").Slot("gsw", 0).Sized(8, 8).Off()).Sized(Wide, High);
     }
 
     private static Element Buttons() => Group("Ways", new[] { "Create_WT", "CreateTeam_WT", "Search_WT", "Invite_WT" }.Select((name, i) =>

@@ -32,9 +32,7 @@ public sealed partial class Gui
             Vector2 size = new Vector2(picture.Width * part.Z, picture.Height * part.W) * scale, center = rect.Center;
             rect = new GuiRect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         }
-        float bottom = part.Y, top = part.Y + part.W;
-        Vector4 uv = picture.IsTarget ? new Vector4(part.X, top, part.X + part.Z, bottom) : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
-        _painter.Draw(picture, ToPixels(rect), uv, Shade(Color.White));
+        _painter.Draw(picture, ToPixels(rect), picture.Uv(part), Shade(Color.White));
     }
 
     /// <summary>How wide a text is on one line, with the style's padding.</summary>

@@ -138,14 +138,7 @@ public sealed partial class Gui
         _clip = new GuiRect(0, 0, Width, Height);
         (Tint, Enabled, Covered) = (Color.White, true, false);
         ApplyClip();
-        try
-        {
-            Tell?.Invoke();
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("The interface failed", exception);
-        }
+        Log.Guard("The interface failed", Tell);
         EndFields();
     }
 }

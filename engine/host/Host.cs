@@ -72,9 +72,9 @@ public sealed class Host : IDisposable
         Clock.Step(seconds);
         Input.BeginFrame();
         Screen.Resize();
-        Guard("The interface in front", BeforePointers);
-        Guard("The pointers", _route);
-        Guard("The game's frame", Tick);
+        Log.Guard("The interface in front failed", BeforePointers);
+        Log.Guard("The pointers failed", _route);
+        Log.Guard("The game's frame failed", Tick);
         MainThread.Pump();
         Scene.Frame();
         Screen.Settle();
@@ -122,17 +122,5 @@ public sealed class Host : IDisposable
         var painter = new Painter(gpu);
         var text = new TextPainter(painter, _glyphs);
         return (painter, text, new ScreenPainter(painter, text));
-    }
-
-    private static void Guard(string what, Action? step)
-    {
-        try
-        {
-            step?.Invoke();
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"{what} failed", exception);
-        }
     }
 }

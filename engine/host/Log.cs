@@ -11,4 +11,17 @@ public static class Log
     public static void Warn(string text) => Sink(Prefix + text);
 
     public static void Warn(string text, Exception exception) => Sink($"{Prefix}{text}: {exception}");
+
+    /// <summary>Runs a step that must not end the others: what goes wrong in it is logged.</summary>
+    public static void Guard(string failure, Action? step)
+    {
+        try
+        {
+            step?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Warn(failure, exception);
+        }
+    }
 }

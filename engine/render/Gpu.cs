@@ -75,6 +75,16 @@ public sealed unsafe class Gpu
         Gl.BindVertexArray(mesh.Handle);
     }
 
+    /// <summary>Gives the bound vertex array two triangles for every four corners.</summary>
+    internal void AddQuadIndices(int quads)
+    {
+        ushort[] indices = new ushort[quads * 6];
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = (ushort)(i / 6 * 4 + "012023"[i % 6] - '0');
+        Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, Gl.GenBuffer());
+        Fill(BufferTargetARB.ElementArrayBuffer, indices);
+    }
+
     private void Create(Texture texture)
     {
         texture.Gpu = this;

@@ -254,16 +254,7 @@ public sealed unsafe partial class WorldPainter
         _gl.EnableVertexAttribArray(VertexAttribute.Uv);
         _gl.VertexAttribPointer(VertexAttribute.Uv, 2, VertexAttribPointerType.Float, false, size, (void*)16);
 
-        ushort[] indices = new ushort[MostQuads * 6];
-        for (int quad = 0; quad < MostQuads; quad++)
-        {
-            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
-            for (int i = 0; i < 6; i++)
-                indices[quad * 6 + i] = (ushort)(quad * 4 + corners[i]);
-        }
-        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _gl.GenBuffer());
-        fixed (ushort* first = indices)
-            _gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 2), first, BufferUsageARB.StaticDraw);
+        _gpu.AddQuadIndices(MostQuads);
         _gl.BindVertexArray(0);
         return (array, buffer);
     }

@@ -78,25 +78,16 @@ public sealed unsafe class Painter
             Add(quad, new Vector4(Plain, 0, Plain, 0), color);
             return;
         }
-        if (picture != _picture)
-        {
-            if (_picture is not null)
-                Flush();
-            _picture = picture;
-        }
+        Take(ref _picture, picture);
         Add(quad, uv, color);
     }
 
     public void DrawTriangle(Texture? picture, Vector2 a, Vector2 b, Vector2 c, Vector2 uvA, Vector2 uvB, Vector2 uvC, uint color)
     {
-        if (picture is not null && picture != _picture)
-        {
-            if (_picture is not null)
-                Flush();
-            _picture = picture;
-        }
         if (picture is null)
             uvA = uvB = uvC = new Vector2(Plain, 0);
+        else
+            Take(ref _picture, picture);
         if (Make(new Quad(a, b, c, c), color) is { IsEmpty: false } corners)
         {
             corners[0] = corners[0] with { Uv = uvA };
@@ -111,13 +102,18 @@ public sealed unsafe class Painter
     {
         if (glyph.Texture is not { } page)
             return;
-        if (page != _letters)
-        {
-            if (_letters is not null)
-                Flush();
-            _letters = page;
-        }
+        Take(ref _letters, page);
         Add(quad, glyph.Uv + new Vector4(Letters, 0, Letters, 0), color);
+    }
+
+    /// <summary>Makes a texture the one of its kind; what needs another one is drawn first.</summary>
+    private void Take(ref Texture? place, Texture wanted)
+    {
+        if (place == wanted)
+            return;
+        if (place is not null)
+            Flush();
+        place = wanted;
     }
 
     private void Add(in Quad quad, Vector4 uv, uint color)
@@ -137,12 +133,8 @@ public sealed unsafe class Painter
     {
         if (color == 0)
             return default;
-        if (Mask is { } mask && mask.Sprite.Texture != _mask)
-        {
-            if (_mask is not null)
-                Flush();
-            _mask = mask.Sprite.Texture;
-        }
+        if (Mask is { } mask)
+            Take(ref _mask, mask.Sprite.Texture);
         _low = Vector2.Min(Vector2.Min(quad.A, quad.B), Vector2.Min(quad.C, quad.D));
         _high = Vector2.Max(Vector2.Max(quad.A, quad.B), Vector2.Max(quad.C, quad.D));
         if (_high.X <= Clip.Left || _low.X >= Clip.Right || _high.Y <= Clip.Bottom || _low.Y >= Clip.Top)
@@ -254,12 +246,7 @@ public sealed unsafe class Painter
         gl.EnableVertexAttribArray(3);
         gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)24);
 
-        ushort[] indices = new ushort[MostQuads * 6];
-        for (int i = 0; i < indices.Length; i++)
-            indices[i] = (ushort)(i / 6 * 4 + "012023"[i % 6] - '0');
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
-        fixed (ushort* first = indices)
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 2), first, BufferUsageARB.StaticDraw);
+        _gpu!.AddQuadIndices(MostQuads);
         gl.BindVertexArray(0);
 
         _shader!.Use();

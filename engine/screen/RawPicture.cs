@@ -15,10 +15,6 @@ public sealed class RawPicture : Graphic
         if (Texture is null)
             return;
         Vector2 size = rect.Size;
-        float top = Part.Y + Part.W, bottom = Part.Y;
-        Vector4 uv = Texture.IsTarget
-            ? new Vector4(Part.X, top, Part.X + Part.Z, bottom)
-            : new Vector4(Part.X, 1 - top, Part.X + Part.Z, 1 - bottom);
-        painter.Draw(rect, Texture, new Box(0, 0, size.X, size.Y), uv, Color.Fade(alpha).Premultiplied);
+        painter.Draw(rect, Texture, new Box(0, 0, size.X, size.Y), Texture.Uv(Part), Color.Fade(alpha).Premultiplied);
     }
 }

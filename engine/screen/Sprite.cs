@@ -24,6 +24,6 @@ public sealed class Sprite
     {
         Texture = texture,
         Size = new Vector2(texture.Width, texture.Height),
-        Uv = texture.IsTarget ? new Vector4(0, 1, 1, 0) : new Vector4(0, 0, 1, 1),
+        Uv = texture.Uv(new Vector4(0, 0, 1, 1)),
     };
 }

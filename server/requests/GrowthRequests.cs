@@ -5,7 +5,9 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
-    private const int Slots = 6, JobLevelToChange = 8;
+    /// <summary>Of the skill pad.</summary>
+    public const int Slots = 6;
+    private const int JobLevelToChange = 8;
 
     private Rules Rules => world.Rules;
 

@@ -11,7 +11,7 @@ public sealed class MovementRequests(World world)
     public void Offer(RequestTable table)
     {
         table.On<WalkReq>(MessageId.Walk, Walk);
-        table.On<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
+        table.Ask<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
         table.On<EntityReliveReq>(MessageId.Revive, (player, _) =>
         {
             if (player.Dead && World.Now >= player.ReviveAt)
@@ -45,17 +45,10 @@ public sealed class MovementRequests(World world)
         player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, except: player);
     }
 
-    private void Interact(Player player, NpcInteractionReq request)
-    {
-        int code = player.Dead ? Refusal.WhenDead
-            : player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person ? Refusal.Gone
-            : person.DistanceTo(player) > Reach ? Refusal.TooFar
-            : Use(player, person, request);
-        if (code == 0)
-            player.Link.SendBytes(MessageId.NpcInteraction, []);
-        else
-            player.Link.Refuse(MessageId.NpcInteraction, code);
-    }
+    private int Interact(Player player, NpcInteractionReq request) => player.Dead ? Refusal.WhenDead
+        : player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person ? Refusal.Gone
+        : person.DistanceTo(player) > Reach ? Refusal.TooFar
+        : Use(player, person, request);
 
     private int Use(Player player, Person person, NpcInteractionReq request)
     {

@@ -15,7 +15,7 @@ public sealed class Creature : Unit
 
     public required CreatureRule Rule { get; init; }
     public required SpawnRule Home { get; init; }
-    public override int Kind => CreatureKind;
+    public override int Kind => WorldEntity.Monster;
     public override int Template => Rule.Id;
     public override int Level => Rule.Level;
 

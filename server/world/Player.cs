@@ -5,14 +5,15 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
-    private const int ReviveAfter = 5000, BagSize = 60, SyncedPoints = 3;
+    public const int BagSize = 60;
+    private const int ReviveAfter = 5000, PointsALevel = 3;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
-    public override int Kind => PlayerKind;
+    public override int Kind => WorldEntity.Player;
     public override int Template => Character.Job;
     public override string Name => Character.Name;
     public override int Level => Character.Level;
@@ -144,7 +145,7 @@ public sealed class Player : Unit
         {
             Character.Experience -= Rules.Experience[Character.Level - 1];
             Character.Level++;
-            Character.StatPoints += SyncedPoints;
+            Character.StatPoints += PointsALevel;
         }
     }
 

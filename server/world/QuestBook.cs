@@ -93,8 +93,19 @@ public sealed class QuestBook(Player player)
             return null;
         if (state.Status == QuestState.Finished && quest.Giver != 0)
             return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == quest.Giver)) is { } home ? (home.Entry, quest.Giver) : null;
-        int next = quest.Goals.FindIndex(goal => state.Done[quest.Goals.IndexOf(goal)] < goal.Needed);
+        int next = NextGoal(quest, state);
         return next < 0 ? null : (quest.Goals[next].Scene, quest.Goals[next].Point);
+    }
+
+    /// <summary>The first goal that is not reached, or -1.</summary>
+    private static int NextGoal(QuestRule quest, QuestState state)
+    {
+        for (int i = 0; i < quest.Goals.Count; i++)
+        {
+            if (state.Done[i] < quest.Goals[i].Needed)
+                return i;
+        }
+        return -1;
     }
 
     private void Advance(Func<GoalRule, long, long> next)
@@ -112,7 +123,7 @@ public sealed class QuestBook(Player player)
                 changed |= done != state.Done[i];
                 state.Done[i] = done;
             }
-            int status = quest.Goals.TrueForAll(goal => state.Done[quest.Goals.IndexOf(goal)] >= goal.Needed) ? QuestState.Finished : QuestState.Running;
+            int status = NextGoal(quest, state) < 0 ? QuestState.Finished : QuestState.Running;
             changed |= status != state.Status;
             state.Status = status;
         }

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 /// <summary>What a player's game keeps of his character. After a change only the difference goes out.</summary>
 public sealed class Records(Player player)
 {
-    private const int GoodsPack = 1, EquipmentPack = 2, BagSize = 60;
+    private const int GoodsPack = 1, EquipmentPack = 2;
 
     /// <summary>What the main screen may offer.</summary>
     private static readonly long[] Functions = [2, 4, 10, 22, 25, 26, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
@@ -69,7 +69,7 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         foreach (int pack in (ReadOnlySpan<int>)[GoodsPack, EquipmentPack])
-            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = BagSize };
+            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
             Stack stack = Character.Bag[i];
@@ -94,7 +94,7 @@ public sealed class Records(Player player)
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
-        for (int slot = 1; slot <= 6; slot++)
+        for (int slot = 1; slot <= GrowthRequests.Slots; slot++)
         {
             int group = Character.Wheel.GetValueOrDefault(slot), level = Character.Skills.GetValueOrDefault(group);
             plan.ManualLoadSkill.Add(new SkillData { SkillId = group, SkillLevel = level });

@@ -97,13 +97,7 @@ public sealed class Scene
     {
         var change = new AOIAttrChange { EntityUuid = (ulong)unit.Id };
         foreach (int id in ids)
-        {
-            change.Property.Add(new AoIProperty
-            {
-                Idx = id,
-                Data = id switch { Attributes.Hp => unit.Hp, Attributes.Sp => unit.Sp, Attributes.Level => unit.Level, _ => unit.Attribute(id) },
-            });
-        }
+            change.Property.Add(unit.Figure(id));
         Tell(MessageId.AttributeChange, change);
     }
 

@@ -5,8 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Anything that stands in a scene and that others can see.</summary>
 public abstract class Unit
 {
-    public const int CreatureKind = 1, PersonKind = 2, PlayerKind = 3;
-
     public required long Id { get; init; }
     public required Scene Scene { get; set; }
     public abstract int Kind { get; }
@@ -61,18 +59,22 @@ public abstract class Unit
             State = Dead ? EntityState.Dead : EntityState.Alive,
             MovementInfo = new MovementInfo { Pos = At, Face = Face },
         };
-        if (Kind != PersonKind)
+        if (Kind != WorldEntity.Npc)
         {
-            foreach (int id in (ReadOnlySpan<int>)[(int)PropertyId.MaxHp, (int)PropertyId.MaxSp, (int)PropertyId.MoveSpeed])
-                seen.Property.Add(new AoIProperty { Idx = id, Data = Attribute(id) });
-            seen.Property.Add(new AoIProperty { Idx = PropertyId.Hp, Data = Hp });
-            seen.Property.Add(new AoIProperty { Idx = PropertyId.Sp, Data = Sp });
-            seen.Property.Add(new AoIProperty { Idx = PropertyId.Level, Data = Level });
+            foreach (int id in (ReadOnlySpan<int>)[Attributes.MaxHp, Attributes.MaxSp, Attributes.Speed, Attributes.Hp, Attributes.Sp, Attributes.Level])
+                seen.Property.Add(Figure(id));
         }
         if (Buffs.Count > 0)
             seen.BuffData = new AoIBuffInfo { AddBuffs = { Buffs.Select(buff => buff.Describe()) } };
         return seen;
     }
+
+    /// <summary>One of its numbers, as others are told of it.</summary>
+    public AoIProperty Figure(int id) => new()
+    {
+        Idx = id,
+        Data = id switch { Attributes.Hp => Hp, Attributes.Sp => Sp, Attributes.Level => Level, _ => Attribute(id) },
+    };
 }
 
 /// <summary>A lasting effect on a unit.</summary>
@@ -102,7 +104,7 @@ public sealed class Person : Unit
 {
     public required StandRule Rule { get; init; }
     public PortalRule? Portal { get; init; }
-    public override int Kind => PersonKind;
+    public override int Kind => WorldEntity.Npc;
     public override int Template => Rule.Npc;
 
     /// <summary>Picked and not grown again before this time.</summary>

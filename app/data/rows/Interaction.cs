@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One thing that an NPC offers: a button and what it does.</summary>
 public sealed class Interaction
 {
+    public const int Teleport = 9;
+    private const int TeleportAction = 39;
     private const string ShowDialogue = "53";
 
     internal Interaction(int id, object? row)
@@ -35,6 +37,9 @@ public sealed class Interaction
 
     /// <summary>The dialogue that it begins, or 0.</summary>
     public int Dialogue { get; }
+
+    /// <summary>A journey, by its own number or by what it does.</summary>
+    public bool IsTeleport => Id == Teleport || FirstAction == TeleportAction;
 
     private static int Number(string word) =>
         int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
