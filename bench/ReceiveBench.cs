@@ -16,21 +16,25 @@ namespace OrrinKRAE.Bench;
 /// </summary>
 public static class ReceiveBench
 {
-    private const int Walkers = 5000, Steps = 10, Rounds = 31;
+    private const int Walkers = 5000, Steps = 25, WarmUp = 20, Rounds = 31, FrameOfNews = 500;
+    private static readonly byte[] Plain = new byte[16 << 20];
     private static readonly byte[] Key = [.. Enumerable.Range(0, 20).Select(i => (byte)i)];
 
     public static void Run()
     {
         using var rsa = RSA.Create(2048);
         using var client = new GameClient("http://127.0.0.1:1", rsa.ExportRSAPublicKeyPem());
+        var world = new WorldState(() => 1);
         byte[] packed = Record(), hidden = [.. packed];
         new Rc4(Key).Process(hidden);
         var own = new (double Ms, long Bytes)[Rounds];
         var bare = new (double Ms, long Bytes)[Rounds];
-        for (int i = 0; i < Rounds; i++)
+        // The compiler improves busy code after a while. Both must have had that, or the bare work looks slower than it is.
+        for (int i = -WarmUp; i < Rounds; i++)
         {
-            own[i] = Measure(() => Receive(client, hidden));
-            bare[i] = Measure(() => Parse(packed));
+            var (mine, least) = (Measure(() => Receive(client, world, hidden)), Measure(() => Parse(packed)));
+            if (i >= 0)
+                (own[i], bare[i]) = (mine, least);
         }
         Array.Sort(own);
         Array.Sort(bare);
@@ -39,7 +43,6 @@ public static class ReceiveBench
 
     private static (double Ms, long Bytes) Measure(Action work)
     {
-        GC.Collect();
         long before = GC.GetTotalAllocatedBytes(precise: true), start = Stopwatch.GetTimestamp();
         work();
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetTotalAllocatedBytes(precise: true) - before);
@@ -82,9 +85,8 @@ public static class ReceiveBench
         return stream.ToArray();
     }
 
-    private static void Receive(GameClient client, byte[] hidden)
+    private static void Receive(GameClient client, WorldState world, byte[] hidden)
     {
-        var world = new WorldState(() => 1);
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         Task sending = Task.Run(() =>
@@ -101,23 +103,27 @@ public static class ReceiveBench
                 sender.EnableConvertor(Key);
             else
                 client.OnGameFrame(sender, index, body);
-            if (--left < 0)
+            if (left-- % FrameOfNews == 0)
+                Apply();
+            if (left < 0)
                 arrived.Set();
         }, client.Timeout).GetAwaiter().GetResult();
 
-        // One after the other, so that the time is the work and not what two threads save.
         arrived.Wait();
-        while (client.Inbox.TryDequeue(out ClientEvent? e))
-            world.Apply(e);
         sending.GetAwaiter().GetResult();
+
+        // In turns with the receiving, so that the time is the work and not what two threads save.
+        void Apply()
+        {
+            while (client.Inbox.TryDequeue(out ClientEvent? e))
+                world.Apply(e);
+        }
     }
 
     private static void Parse(byte[] packed)
     {
         using var inflater = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
-        using var plain = new MemoryStream();
-        inflater.CopyTo(plain);
-        ReadOnlySpan<byte> rest = plain.GetBuffer().AsSpan(0, (int)plain.Length);
+        ReadOnlySpan<byte> rest = Plain.AsSpan(0, inflater.ReadAtLeast(Plain, Plain.Length, throwOnEndOfStream: false));
         while (rest.Length > 0)
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(rest);

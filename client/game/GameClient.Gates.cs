@@ -92,7 +92,7 @@ public sealed partial class GameClient
                 Inbox.Add(new ClientEvent(ClientEventKind.ConnectResponse) { ConnectResult = type });
                 break;
             case GateFrame.EntityMessageIn:
-                Inbox.Add(ReadEntityMessage(Proto.Decode<EntityMessage>(body)));
+                Inbox.Add(ReadEntityMessage(body));
                 break;
             case GateFrame.CreateEntity:
                 var entity = Proto.Decode<ChannelEntityInfo>(body);
@@ -108,18 +108,22 @@ public sealed partial class GameClient
         }
     }
 
-    private static ClientEvent ReadEntityMessage(EntityMessage message)
+    private static ClientEvent ReadEntityMessage(byte[] body)
     {
-        ReadOnlySpan<byte> parameters = message.Parameters.Span;
-        if (message.HasMethodName)
+        // Crowds move by thousands of these, and nearly all hold their parameters only: no need to unpack them twice.
+        if (Proto.TryOnlyBytes(EntityMessage.ParametersFieldNumber, body, out ReadOnlySpan<byte> only))
+            return GameMessage(only);
+
+        var message = Proto.Decode<EntityMessage>(body);
+        if (!message.HasMethodName)
+            return GameMessage(message.Parameters.Span);
+        return new ClientEvent(ClientEventKind.Rpc)
         {
-            return new ClientEvent(ClientEventKind.Rpc)
-            {
-                Name = message.MethodName.ToStringUtf8(),
-                Body = parameters.ToArray(),
-            };
-        }
-        return new ClientEvent(ClientEventKind.Game)
+            Name = message.MethodName.ToStringUtf8(),
+            Body = message.Parameters.ToByteArray(),
+        };
+
+        static ClientEvent GameMessage(ReadOnlySpan<byte> parameters) => new(ClientEventKind.Game)
         {
             MsgId = BinaryPrimitives.ReadUInt32LittleEndian(parameters),
             Body = parameters[4..].ToArray(),

@@ -202,9 +202,9 @@ public sealed partial class WorldState
         entity.VelX = entity.VelZ = 0;
         if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 })
         {
-            double angle = walk.Dir * Math.PI / 180;
-            entity.VelX = (float)(Math.Sin(angle) * walk.Speed);
-            entity.VelZ = (float)(Math.Cos(angle) * walk.Speed);
+            var (east, north) = Math.SinCos(walk.Dir * Math.PI / 180);
+            entity.VelX = (float)(east * walk.Speed);
+            entity.VelZ = (float)(north * walk.Speed);
             entity.WalkEndsAt += movement.MoveDuration / 1000.0;
         }
     }
