@@ -11,6 +11,7 @@ if (args is ["--screens", var file])
 }
 (string Name, Action Run)[] benches =
 [
+    ("crowd", () => CrowdBench.Run(content)),
     ("figures", FigureBench.Run),
     ("news", ReceiveBench.Run),
     ("screen", () => ScreenBench.Run(content)),

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>The whole server: the web door, the two gates, and the world behind them.</summary>
 public sealed class GameServer : IDisposable
 {
-    public const int WebPort = 7000, ServicePort = 7001, GamePort = 7002;
+    public const int WebPort = 7000, ServicePort = 7001, GamePort = 7002, MostPlayers = 200;
 
     private readonly World _world;
     private readonly ServiceGate _services;
@@ -13,14 +13,14 @@ public sealed class GameServer : IDisposable
     private readonly WebDoor _web;
 
     /// <summary>Gates with port 0 take any free one.</summary>
-    public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort)
+    public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort, int mostPlayers = MostPlayers)
     {
         IPAddress address = IPAddress.Parse(host);
         var accounts = new Accounts(dataFolder);
         var sessions = new Sessions();
         _world = new World(Rules.Read(contentFolder), accounts, contentFolder);
         _services = new ServiceGate(address, servicePort, accounts, sessions, _world);
-        _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions));
+        _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions), mostPlayers);
         _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
         _world.Start();
         Address = $"http://{host}:{webPort}";

@@ -1,6 +1,6 @@
 using OrrinKRAE.Server;
 
-// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS]
+// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--players MOST]
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
@@ -10,7 +10,8 @@ string Option(string name, string fallback)
 string data = Option("--data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "OrrinKRAE", "server"));
 try
 {
-    using var server = new GameServer(Option("--content", Path.Combine("build", "content")), data, Option("--host", "127.0.0.1"), GameServer.WebPort, GameServer.ServicePort, GameServer.GamePort);
+    using var server = new GameServer(Option("--content", Path.Combine("build", "content")), data, Option("--host", "127.0.0.1"), GameServer.WebPort, GameServer.ServicePort, GameServer.GamePort,
+        int.Parse(Option("--players", $"{GameServer.MostPlayers}"), System.Globalization.CultureInfo.InvariantCulture));
     Console.WriteLine($"The server answers at {server.Address}.");
     using var ended = new ManualResetEventSlim();
     using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(System.Runtime.InteropServices.PosixSignal.SIGINT, End);

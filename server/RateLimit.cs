@@ -7,11 +7,12 @@ public sealed class RateLimit(int most, TimeSpan within)
 {
     private readonly ConcurrentDictionary<string, (DateTime Start, int Count)> _counts = new();
 
-    public bool Allows(string name)
+    /// <param name="more">0 only looks.</param>
+    public bool Allows(string name, int more = 1)
     {
         DateTime now = DateTime.UtcNow;
         if (_counts.Count > 10000)
             _counts.Clear();
-        return _counts.AddOrUpdate(name, (now, 1), (_, old) => now - old.Start > within ? (now, 1) : (old.Start, old.Count + 1)).Count <= most;
+        return _counts.AddOrUpdate(name, (now, more), (_, old) => now - old.Start > within ? (now, more) : (old.Start, old.Count + more)).Count <= most;
     }
 }

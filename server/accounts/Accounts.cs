@@ -15,6 +15,7 @@ public sealed class Accounts
     private static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(2);
 
     private readonly string _file;
+    private readonly string _bans;
     private readonly Lock _lock = new();
     private readonly State _state;
     private readonly ConcurrentDictionary<string, (string Account, DateTime Until)> _tickets = new();
@@ -22,7 +23,7 @@ public sealed class Accounts
     public Accounts(string folder)
     {
         Directory.CreateDirectory(folder);
-        _file = Path.Combine(folder, "server.json");
+        (_file, _bans) = (Path.Combine(folder, "server.json"), Path.Combine(folder, "banned.txt"));
         _state = Read(_file) ?? new State();
         if (_state.GateKey.Length == 0)
         {
@@ -39,8 +40,11 @@ public sealed class Accounts
     /// <summary>Something is not written yet.</summary>
     public bool Changed { get; set; }
 
-    /// <summary>Gives a ticket for one login, or null when the password is wrong. A new name makes a new account.</summary>
-    public string? LogIn(string name, string password)
+    /// <summary>
+    /// Gives a ticket for one login, or none when the password is wrong or the account is banned. A new name makes a new
+    /// account.
+    /// </summary>
+    public (string? Ticket, string? Ban) LogIn(string name, string password)
     {
         string key = name.Trim().ToLowerInvariant();
         Account? account;
@@ -53,12 +57,14 @@ public sealed class Accounts
             lock (_lock)
             {
                 if (!_state.Accounts.TryAdd(key, made))
-                    return null;
+                    return (null, null);
             }
             Changed = true;
         }
         else if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Hash(password, Convert.FromBase64String(account.Salt))), Encoding.ASCII.GetBytes(account.Hash)))
-            return null;
+            return (null, null);
+        if (BanOf(key) is { } ban)
+            return (null, ban);
 
         foreach (var (old, entry) in _tickets)
         {
@@ -67,7 +73,23 @@ public sealed class Accounts
         }
         string ticket = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         _tickets[ticket] = (key, DateTime.UtcNow + TicketLife);
-        return ticket;
+        return (ticket, null);
+    }
+
+    /// <summary>
+    /// Why an account may not play. Whoever keeps the server writes "name: why" into a file, a line each, also while it runs.
+    /// </summary>
+    private string? BanOf(string account)
+    {
+        if (!File.Exists(_bans))
+            return null;
+        foreach (string line in File.ReadLines(_bans))
+        {
+            int colon = line.IndexOf(':');
+            if (colon > 0 && line.AsSpan(0, colon).Trim().Equals(account, StringComparison.OrdinalIgnoreCase))
+                return line[(colon + 1)..].Trim();
+        }
+        return null;
     }
 
     /// <summary>The account that a ticket stands for. A ticket works once.</summary>

@@ -13,7 +13,9 @@ public sealed class WebDoor : IDisposable
     private readonly Accounts _accounts;
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
-    private readonly RateLimit _logins = new(20, TimeSpan.FromMinutes(1));
+
+    /// <summary>By address. Many may come from one house, but nobody forgets his password so often.</summary>
+    private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
     {
@@ -84,7 +86,8 @@ public sealed class WebDoor : IDisposable
 
     private async Task<object> LogInAsync(HttpListenerRequest request)
     {
-        if (!_logins.Allows(request.RemoteEndPoint.Address.ToString()))
+        string from = request.RemoteEndPoint.Address.ToString();
+        if (!_logins.Allows(from) || !_guesses.Allows(from, 0))
             return new { code = 429, msg = "Too many logins. Please wait a minute." };
         if (request.ContentLength64 is < 1 or > MaxForm)
             return new { code = 400, msg = "This is no login." };
@@ -95,9 +98,13 @@ public sealed class WebDoor : IDisposable
         string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
-        return _accounts.LogIn(name, password) is { } ticket
-            ? new { code = 0, data = new { token = ticket } }
-            : new { code = 401, msg = "Wrong password." };
+        var (ticket, ban) = _accounts.LogIn(name, password);
+        if (ticket is not null)
+            return new { code = 0, data = new { token = ticket } };
+        if (ban is not null)
+            return new { code = 403, msg = ban };
+        _guesses.Allows(from);
+        return new { code = 401, msg = "Wrong password." };
     }
 
     /// <summary>The content list stands beside the folder of what it names, and names models and maps as the game keeps them after a download.</summary>

@@ -8,7 +8,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Where players play: it lets accounts in and hands their messages to the world.</summary>
-public sealed class GameGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world, RequestTable requests) : Gate(address, port, accounts.GateKey)
+public sealed class GameGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world, RequestTable requests, int mostPlayers) : Gate(address, port, accounts.GateKey)
 {
     private const string UnboundMethod = "EZAdaptorCS";
 
@@ -37,14 +37,23 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
 
     private void Admit(GateLink link, ConnectServerReq request)
     {
-        link.Account = sessions.AccountOf(request.Token.ToByteArray());
-        var answer = link.Account is null ? ConnectServerResp.Types.RespType.ConnectRefused : ConnectServerResp.Types.RespType.Connected;
-        link.Send(GateFrame.Connected, new ConnectServerResp { Type = answer });
-        if (link.Account is null)
-            return;
-        world.Post(() => world.Links.Add(link));
-        link.Send(GateFrame.CreateEntity, Entity("ClientAccount"));
-        link.Call("OnQueueFinishedNotify");
+        string? account = sessions.AccountOf(request.Token.ToByteArray());
+        world.Post(() =>
+        {
+            var answer = account is null ? ConnectServerResp.Types.RespType.ConnectRefused
+                : world.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
+                : ConnectServerResp.Types.RespType.Connected;
+            link.Send(GateFrame.Connected, new ConnectServerResp { Type = answer });
+            if (answer != ConnectServerResp.Types.RespType.Connected)
+            {
+                link.End();
+                return;
+            }
+            link.Account = account;
+            world.Links.Add(link);
+            link.Send(GateFrame.CreateEntity, Entity("ClientAccount"));
+            link.Call("OnQueueFinishedNotify");
+        });
     }
 
     public static ChannelEntityInfo Entity(string type) => new() { Type = ByteString.CopyFromUtf8(type), EntityId = ByteString.CopyFromUtf8("1") };
@@ -81,12 +90,15 @@ public static class GameMessages
 {
     public static void Send(this GateLink link, uint id, IMessage message) => link.SendBytes(id, message.ToByteArray());
 
-    public static void SendBytes(this GateLink link, uint id, ReadOnlySpan<byte> message)
+    public static void SendBytes(this GateLink link, uint id, ReadOnlySpan<byte> message) => link.Send(GateFrame.EntityMessageIn, Pack(id, message));
+
+    /// <summary>The body of a message's frame, the same for everybody who gets it.</summary>
+    public static byte[] Pack(uint id, ReadOnlySpan<byte> message)
     {
         byte[] parameters = new byte[4 + message.Length];
         BinaryPrimitives.WriteUInt32LittleEndian(parameters, id);
         message.CopyTo(parameters.AsSpan(4));
-        link.Send(GateFrame.EntityMessageIn, new EntityMessage { Parameters = UnsafeByteOperations.UnsafeWrap(parameters) });
+        return new EntityMessage { Parameters = UnsafeByteOperations.UnsafeWrap(parameters) }.ToByteArray();
     }
 
     /// <summary>Calls a method of the client.</summary>
@@ -109,6 +121,6 @@ public static class GameMessages
     {
         link.Send(GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 });
         Console.WriteLine($"A player was sent home: {reason}");
-        link.Channel.Dispose();
+        link.End();
     }
 }

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server;
 /// <summary>A door for connections. Each agrees on a key first; only then its frames count.</summary>
 public abstract class Gate : IDisposable
 {
-    private const int MostConnections = 200;
+    private const int MostConnections = 500;
 
     private readonly TcpListener _listener;
     private readonly RSA _key;
@@ -51,10 +51,10 @@ public abstract class Gate : IDisposable
                 }
                 socket.SendTimeout = 5000;
                 Interlocked.Increment(ref _open);
-                var link = new GateLink();
+                GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
                 {
-                    link.Channel = channel;
+                    link = new GateLink(channel);
                     channel.Closed += (_, _) =>
                     {
                         Interlocked.Decrement(ref _open);
@@ -97,34 +97,5 @@ public abstract class Gate : IDisposable
         link.Channel.EnableConvertor(key.Key.ToByteArray(), nextFramePlain: false);
         link.Keyed = true;
         link.Channel.SendRaw(GateFrame.KeyConfirmed, []);
-    }
-}
-
-/// <summary>One connection to a gate, and who is at its other end.</summary>
-public sealed class GateLink
-{
-    public ClientChannel Channel { get; set; } = null!;
-    public long Token { get; set; }
-    public bool Keyed { get; set; }
-
-    /// <summary>The account, once it is proven.</summary>
-    public string? Account { get; set; }
-    public Player? Player { get; set; }
-    public long LastHeard { get; set; } = Environment.TickCount64;
-    public RateLimit Flood { get; } = new(600, TimeSpan.FromSeconds(5));
-
-    /// <summary>Sends, unless the other side has just gone.</summary>
-    public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
-
-    public void Send(ushort index, ReadOnlySpan<byte> body)
-    {
-        try
-        {
-            Channel.SendRaw(index, body);
-        }
-        catch (IOException)
-        {
-            // Its end is told by the channel itself.
-        }
     }
 }

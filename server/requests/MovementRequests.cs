@@ -42,7 +42,7 @@ public sealed class MovementRequests(World world)
         }
         (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
         player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
-        player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, except: player);
+        player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);
     }
 
     private int Interact(Player player, NpcInteractionReq request) => player.Dead ? Refusal.WhenDead
@@ -83,8 +83,8 @@ public sealed class MovementRequests(World world)
             player.ShowEffect(99002);
             player.Give([[plant.Rule.Gives, 1]], plant);
             player.Quests.Count(GoalRule.Gather, plant.Template);
-            plant.Scene.Hide(plant);
-            world.After(GrowMs - PickMs, () => plant.Scene.Show(plant));
+            plant.Present = false;
+            world.After(GrowMs - PickMs, () => plant.Present = true);
         });
         return 0;
     }

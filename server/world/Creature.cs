@@ -51,12 +51,12 @@ public sealed class Creature : Unit
     }
 
     /// <summary>The body is gone; it comes back later.</summary>
-    public void Vanish() => GoneAt = 0;
+    public void Vanish() => (GoneAt, Present) = (0, false);
 
     /// <summary>Comes back whole, somewhere at home.</summary>
     public void Return()
     {
-        (Dead, GoneAt, BackAt, Hp) = (false, 0, 0, Rule.Hp);
+        (Dead, GoneAt, BackAt, Hp, Present) = (false, 0, 0, Rule.Hp, true);
         Harm.Clear();
         Buffs.Clear();
         (X, Z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);

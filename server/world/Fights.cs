@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Casts, harm, help, and lasting effects.</summary>
 public static class Fights
 {
-    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) => caster.Scene.Tell(MessageId.SkillCast, new UseInSkillInfo
+    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) => caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
     {
         SrcID = caster.Id,
         SkillID = skillRow,
@@ -50,7 +50,7 @@ public static class Fights
         target.Hp = Math.Max(0, target.Hp - harm);
         bool dies = target.Hp == 0;
 
-        source.Scene.Tell(MessageId.SkillHit, new SkillHitInfo
+        source.Scene.Tell(target, MessageId.SkillHit, new SkillHitInfo
         {
             SrcID = source.Id,
             SkillId = skill.Row(level),
@@ -83,7 +83,7 @@ public static class Fights
     {
         amount = Math.Min(amount, target.Attribute(Attributes.MaxHp) - target.Hp);
         target.Hp += amount;
-        target.Scene.Tell(MessageId.SkillHit, new SkillHitInfo
+        target.Scene.Tell(target, MessageId.SkillHit, new SkillHitInfo
         {
             SrcID = source.Id,
             SkillId = skill?.Row(1) ?? 0,
@@ -104,7 +104,7 @@ public static class Fights
         else
             buff.Count = Math.Min(rule.Most, buff.Count + 1);
         buff.Until = World.Now + rule.Seconds * 1000L;
-        target.Scene.Tell(MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = target.Id, Buffs = { buff.Describe() } });
+        target.Scene.Tell(target, MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = target.Id, Buffs = { buff.Describe() } });
         Changed(target, rule);
     }
 
@@ -114,7 +114,7 @@ public static class Fights
         if (gone.Count == 0)
             return;
         target.Buffs.RemoveAll(which);
-        target.Scene.Tell(MessageId.BuffRemoved, new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
+        target.Scene.Tell(target, MessageId.BuffRemoved, new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
         foreach (Buff buff in gone)
             Changed(target, buff.Rule);
     }

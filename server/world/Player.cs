@@ -21,6 +21,9 @@ public sealed class Player : Unit
     /// <summary>His game has loaded the scene and may hear of it.</summary>
     public bool Ready { get; set; }
 
+    /// <summary>Everybody and everything that his game knows of.</summary>
+    public HashSet<Unit> Sees { get; } = [];
+
     /// <summary>The mount under him, or 0.</summary>
     public int Riding { get; set; }
     public long LastWalk { get; set; }
@@ -93,7 +96,7 @@ public sealed class Player : Unit
     {
         EntityBase seen = Describe();
         seen.NotifyType = what;
-        Scene.Tell(MessageId.EntityChange, seen);
+        Scene.Tell(this, MessageId.EntityChange, seen);
     }
 
     /// <summary>Gives things, money and experience, and says so.</summary>
@@ -135,7 +138,7 @@ public sealed class Player : Unit
     public void ShowEffect(int effect)
     {
         foreach (int type in (ReadOnlySpan<int>)[2, 4])
-            Scene.Tell(MessageId.SkillEffect, new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
+            Scene.Tell(this, MessageId.SkillEffect, new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
     }
 
     private void Learn(long amount)

@@ -3,10 +3,16 @@ using Proxa;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>One place with everything in it. Whoever is here sees all of it.</summary>
+/// <summary>One place with everything in it. Each player sees what is near him, and is told of nothing else.</summary>
 public sealed class Scene
 {
+    private const int LookEvery = 250;
+
+    /// <summary>What came into sight stays a little longer, so that nobody flickers at the edge.</summary>
+    private const float Sight = 45, SightEnd = 50;
+
     private readonly NavGrid _ground;
+    private long _nextLook;
 
     public Scene(World world, SceneRule rule, NavGrid ground)
     {
@@ -48,17 +54,44 @@ public sealed class Scene
             if (!creature.Dead)
                 creature.Think();
             else if (creature.GoneAt != 0 && World.Now >= creature.GoneAt)
-            {
-                Hide(creature);
                 creature.Vanish();
-            }
             else if (World.Now >= creature.BackAt)
-            {
                 creature.Return();
-                Show(creature);
-            }
         }
+        if (World.Now < _nextLook)
+            return;
+        _nextLook = World.Now + LookEvery;
+        LookRound();
     }
+
+    /// <summary>Everybody here looks who is about.</summary>
+    public void LookRound()
+    {
+        foreach (Player player in Players)
+            Look(player);
+    }
+
+    /// <summary>Tells a player who has come into his sight and who has left it.</summary>
+    public void Look(Player player)
+    {
+        var change = new AoIViewChangeData();
+        player.Sees.RemoveWhere(unit =>
+        {
+            if (CanSee(player, unit, SightEnd))
+                return false;
+            change.LeaveAoi.Add((ulong)unit.Id);
+            return true;
+        });
+        foreach (Unit unit in Units.Values)
+        {
+            if (unit != player && CanSee(player, unit, Sight) && player.Sees.Add(unit))
+                change.Bases.Add(unit.Describe());
+        }
+        if (change.Bases.Count + change.LeaveAoi.Count > 0)
+            player.Link.Send(MessageId.ViewChange, change);
+    }
+
+    private bool CanSee(Player player, Unit unit, float sight) => unit.Present && unit.Scene == this && unit.DistanceTo(player) <= sight;
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 
@@ -78,34 +111,30 @@ public sealed class Scene
         return (x, z);
     }
 
-    /// <summary>Tells all players here, or all but one.</summary>
-    public void Tell(uint id, IMessage message, Player? except = null)
+    /// <summary>Tells something about a unit to all who see it, and to itself when it is a player.</summary>
+    public void Tell(Unit about, uint id, IMessage message, bool himself = true)
     {
-        byte[] bytes = message.ToByteArray();
+        byte[]? frame = null;
         foreach (Player player in Players)
         {
-            if (player != except && player.Ready)
-                player.Link.SendBytes(id, bytes);
+            if (player.Ready && (player == about ? himself : player.Sees.Contains(about)))
+                player.Link.Send(GateFrame.EntityMessageIn, frame ??= GameMessages.Pack(id, message.ToByteArray()));
         }
     }
-
-    public void Show(Unit unit, Player? except = null) => Tell(MessageId.ViewChange, new AoIViewChangeData { Bases = { unit.Describe() } }, except);
-
-    public void Hide(Unit unit, Player? except = null) => Tell(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { (ulong)unit.Id } }, except);
 
     public void TellFigures(Unit unit, params ReadOnlySpan<int> ids)
     {
         var change = new AOIAttrChange { EntityUuid = (ulong)unit.Id };
         foreach (int id in ids)
             change.Property.Add(unit.Figure(id));
-        Tell(MessageId.AttributeChange, change);
+        Tell(unit, MessageId.AttributeChange, change);
     }
 
-    public void TellWalk(Unit unit, float speed, int milliseconds, Player? except = null)
+    public void TellWalk(Unit unit, float speed, int milliseconds, bool himself = true)
     {
         var movement = new MovementInfo { Pos = unit.At, Face = unit.Face, MoveDuration = milliseconds, ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
         if (speed > 0)
             (movement.MoveType, movement.MovementWalk) = (MovementType.MoveTypeWalk, new MovementWalk { Dir = unit.Face, Speed = speed });
-        Tell(MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = movement }, except);
+        Tell(unit, MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = movement }, himself);
     }
 }

@@ -20,6 +20,9 @@ public abstract class Unit
     public bool Dead { get; set; }
     public List<Buff> Buffs { get; } = [];
 
+    /// <summary>It is there to be seen.</summary>
+    public bool Present { get; set; } = true;
+
     /// <summary>The value of an attribute, with everything that changes it.</summary>
     public abstract long Attribute(int id);
 

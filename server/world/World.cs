@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -15,8 +14,10 @@ public sealed class World : IDisposable
     private readonly PriorityQueue<Action, long> _later = new();
     private readonly Dictionary<long, Scene> _scenes = [];
     private readonly Dictionary<long, Player> _players = [];
+    private readonly AutoResetEvent _asked = new(false);
     private readonly Thread _thread;
     private long _nextUnit = 1_000_000_000;
+    private long _nextTick;
     private long _nextRest;
     private long _nextSave;
     private volatile bool _ended;
@@ -40,7 +41,11 @@ public sealed class World : IDisposable
 
     public void Start() => _thread.Start();
 
-    public void Post(Action action) => _posted.Enqueue(action);
+    public void Post(Action action)
+    {
+        _posted.Enqueue(action);
+        _asked.Set();
+    }
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
 
@@ -112,21 +117,15 @@ public sealed class World : IDisposable
     public static void Arrive(Player player)
     {
         Scene scene = player.Scene;
-        player.Ready = true;
+        (player.Ready, player.Present) = (true, true);
         player.LastWalk = Now;
         if (!scene.Players.Contains(player))
             scene.Players.Add(player);
         scene.Add(player);
         player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
-        var seen = new AoIViewChangeData();
-        foreach (Unit unit in scene.Units.Values)
-        {
-            if (unit != player && unit is not Creature { Dead: true })
-                seen.Bases.Add(unit.Describe());
-        }
-        player.Link.Send(MessageId.ViewChange, seen);
+        player.Sees.Clear();
+        scene.Look(player);
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
-        scene.Show(player, except: player);
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
         if (player.Party is { } party)
@@ -139,6 +138,7 @@ public sealed class World : IDisposable
         _ended = true;
         if (_thread.IsAlive)
             _thread.Join(5000);
+        _asked.Dispose();
         foreach (Player player in _players.Values)
             player.Remember();
         Accounts.Save();
@@ -148,14 +148,16 @@ public sealed class World : IDisposable
     {
         player.Scene.Players.Remove(player);
         player.Scene.Units.Remove(player.Id);
-        player.Scene.Hide(player);
+        player.Present = false;
+        player.Scene.LookRound();
     }
 
     private void Run()
     {
         while (!_ended)
         {
-            long start = Stopwatch.GetTimestamp();
+            // Requests are answered at once, the world moves in its own time.
+            _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
             while (_posted.TryDequeue(out Action? action))
                 Guard(action);
             while (_later.TryPeek(out Action? action, out long due) && due <= Now)
@@ -163,16 +165,15 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
+            if (Now < _nextTick)
+                continue;
+            _nextTick = Now + TickMs;
             foreach (Scene scene in _scenes.Values)
             {
                 if (scene.Players.Count > 0)
                     Guard(scene.Tick);
             }
             Guard(Tidy);
-            int left = TickMs - (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            // Requests are answered at once, the world moves in its own time.
-            for (; left > 0 && _posted.IsEmpty && !_ended; left -= 5)
-                Thread.Sleep(5);
         }
     }
 

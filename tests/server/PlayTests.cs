@@ -97,6 +97,28 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
+    public async Task A_player_is_told_only_of_what_is_near()
+    {
+        const long Far = 4001;
+        using Visitor fay = await Visitor.ComeAsync(server.Address, "Fay");
+        WorldEntity self = fay.World.Self!;
+        bool Sees(WorldState world) => world.Entities.Values.Any(entity => entity.TemplateId == Far);
+        Assert.False(Sees(fay.World));
+
+        // Each step is as far as legs carry in half a second.
+        float x = self.X;
+        await Task.Delay(500);
+        fay.Client.Walk(x += 5, self.Y, self.Z, 90, stop: true);
+        await fay.UntilAsync(Sees, "nothing came into sight");
+        for (int step = 0; step < 2; step++)
+        {
+            await Task.Delay(500);
+            fay.Client.Walk(x -= 5, self.Y, self.Z, 270, stop: true);
+        }
+        await fay.UntilAsync(world => !Sees(world), "it is still in sight");
+    }
+
+    [Fact]
     public async Task What_the_server_does_not_know_or_believe_it_refuses()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");

@@ -34,6 +34,12 @@ public sealed class ServerFixture : IDisposable
         Directory.Delete(_data, recursive: true);
     }
 
+    /// <summary>Writes down who may not play, and why.</summary>
+    public void Ban(string line) => File.WriteAllText(Path.Combine(_data, "banned.txt"), line);
+
+    /// <summary>A second server on the same content, with room for so many.</summary>
+    public GameServer OpenSmall(int players) => new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", FreePort(), 0, 0, players);
+
     private GameServer Start() => new(Content, _data, "127.0.0.1", FreePort(), 0, 0);
 
     public static string Content => Path.Combine(Root, "build", "content");

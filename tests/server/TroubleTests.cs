@@ -25,6 +25,33 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         await second.UntilAsync(world => world.Self is not null, "the second visit ended, too");
     }
 
+    [Fact]
+    public async Task A_banned_account_hears_why_and_others_play()
+    {
+        (await Visitor.ComeAsync(server.Address, "Loud")).Dispose();
+        server.Ban("loud: Shouting at the ducks.");
+
+        var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Loud"));
+        Assert.Equal((403, "Shouting at the ducks."), (refusal.Code, refusal.Message));
+        (await Visitor.ComeAsync(server.Address, "Quiet")).Dispose();
+
+        server.Ban("");
+        (await Visitor.ComeAsync(server.Address, "Loud")).Dispose();
+    }
+
+    [Fact]
+    public async Task A_full_server_says_that_it_is_busy_until_somebody_leaves()
+    {
+        using GameServer small = server.OpenSmall(players: 1);
+        using (await Visitor.ComeAsync(small.Address, "Early"))
+        {
+            var refusal = await Assert.ThrowsAsync<IOException>(() => Visitor.ComeAsync(small.Address, "Late"));
+            Assert.Equal("the game gate refused the connection: Busy", refusal.Message);
+        }
+        await Task.Delay(200);
+        (await Visitor.ComeAsync(small.Address, "Late")).Dispose();
+    }
+
     [Theory]
     [InlineData(false, "no key handshake from ")]
     [InlineData(true, "")]
