@@ -11,7 +11,6 @@ namespace Vantor.Client.Game;
 public sealed partial class GameClient
 {
     private const int HairSlot = 7;
-    private static readonly TimeSpan HeartbeatEvery = TimeSpan.FromSeconds(10);
 
     public async Task EnterGateAsync()
     {

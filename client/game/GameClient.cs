@@ -29,6 +29,9 @@ public sealed partial class GameClient : IDisposable
         init => _http.Timeout = field = value;
     } = TimeSpan.FromSeconds(15);
 
+    /// <summary>The server lets go of whom it doesn't hear for about half a minute.</summary>
+    public TimeSpan HeartbeatEvery { get; init; } = TimeSpan.FromSeconds(10);
+
     /// <summary>All news of both gates.</summary>
     public EventInbox Inbox { get; } = new();
 

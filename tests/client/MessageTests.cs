@@ -97,6 +97,8 @@ public sealed class MessageTests : IAsyncLifetime
     public static TheoryData<ushort, IMessage, string> Frames => new()
     {
         { 2, new EntityMessage { Parameters = Bytes("0100000007") }, "game 1: 07" },
+        { 2, new EntityMessage { Parameters = Bytes("01000000" + new string('7', 400)) }, "game 1: " + new string('7', 400) },
+        { 2, new EntityMessage { Index = 3, Parameters = Bytes("0100000007") }, "game 1: 07" },
         { 2, new EntityMessage { MethodName = ByteString.Empty, Parameters = Bytes("C3") }, "Rpc : C3" },
         { 4, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8("ClientSoul"), EntityId = Bytes("01") }, "Entity ClientSoul: 01" },
         { 5, new DisconnectClientInfo { Reason = 3 }, "Disconnect kicked: 0803" },

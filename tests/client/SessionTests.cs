@@ -168,6 +168,22 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_connected_client_tells_again_and_again_that_it_is_there()
+    {
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem) { HeartbeatEvery = TimeSpan.FromMilliseconds(20) };
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        Assert.Equal(("EZAdaptorCS", "01C400"), Show(server.Take()));
+        Assert.Equal(("EZAdaptorCS", "01C400"), Show(server.Take()));
+
+        await client.EnterWorldAsync(1001);
+        SpinWait.SpinUntil(() => server.Take().Method == "OnClientReadyInternal", ScriptedServer.Limit);
+        Assert.Equal((null, "01000000"), Show(server.Take()));
+        Assert.Equal((null, "01000000"), Show(server.Take()));
+    }
+
+    [Fact]
     public async Task A_session_that_ends_while_it_connects_leaves_no_connection()
     {
         using var server = new ScriptedServer { StopsAt = "token" };
