@@ -33,11 +33,10 @@ public static class Pictures
             {
                 ModelDraft Figure() => Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu);
                 yield return ($"icons/{(woman ? job.BodyFemale : job.BodyMale)}_head", () => Portrait(Figure(), 160, ColorOf(job)));
-                if (woman)
-                    continue;
-                yield return ($"icons/{job.Icon}", () => Portrait(Figure(), 96, ColorOf(job)));
-                yield return ($"icons/{job.Icon}_big", () => Whole(Figure(), 360, 480, ColorOf(job)));
             }
+            // These stand beside men and women alike.
+            yield return ($"icons/{job.Icon}", () => Emblem(job, 96, 96));
+            yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));
         }
         foreach (var (id, style, woman, color) in Wardrobe.Hairs)
             yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
@@ -46,6 +45,19 @@ public static class Pictures
     }
 
     private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A, Jobs.Stormwarden => 0x5B5CA8, _ => 0x6FAE7A };
+
+    private static SKBitmap Emblem(Job job, int width, int height)
+    {
+        var emblem = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(emblem))
+        {
+            canvas.Clear(SKColors.Transparent);
+            float size = width * 0.72f, left = (width - size) / 2, top = (height - size) / 2;
+            Symbols.Sign(canvas, job.Id switch { Jobs.Warden => "shield", Jobs.Lampwright => "lamp", Jobs.Stormwarden => "bolt", _ => "boots" },
+                new SKRect(left, top, left + size, top + size), SKColors.White, new SKColor(0xFF, 0xE2, 0x9A), new SKColor(0x2A, 0x31, 0x54));
+        }
+        return Framed(emblem, width, height, ColorOf(job));
+    }
 
     private static SKBitmap Portrait(ModelDraft model, int size, uint color) => Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
 

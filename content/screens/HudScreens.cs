@@ -112,7 +112,7 @@ public static class HudScreens
         (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"), ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Hero"), ("Skill", "sign_spark", "Skills")];
         return Group("Menu", entries.Select((entry, i) =>
         {
-            Element label = Text(entry.Text, 22, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Band(74, 30, -8, -8);
+            Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Band(74, 30, -8, -8);
             if (entry.Name == "Bag")
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform", SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label).At(i % 3 * 92, i / 3 * 112, 92, 104);

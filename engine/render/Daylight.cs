@@ -5,8 +5,8 @@ namespace OrrinKRAE.Engine;
 /// <summary>The light of a scene: a warm sun, the sky's own light, and the haze in the distance.</summary>
 public sealed class Daylight
 {
-    /// <summary>Toward the sun.</summary>
-    public Vector3 Sun { get; set; } = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
+    /// <summary>Toward the sun. It stands behind the viewer's left shoulder, so that faces are seen in its light.</summary>
+    public Vector3 Sun { get; set; } = Vector3.Normalize(new Vector3(-0.6f, 0.9f, -0.7f));
 
     public Color SunColor { get; set; } = new(1.0f, 0.86f, 0.68f);
 
