@@ -38,31 +38,8 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
 
     public static long NowMs => TopHudKit.NowMs;
 
-    public void Do(Task<Answer> request, string? done = null, Action? then = null) => _ = DoAsync(request, done, then);
-
-    private async Task DoAsync(Task<Answer> request, string? done, Action? then)
-    {
-        try
-        {
-            Answer answer = await request;
-            if (!answer.Ok)
-            {
-                Toast(Rules?.Error(answer.Code, answer.ErrorParams) ?? $"Refused (code {answer.Code}).");
-                return;
-            }
-            if (done is not null)
-                Toast(done);
-            then?.Invoke();
-        }
-        catch (TimeoutException)
-        {
-            Toast("The server did not answer.");
-        }
-        catch (Exception exception)
-        {
-            Toast(exception.Message);
-        }
-    }
+    public void Do(Task<Answer> request, string? done = null, Action? then = null) =>
+        _ = Outcome.TellAsync(request, Rules ?? new GameRules(), Toast, done, then, "The server did not answer.");
 
     public void Ask(string text, Action yes) => (_askText, _askYes) = (text, yes);
 

@@ -4,15 +4,21 @@ using System.Text;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Screen descriptions, pictures and letters, each read once. Downloaded files come before shipped ones.</summary>
-public sealed class UiAssets(Host host)
+public sealed class UiAssets
 {
     private const string TexturePrefix = "tex:";
 
-    private readonly Dictionary<string, object?> _prefabs = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, List<Action<object?>>> _prefabWaits = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, Sprite?> _sprites = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, List<Action<Sprite>>> _spriteWaits = new(StringComparer.Ordinal);
+    private readonly Host _host;
+    private readonly LoadOnce<object> _prefabs;
+    private readonly LoadOnce<Sprite> _sprites;
     private readonly Dictionary<string, (Vector4 Border, float PixelsPerUnit)> _spriteInfo = new(StringComparer.Ordinal);
+
+    public UiAssets(Host host)
+    {
+        _host = host;
+        _prefabs = new LoadOnce<object>("screen", LoadPrefabAsync);
+        _sprites = new LoadOnce<Sprite>("picture", LoadSpriteAsync);
+    }
 
     /// <summary>The list of pictures has been read, or is known to be missing.</summary>
     public bool Ready { get; private set; }
@@ -50,37 +56,13 @@ public sealed class UiAssets(Host host)
     }
 
     /// <summary>Gives the parsed description of a screen, or null when there is none.</summary>
-    public void Prefab(string name, Action<object?> done)
-    {
-        string key = name.ToLowerInvariant();
-        if (_prefabs.TryGetValue(key, out object? known))
-            done(known);
-        else if (_prefabWaits.TryGetValue(key, out var waits))
-            waits.Add(done);
-        else
-        {
-            _prefabWaits[key] = [done];
-            _ = LoadPrefabAsync(key);
-        }
-    }
+    public void Prefab(string name, Action<object?> done) => _prefabs.Get(name.ToLowerInvariant(), done, () => done(null));
 
     /// <summary>Gives a sprite when it is there; never calls for one that is missing.</summary>
     public void Sprite(string? name, Action<Sprite> done)
     {
-        if (string.IsNullOrEmpty(name))
-            return;
-        if (_sprites.TryGetValue(name, out Sprite? known))
-        {
-            if (known is not null)
-                done(known);
-        }
-        else if (_spriteWaits.TryGetValue(name, out var waits))
-            waits.Add(done);
-        else
-        {
-            _spriteWaits[name] = [done];
-            _ = LoadSpriteAsync(name);
-        }
+        if (!string.IsNullOrEmpty(name))
+            _sprites.Get(name, done);
     }
 
     public void Texture(string? name, Action<Texture> done)
@@ -107,55 +89,23 @@ public sealed class UiAssets(Host host)
         });
     }
 
-    private async Task LoadPrefabAsync(string key)
-    {
-        object? tree = null;
-        try
-        {
-            if (await ReadAsync($"ui/prefabs/{key}.json") is { } bytes)
-                tree = await Task.Run(() => MiniJson.Parse(Encoding.UTF8.GetString(bytes)));
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"The screen {key} can't be read", exception);
-        }
-        _prefabs[key] = tree;
-        _prefabWaits.Remove(key, out var waits);
-        foreach (Action<object?> done in waits!)
-            Guard(() => done(tree));
-    }
+    private async Task<object?> LoadPrefabAsync(string name) =>
+        await ReadAsync($"ui/prefabs/{name}.json") is { } bytes ? await Task.Run(() => MiniJson.Parse(Encoding.UTF8.GetString(bytes))) : null;
 
-    private async Task LoadSpriteAsync(string name)
+    private async Task<Sprite?> LoadSpriteAsync(string name)
     {
         bool alone = name.StartsWith(TexturePrefix, StringComparison.Ordinal);
         string file = alone ? name[TexturePrefix.Length..] : name;
         string[] folders = alone ? ["ui/textures/", "ui/sprites/", "icons/"] : ["ui/sprites/", "ui/textures/", "icons/"];
-        Sprite? sprite = null;
-        try
-        {
-            if (folders.Select(folder => host.Files.Find(folder + file + ".png")).FirstOrDefault(path => path is not null) is { } found)
-            {
-                Texture picture = await Task.Run(() => Engine.Texture.FromFile(File.ReadAllBytes(found)));
-                var (border, unit) = _spriteInfo.TryGetValue(file, out var info) ? info : (default, 100);
-                // A texture is used by itself; sprites share pages, so that a screen is drawn in few pieces.
-                sprite = alone ? Engine.Sprite.Of(picture) : host.Atlas.Pack(picture, border, unit);
-            }
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"The picture {file} can't be shown", exception);
-        }
-        _sprites[name] = sprite;
-        _spriteWaits.Remove(name, out var waits);
-        if (sprite is null)
-            return;
-        foreach (Action<Sprite> done in waits!)
-            Guard(() => done(sprite));
+        if (folders.Select(folder => _host.Files.Find(folder + file + ".png")).FirstOrDefault(path => path is not null) is not { } found)
+            return null;
+        Texture picture = await Task.Run(() => Engine.Texture.FromFile(File.ReadAllBytes(found)));
+        var (border, unit) = _spriteInfo.TryGetValue(file, out var info) ? info : (default, 100);
+        // A texture is used by itself; sprites share pages, so that a screen is drawn in few pieces.
+        return alone ? Engine.Sprite.Of(picture) : _host.Atlas.Pack(picture, border, unit);
     }
 
-    private async Task<byte[]?> ReadAsync(string relative) => host.Files.Find(relative) is { } path ? await File.ReadAllBytesAsync(path) : null;
-
-    private static void Guard(Action action) => Log.Guard("A screen could not use what it asked for", action);
+    private async Task<byte[]?> ReadAsync(string relative) => _host.Files.Find(relative) is { } path ? await File.ReadAllBytesAsync(path) : null;
 }
 
 /// <summary>What a picture is to show once it has come.</summary>

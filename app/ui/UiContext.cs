@@ -26,27 +26,7 @@ public sealed class UiContext
     public GameRules Rules => Data.Rules;
 
     /// <summary>Runs a request and says how it ended. Gives whether it was granted.</summary>
-    public async Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null)
-    {
-        try
-        {
-            Answer answer = await request;
-            if (!answer.Ok)
-            {
-                Toast(Rules.Error(answer.Code, answer.ErrorParams));
-                return false;
-            }
-            if (!string.IsNullOrEmpty(done))
-                Toast(done);
-            ok?.Invoke();
-            return true;
-        }
-        catch (Exception exception)
-        {
-            Toast(exception.Message);
-            return false;
-        }
-    }
+    public Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null) => Outcome.TellAsync(request, Rules, Toast, done, ok);
 
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
 }

@@ -17,8 +17,7 @@ public sealed class ModelLibrary
     private readonly Dictionary<long, string> _npcModels = [];
     private readonly Dictionary<string, float> _scales = new(StringComparer.Ordinal);
     private readonly Dictionary<long, NpcLook> _looks = [];
-    private readonly Dictionary<string, SceneObject?> _templates = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, List<Action<SceneObject>>> _waiting = new(StringComparer.Ordinal);
+    private readonly LoadOnce<SceneObject> _templates;
     private readonly List<(long Npc, string Fallback, Action<SceneObject, float> Done)> _early = [];
     private readonly List<(string Name, Action<SceneObject> Done)> _earlyModels = [];
     private readonly List<Action> _onReady = [];
@@ -26,6 +25,7 @@ public sealed class ModelLibrary
     public ModelLibrary(ContentFiles files)
     {
         _files = files;
+        _templates = new LoadOnce<SceneObject>("model", LoadAsync);
         _ = ReadIndexAsync();
     }
 
@@ -73,40 +73,14 @@ public sealed class ModelLibrary
 
     private void Request(string name, Action<SceneObject> done)
     {
-        if (!Has(name))
-            return;
-        if (_templates.TryGetValue(name, out SceneObject? known))
-        {
-            if (known is not null)
-                done(known);
-        }
-        else if (_waiting.TryGetValue(name, out var waiting))
-            waiting.Add(done);
-        else
-        {
-            _waiting[name] = [done];
-            _ = LoadAsync(name);
-        }
+        if (Has(name))
+            _templates.Get(name, done);
     }
 
-    private async Task LoadAsync(string name)
+    private async Task<SceneObject?> LoadAsync(string name)
     {
-        SceneObject? template = null;
-        try
-        {
-            string path = _files.Find("models/" + name, "models/m/" + name) ?? throw new FileNotFoundException("there is no such file");
-            template = await Task.Run(() => ModelFile.Read(File.ReadAllBytes(path), name));
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"OrrinKRAE: model {name} did not load", exception);
-        }
-        _templates[name] = template;
-        _waiting.Remove(name, out var waiting);
-        if (template is null)
-            return;
-        foreach (Action<SceneObject> done in waiting!)
-            Guard(() => done(template));
+        string path = _files.Find("models/" + name, "models/m/" + name) ?? throw new FileNotFoundException("there is no such file");
+        return await Task.Run(() => ModelFile.Read(File.ReadAllBytes(path), name));
     }
 
     private async Task ReadIndexAsync()

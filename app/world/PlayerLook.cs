@@ -54,6 +54,47 @@ public static class PlayerLook
         _ => null,
     };
 
+    /// <summary>Puts on a body each piece as it comes.</summary>
+    /// <param name="load">Brings a model by its name, as long as it is still wanted.</param>
+    public static void Dress(SceneObject body, IReadOnlyList<Piece> pieces, Action<string, Action<SceneObject>> load)
+    {
+        foreach (Piece piece in pieces)
+        {
+            load(piece.Model, part =>
+            {
+                if (body.Alive)
+                    Wear(body, part, piece.Slot);
+            });
+        }
+    }
+
+    /// <summary>Decks out a mount and seats a dressed player on it.</summary>
+    /// <param name="load">As for <see cref="Dress"/>.</param>
+    /// <param name="seated">Told of the rider when he sits, still undressed.</param>
+    /// <param name="moving">Told of what moves him once he can ride.</param>
+    public static void Seat(SceneObject mount, MountRow row, int gender, string body, IReadOnlyList<Piece> pieces, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated = null, Action<ModelAnimator>? moving = null)
+    {
+        foreach (var (effect, node) in row.Effects)
+            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount));
+        SceneObject seat = mount.FindNamed("DSeat") ?? mount;
+        load(body, figure =>
+        {
+            if (!seat.Alive)
+                return;
+            SceneObject rider = figure.Clone(seat);
+            rider.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, rider.Placement.LocalScale);
+            seated?.Invoke(rider);
+            Dress(rider, pieces, load);
+            load(row.RideClips(gender), clips =>
+            {
+                if (!rider.Alive || clips.Get<ModelAnimations>() is not { } animations)
+                    return;
+                var animator = new ModelAnimator(rider, animations);
+                moving?.Invoke(animator);
+            });
+        });
+    }
+
     /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
     public static void Wear(SceneObject body, SceneObject part, int slot)
     {

@@ -14,8 +14,7 @@ public sealed class SoundPlayer
 
     private readonly Host _host;
     private readonly Mixer _mixer;
-    private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.Ordinal);
-    private readonly HashSet<string> _loading = new(StringComparer.Ordinal);
+    private readonly LoadOnce<SoundClip> _clips;
     private readonly HashSet<string> _have = new(StringComparer.Ordinal);
     private readonly Dictionary<string, double> _lastPlayed = new(StringComparer.Ordinal);
     private readonly Dictionary<long, string> _bgm = [];
@@ -26,6 +25,7 @@ public sealed class SoundPlayer
     public SoundPlayer(Host host, Mixer mixer)
     {
         (_host, _mixer) = (host, mixer);
+        _clips = new LoadOnce<SoundClip>("sound", LoadAsync);
         MusicOn = host.Settings.Number(MusicKey, 1) == 1;
         EffectsOn = host.Settings.Number(EffectsKey, 1) == 1;
         _ = ReadIndexAsync();
@@ -83,32 +83,13 @@ public sealed class SoundPlayer
 
     private void With(string name, Action<SoundClip> use)
     {
-        if (_clips.TryGetValue(name, out SoundClip? known))
-        {
-            if (known is not null)
-                use(known);
-        }
-        else if (_have.Contains(name) && _loading.Add(name))
-            _ = LoadAsync(name, use);
+        // What is asked for again while it loads is still played once.
+        if (_have.Contains(name) && !_clips.Loading(name))
+            _clips.Get(name, use);
     }
 
-    private async Task LoadAsync(string name, Action<SoundClip> use)
-    {
-        SoundClip? clip = null;
-        try
-        {
-            if (_host.Files.Find("sound/" + name) is { } path)
-                clip = await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path)));
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"The sound {name} can't be played", exception);
-        }
-        _clips[name] = clip;
-        _loading.Remove(name);
-        if (clip is not null)
-            use(clip);
-    }
+    private async Task<SoundClip?> LoadAsync(string name) =>
+        _host.Files.Find("sound/" + name) is { } path ? await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path))) : null;
 
     private async Task ReadIndexAsync()
     {

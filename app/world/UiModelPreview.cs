@@ -99,9 +99,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         var (body, pieces) = PlayerLook.Of(career, gender, appearances, equip, _data, _models);
         Reset();
         if (mount is not null && _models.Has(mount.Model))
-            ShowRider(mount, gender, body, pieces);
+            Load(mount.Model, model => PlayerLook.Seat(Place(model), mount, gender, body, pieces, Load));
         else
-            Load(body, model => Dress(Place(model), pieces));
+            Load(body, model => PlayerLook.Dress(Place(model), pieces, Load));
     }
 
     public void Clear()
@@ -205,37 +205,6 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
             _layerDirty = true;
             _fitAt = Now + (_fitted ? RefitDelay : FitDelay);
         });
-    }
-
-    private void ShowRider(MountRow mount, int gender, string body, List<PlayerLook.Piece> pieces) => Load(mount.Model, model =>
-    {
-        SceneObject root = Place(model);
-        foreach (var (effect, node) in mount.Effects)
-            Load(effect, shine => shine.Clone(root.FindNamed(node) ?? root));
-        SceneObject seat = root.FindNamed("DSeat") ?? root;
-        Load(body, figure =>
-        {
-            SceneObject rider = figure.Clone(seat);
-            rider.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, rider.Placement.LocalScale);
-            Dress(rider, pieces);
-            Load(mount.RideClips(gender), clips =>
-            {
-                if (rider.Alive && clips.Get<ModelAnimations>() is { } animations)
-                    _ = new ModelAnimator(rider, animations);
-            });
-        });
-    });
-
-    private void Dress(SceneObject figure, List<PlayerLook.Piece> pieces)
-    {
-        foreach (PlayerLook.Piece piece in pieces)
-        {
-            Load(piece.Model, part =>
-            {
-                if (figure.Alive)
-                    PlayerLook.Wear(figure, part, piece.Slot);
-            });
-        }
     }
 
     private SceneObject Place(SceneObject template)

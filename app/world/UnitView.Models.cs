@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Models: bodies and what they wear, mounts with their riders, and the places on them where effects hang.</summary>
 public sealed partial class UnitView
 {
-    private const string Seat = "DSeat", RootFixed = "DRootFixed", BodyFixed = "DBodyFixed", HeadFixed = "DHeadPointFixed";
+    private const string RootFixed = "DRootFixed", BodyFixed = "DBodyFixed", HeadFixed = "DHeadPointFixed";
     private const float RidePuffSeconds = 2, ShadowLift = 0.16f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f, SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
 
     private readonly Dictionary<string, SceneObject> _nodes = new(StringComparer.Ordinal);
@@ -72,12 +72,16 @@ public sealed partial class UnitView
         _ => (_riderRoot is { Alive: true } rider ? rider.FindNamed(bind) : null) ?? _modelRoot!.FindNamed(bind),
     };
 
-    /// <summary>Runs an answer of the library only while it still belongs to what is being built.</summary>
-    private Action<SceneObject> Guarded(int generation, Action<SceneObject> use) => template =>
+    /// <summary>What arrives after the look has changed is dropped.</summary>
+    private void Load(string name, Action<SceneObject> use)
     {
-        if (Object.Alive && _generation == generation)
-            use(template);
-    };
+        int generation = _generation;
+        _models.RequestModel(name, template =>
+        {
+            if (Object.Alive && generation == _generation)
+                use(template);
+        });
+    }
 
     private void BuildPlayer()
     {
@@ -93,61 +97,40 @@ public sealed partial class UnitView
                 PuffOfDust();
             (_rider, _shownRider, _riderRoot) = (null, Entity.Rider, null);
             if (mount is not null && _models.Has(mount.Model))
-                BuildRider(mount, body, pieces, generation);
+                BuildRider(mount, body, pieces);
             else
-                _models.RequestModel(body, Guarded(generation, template => Dress(UseModel(template, 1), pieces, generation)));
+                Load(body, template => BuildDressed(template, pieces));
         });
     }
 
     private void BuildLook(NpcLook look)
     {
-        int generation = ++_generation;
-        _models.RequestModel(look.Body, Guarded(generation, template =>
+        _generation++;
+        Load(look.Body, template =>
         {
-            Dress(UseModel(template, 1), look.Pieces, generation);
+            BuildDressed(template, look.Pieces);
             if (look.Idle.Length > 0)
                 _model?.UseIdle(look.Idle);
-        }));
+        });
     }
 
-    private void Dress(SceneObject? root, IReadOnlyList<PlayerLook.Piece> pieces, int generation)
+    private void BuildDressed(SceneObject body, IReadOnlyList<PlayerLook.Piece> pieces)
     {
-        if (root is null)
-            return;
-        foreach (PlayerLook.Piece piece in pieces)
-        {
-            _models.RequestModel(piece.Model, Guarded(generation, part =>
-            {
-                if (root.Alive)
-                    PlayerLook.Wear(root, part, piece.Slot);
-            }));
-        }
+        if (UseModel(body, 1) is { } root)
+            PlayerLook.Dress(root, pieces, Load);
     }
 
-    private void BuildRider(MountRow mount, string body, List<PlayerLook.Piece> pieces, int generation) => _models.RequestModel(mount.Model, Guarded(generation, template =>
+    private void BuildRider(MountRow mount, string body, List<PlayerLook.Piece> pieces) => Load(mount.Model, template =>
     {
         if (UseModel(template, 1) is not { } root)
             return;
-        foreach (var (effect, bone) in mount.Effects)
-            _models.RequestModel(effect, Guarded(generation, model => model.Clone(root.FindNamed(bone) ?? root)));
-        SceneObject seat = root.FindNamed(Seat) ?? root;
-        _models.RequestModel(body, Guarded(generation, model =>
+        PlayerLook.Seat(root, mount, Entity.Gender, body, pieces, Load, rider =>
         {
-            if (!seat.Alive)
-                return;
-            SceneObject rider = model.Clone(seat);
-            rider.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, rider.Placement.LocalScale);
             _riderRoot = rider;
             _nodes.Clear();
             FitLabel(root);
-            Dress(rider, pieces, generation);
-            _models.RequestModel(mount.RideClips(Entity.Gender), Guarded(generation, clips =>
-            {
-                if (rider.Alive && clips.Get<ModelAnimations>() is { } animations)
-                    _rider = new ModelAnimator(rider, animations);
-            }));
-        }));
-    }));
+        }, animator => _rider = animator);
+    });
 
     private void PuffOfDust() => _models.RequestModel(GameRules.RideFx, template =>
     {

@@ -74,6 +74,24 @@ public sealed class RuleTests
     }
 
     [Fact]
+    public async Task A_player_hears_how_his_request_ended()
+    {
+        static async Task<string> End(Task<Answer> request, string? silence = null)
+        {
+            var said = new List<string>();
+            bool granted = await Outcome.TellAsync(request, new GameRules(), said.Add, "Sold.", () => said.Add("(the window closes)"), silence);
+            return $"{granted}: {string.Join(" ", said)}";
+        }
+        var unanswered = Task.FromException<Answer>(new TimeoutException("nobody spoke"));
+
+        Assert.Equal("True: Sold. (the window closes)", await End(Task.FromResult(new Answer(0, null))));
+        Assert.Equal("False: Refused (code 7).", await End(Task.FromResult(new Answer(7, null))));
+        Assert.Equal("False: nobody spoke", await End(unanswered));
+        Assert.Equal("False: The server did not answer.", await End(unanswered, "The server did not answer."));
+        Assert.Equal("False: the line broke", await End(Task.FromException<Answer>(new IOException("the line broke")), "The server did not answer."));
+    }
+
+    [Fact]
     public async Task Ways_lead_around_what_stands_there_and_every_step_can_be_walked()
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));

@@ -11,16 +11,12 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
             Assert.Equal(QuestState.Running, ann.Status(1));
             Assert.Contains(ann.World.Entities.Values, entity => entity.TemplateId == 2001);
 
-            await ann.FollowAsync(1);
-            ann.Client.FinishDialogue(3001, ann.Nearest(WorldEntity.Npc, 2001).Uid, 0, 0);
-            await ann.UntilAsync(_ => ann.Status(1) == QuestState.Finished, "the talk did not count");
+            await ann.TalkAsync(1, 3001, 2001);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
             await ann.UntilAsync(world => ann.Status(2) == QuestState.Running && world.Player.Zeze == 150 && world.Player.CountOf(301) == 5, "the reward did not come");
             Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
 
-            await ann.FollowAsync(2);
-            ann.Client.FinishDialogue(3002, ann.Nearest(WorldEntity.Npc, 2002).Uid, 0, 0);
-            await ann.UntilAsync(_ => ann.Status(2) == QuestState.Finished, "the second talk did not count");
+            await ann.TalkAsync(2, 3002, 2002);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
             await ann.UntilAsync(world => world.Player.CountOf(401) == 1, "there is no sword");
             Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(2)[0].ItemGuid, 1)).Code);
@@ -38,14 +34,10 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     public async Task A_creature_fights_dies_pays_and_comes_back()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");
-        await bo.FollowAsync(1);
-        bo.Client.FinishDialogue(3001, bo.Nearest(WorldEntity.Npc, 2001).Uid, 0, 0);
-        await bo.UntilAsync(_ => bo.Status(1) == QuestState.Finished, "the talk did not count");
+        await bo.TalkAsync(1, 3001, 2001);
         await bo.Client.DeliverTaskAsync(1, 2001);
         await bo.UntilAsync(_ => bo.Status(2) == QuestState.Running, "no second quest");
-        await bo.FollowAsync(2);
-        bo.Client.FinishDialogue(3002, bo.Nearest(WorldEntity.Npc, 2002).Uid, 0, 0);
-        await bo.UntilAsync(_ => bo.Status(2) == QuestState.Finished, "the talk did not count");
+        await bo.TalkAsync(2, 3002, 2002);
         await bo.Client.DeliverTaskAsync(2, 2002);
         await bo.UntilAsync(_ => bo.Status(3) == QuestState.Running, "no third quest");
         await bo.FollowAsync(3);

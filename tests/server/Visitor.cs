@@ -61,6 +61,14 @@ public sealed class Visitor : IDisposable
         await UntilAsync(world => world.SelfPlacedVersion > before && world.Self is not null, "no way to the quest");
     }
 
+    /// <summary>Goes to where a quest goes on, and has the talk that it asks for.</summary>
+    public async Task TalkAsync(int quest, int dialogue, long npc)
+    {
+        await FollowAsync(quest);
+        Client.FinishDialogue(dialogue, Nearest(WorldEntity.Npc, npc).Uid, 0, 0);
+        await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
+    }
+
     public WorldEntity Nearest(int kind, long template) => World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
         .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2)) ?? throw new InvalidOperationException($"there is no {template} here");
 
