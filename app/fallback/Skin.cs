@@ -12,6 +12,7 @@ public sealed class Skin
     private static readonly Color Ink = new(0.22f, 0.13f, 0.04f), Ground = new(0.16f, 0.2f, 0.37f);
 
     private readonly Gui _gui;
+    private GuiStyle? _frame;
 
     public Skin(Gui gui)
     {
@@ -55,6 +56,11 @@ public sealed class Skin
     /// <summary>What lies over everything else: dark enough to read on, with a fine edge.</summary>
     public void Frame(GuiRect rect)
     {
+        if (_frame is not null)
+        {
+            _gui.Box(rect, _frame);
+            return;
+        }
         _gui.Fill(new GuiRect(rect.X - 2, rect.Y - 2, rect.Width + 4, rect.Height + 4), Gold.Fade(0.7f));
         _gui.Fill(rect, Ground);
         _gui.Box(rect, Panel);
@@ -89,6 +95,8 @@ public sealed class Skin
             Tab.Pressed = Tab.On = Tab.OnHover = Tab.OnPressed = new GuiState(gold, Ink);
         }
         CloseIcon = close?.Texture;
+        if (await LoadAsync(files, "common_window") is { } window)
+            _frame = new GuiStyle { Border = new Vector2(20, 20), Normal = new GuiState(window, Color.White) };
     }
 
     private static async Task<Sprite?> LoadAsync(ContentFiles files, string name)

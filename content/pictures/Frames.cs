@@ -72,7 +72,7 @@ public static class Frames
         .. Sprites.Select(sprite => ($"ui/sprites/{sprite.Key}", sprite.Value.Make)),
         .. Symbols.Names.Select(name => ($"ui/sprites/{Sign}{name}", (Func<SKBitmap>)(() => Plain(name, 96, 0xF7F2E6)))),
         ("ui/common_btn_blue_01xl", () => Glossy(0x5AA9FA, 0x2E6BD6)), ("ui/common_btn_yellow_07", () => Glossy(0xFFD777, 0xF0A63A)), ("ui/common_btn_gray_01xl", () => Glossy(0x5D6C9C, 0x3C4874)),
-        ("ui/common_btn_close_2", () => Plain("cross", 96, 0xF7F2E6)),
+        ("ui/common_btn_close_2", Close), ("ui/common_window", () => Round(64, 64, 16, Ink, 0x151B33, 0.97f, Edge, 0.75f)),
     ];
 
     public static bool Knows(string name) => Sprites.ContainsKey(name) || Scenery.Names.Contains(name) || Symbols.Knows(name)
@@ -143,6 +143,14 @@ public static class Frames
         (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, width, Of(edge, edgeAlpha));
         canvas.DrawCircle(size / 2f, size / 2f, radius, paint);
     });
+
+    private static SKBitmap Close()
+    {
+        SKBitmap button = Disc(96, Card, Ink, 0.9f, 0x8FA3E0, 0.5f);
+        using var canvas = new SKCanvas(button);
+        Symbols.Sign(canvas, "cross", new SKRect(26, 25, 70, 69), Of(0xFFFFFF), Of(0xF7F2E6), Of(0x2A3154));
+        return button;
+    }
 
     private static SKBitmap Small(uint color) => Round(48, 48, 10, color, color, 1, 0xFFFFFF, 0.35f);
 
