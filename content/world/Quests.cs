@@ -35,9 +35,9 @@ public static class Quests
 
     public static IReadOnlyList<Quest> All { get; } =
     [
-        new(1, "New in Town", "Captain Brindle has tied your boat to the pier and would like a word.", 2001,
+        new(1, "New in Town", "Captain Brindle has tied your boat to the pier and would like a word.", 0,
             Talk(2001, Town, 3001, "Talk to Captain Brindle on the pier")) { Experience = 30, JobExperience = 10, Money = 50, Gifts = [(301, 5)] },
-        new(2, "A Letter Without a Stamp", "Marla Quill keeps the letters of the whole harbour. One of them may be for you.", 2002,
+        new(2, "A Letter Without a Stamp", "Marla Quill keeps the letters of the whole harbour. One of them may be for you.", 0,
             Talk(2002, Town, 3002, "Talk to Marla Quill by the letter pillar")) { After = [1], Experience = 40, JobExperience = 20, Money = 60, Gifts = [(401, 1)] },
         new(3, "Gardens on Legs", "Pim was right: in Clover Meadow the moss has grown feet. Thin it out a little.", 2008,
             Kill(3001, 5, "Calm 5 Moss Hogs in Clover Meadow", Fields, 10201)) { After = [2], Experience = 120, JobExperience = 70, Money = 90, Gifts = [(431, 1), (303, 3)] },
@@ -57,7 +57,7 @@ public static class Quests
             Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302)) { After = [9], Level = 7, Experience = 420, JobExperience = 280, Money = 180, Gifts = [(304, 2)] },
         new(11, "Teeth in the Bushes", "The thornfoxes have taken the path. They did not ask.", 2007,
             Kill(3005, 8, "Drive off 8 Thornfoxes", Forest, 10301)) { After = [10], Level = 8, Experience = 1100, JobExperience = 900, Money = 340, Gifts = [(432, 1)] },
-        new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 2005,
+        new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
             Talk(2005, Town, 3012, "Talk to Master Odo on the terrace")) { After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)] },
         new(13, "The Old Stump Grumbles", "In the clearing stands a stump that has been in a bad mood for two hundred years. Bring friends, or bring soup.", 2001,
             Kill(3009, 1, "Face Old Grumblestump", Forest, 10303)) { After = [12], Level = 12, Experience = 4000, JobExperience = 2600, Money = 1500, Gifts = [(503, 1), (2, 20)] },

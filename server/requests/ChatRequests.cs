@@ -47,22 +47,32 @@ public sealed class ChatRequests(World world)
             }
             hearers = other == player ? [player] : [player, other];
         }
-        byte[] line = new NotifyNewTextChatMessage
+        byte[] line = Line(world, player.Id, request.ReceiveId, text, request.ExtraParam);
+        foreach (Player hearer in hearers)
+            hearer.Link.SendBytes(MessageId.ChatLine, line);
+    }
+
+    /// <summary>The harbour's own words to a player who has just come in.</summary>
+    public static void Greet(Player player) =>
+        player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, 0, "harbour", "Welcome! Tap here to talk to everybody nearby."));
+
+    private static byte[] Line(World world, long sender, string group, string text, string extra = "")
+    {
+        byte[] message = new NotifyNewTextChatMessage
         {
             Msg = new TextChatMessage
             {
                 MessageId = world.NextUnit().ToString(CultureInfo.InvariantCulture),
-                SenderId = player.Id.ToString(CultureInfo.InvariantCulture),
-                ReceiveId = request.ReceiveId,
+                SenderId = sender.ToString(CultureInfo.InvariantCulture),
+                ReceiveId = group,
                 SendTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
                 Content = text,
-                ExtraParam = request.ExtraParam,
+                ExtraParam = extra,
             },
         }.ToByteArray();
-        byte[] push = new byte[Prefix + line.Length];
-        BinaryPrimitives.WriteUInt32LittleEndian(push, LineKind);
-        line.CopyTo(push, Prefix);
-        foreach (Player hearer in hearers)
-            hearer.Link.SendBytes(MessageId.ChatLine, push);
+        byte[] line = new byte[Prefix + message.Length];
+        BinaryPrimitives.WriteUInt32LittleEndian(line, LineKind);
+        message.CopyTo(line, Prefix);
+        return line;
     }
 }

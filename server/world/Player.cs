@@ -26,6 +26,7 @@ public sealed class Player : Unit
 
     /// <summary>The mount under him, or 0.</summary>
     public int Riding { get; set; }
+    public bool Greeted { get; set; }
     public long LastWalk { get; set; }
     public long LastHurt { get; set; }
     public long BusyUntil { get; set; }

@@ -131,6 +131,9 @@ public sealed class World : IDisposable
         if (player.Party is { } party)
             player.Link.Send(MessageId.PartyAll, party.Whole());
         player.Quests.CountBag();
+        if (!player.Greeted)
+            ChatRequests.Greet(player);
+        player.Greeted = true;
     }
 
     public void Dispose()
