@@ -101,7 +101,7 @@ public static class ModelSheet
                     Vector3 turned = Vector3.TransformNormal(normal, turn);
                     float warm = Math.Clamp((Vector3.Dot(turned, sun) + 0.25f) / 1.15f, 0, 1);
                     warm = warm * warm * (3 - 2 * warm);
-                    Vector3 light = Vector3.Lerp(new(0.42f, 0.38f, 0.46f), new(0.60f, 0.62f, 0.78f), normal.Y * 0.5f + 0.5f) + new Vector3(1, 0.86f, 0.68f) * warm * 0.62f;
+                    Vector3 light = Vector3.Lerp(new(0.56f, 0.50f, 0.54f), new(0.60f, 0.62f, 0.78f), normal.Y * 0.5f + 0.5f) + new Vector3(1, 0.86f, 0.68f) * warm * 0.62f;
                     float edge = MathF.Pow(1 - MathF.Max(0, -turned.Z), 3);
                     colors[y * w + x] = color * light + color * edge * 0.4f;
                 }

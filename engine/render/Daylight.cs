@@ -12,7 +12,7 @@ public sealed class Daylight
 
     public Color SkyColor { get; set; } = new(0.60f, 0.62f, 0.78f);
 
-    public Color GroundColor { get; set; } = new(0.42f, 0.38f, 0.46f);
+    public Color GroundColor { get; set; } = new(0.56f, 0.50f, 0.54f);
 
     /// <summary>A soft edge where a surface turns away.</summary>
     public Color EdgeColor { get; set; } = new(0.30f, 0.32f, 0.42f);
