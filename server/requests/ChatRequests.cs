@@ -52,9 +52,8 @@ public sealed class ChatRequests(World world)
             hearer.Link.SendBytes(MessageId.ChatLine, line);
     }
 
-    /// <summary>The harbour's own words to a player who has just come in.</summary>
-    public static void Greet(Player player) =>
-        player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, 0, "harbour", "Welcome! Tap here to talk to everybody nearby."));
+    /// <summary>The harbour's own words to a player.</summary>
+    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, 0, "harbour", text));
 
     private static byte[] Line(World world, long sender, string group, string text, string extra = "")
     {

@@ -105,6 +105,7 @@ public sealed class Player : Unit
     {
         var reward = new GetRewardNotify { Position = from?.At, TargetUid = from?.Id ?? 0 };
         int level = Character.Level, jobLevel = Character.JobLevel;
+        var kept = new List<int[]>();
         foreach (int[] gift in gifts)
         {
             int count = gift[1];
@@ -115,8 +116,21 @@ public sealed class Player : Unit
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
                 Character.Money[gift[0]] = Math.Min(999999999, Character.Money.GetValueOrDefault(gift[0]) + count);
             else if (!TryPut(gift[0], count))
+            {
+                kept.Add(gift);
                 continue;
+            }
             reward.Rewards.Add(new ItemBaseInfo { ItemEntry = gift[0], Stack = count });
+        }
+        // What falls from somebody may stay in the grass; what was promised is never lost.
+        if (kept.Count > 0 && from is null)
+        {
+            Character.Letters.Add(new Letter
+            {
+                Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
+                Text = "You were given more than you could carry. We kept the rest for you.",
+            });
+            ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);
         Records.Send(MessageId.SyncItems, MessageId.SyncRole);

@@ -132,7 +132,7 @@ public sealed class World : IDisposable
             player.Link.Send(MessageId.PartyAll, party.Whole());
         player.Quests.CountBag();
         if (!player.Greeted)
-            ChatRequests.Greet(player);
+            ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
         player.Greeted = true;
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>The client library and the server, from the first login on.</summary>
@@ -28,6 +30,23 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         Assert.Equal(QuestState.Running, again.Status(3));
         Assert.True(again.World.Player.Worn.ContainsKey(1));
         await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
+    }
+
+    [Fact]
+    public async Task What_was_promised_waits_while_the_bag_is_full()
+    {
+        using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
+            await gus.TalkAsync(1, 3001, 2001);
+        server.Restart(state => state["Accounts"]!["gus"]!["Characters"]![0]!["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 401, ["Count"] = 1 })]));
+
+        using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
+        Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
+        MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
+        Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
+
+        await full.Client.DecomposeAsync([new(1, 1)]);
+        Assert.Equal(0, (await full.Client.ClaimMailAsync([kept.Id])).Code);
+        await full.UntilAsync(world => world.Player.CountOf(301) == 5, "the apples did not come");
     }
 
     [Fact]

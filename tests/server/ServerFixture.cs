@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -13,10 +14,17 @@ public sealed class ServerFixture : IDisposable
 
     public string Address => _server.Address;
 
-    /// <summary>Ends the server and starts it again on what it saved.</summary>
-    public void Restart()
+    /// <summary>Ends the server and starts it again on what it saved, or on what a test makes of that.</summary>
+    public void Restart(Action<JsonNode>? edit = null)
     {
         _server.Dispose();
+        if (edit is not null)
+        {
+            string file = Path.Combine(_data, "server.json");
+            JsonNode state = JsonNode.Parse(File.ReadAllText(file))!;
+            edit(state);
+            File.WriteAllText(file, state.ToJsonString());
+        }
         _server = Start();
     }
 
