@@ -47,22 +47,22 @@ public sealed class ChatRequests(World world)
             }
             hearers = other == player ? [player] : [player, other];
         }
-        byte[] line = Line(world, player.Id, request.ReceiveId, text, request.ExtraParam);
+        byte[] line = Line(world, player.Id.ToString(CultureInfo.InvariantCulture), request.ReceiveId, text, request.ExtraParam);
         foreach (Player hearer in hearers)
             hearer.Link.SendBytes(MessageId.ChatLine, line);
     }
 
     /// <summary>The harbour's own words to a player.</summary>
-    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, 0, "harbour", text));
+    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, "Harbour Office", "harbour", text));
 
-    private static byte[] Line(World world, long sender, string group, string text, string extra = "")
+    private static byte[] Line(World world, string sender, string group, string text, string extra = "")
     {
         byte[] message = new NotifyNewTextChatMessage
         {
             Msg = new TextChatMessage
             {
                 MessageId = world.NextUnit().ToString(CultureInfo.InvariantCulture),
-                SenderId = sender.ToString(CultureInfo.InvariantCulture),
+                SenderId = sender,
                 ReceiveId = group,
                 SendTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
                 Content = text,
