@@ -84,20 +84,21 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     {
         if (MiniJson.Path(MiniJson.Parse(text), "files") is not List<object?> entries)
             throw new InvalidDataException("no file list");
-        var sizes = new Dictionary<string, long>(StringComparer.Ordinal);
+        // By where they go: two entries for one place would write into the same file.
+        var listed = new Dictionary<string, (string Path, long Size)>(StringComparer.Ordinal);
         foreach (object? entry in entries)
         {
             if (entry is not List<object?> { Count: >= 2 } file || file[0] is not string path)
                 continue;
             long size = Convert.ToInt64(file[1], System.Globalization.CultureInfo.InvariantCulture);
-            if (!path.Contains("..", StringComparison.Ordinal) && !Path.IsPathRooted(path) && files.DataPath(path) is not null)
-                sizes[path] = size;
+            if (!path.Contains("..", StringComparison.Ordinal) && !Path.IsPathRooted(path) && files.DataPath(path) is { } place)
+                listed[place] = (path, size);
         }
-        foreach (var (path, size) in sizes)
+        foreach (var (place, entry) in listed)
         {
-            var file = new FileInfo(files.DataPath(path)!);
-            if (!file.Exists || file.Length != size)
-                _missing.Add((path, size));
+            var file = new FileInfo(place);
+            if (!file.Exists || file.Length != entry.Size)
+                _missing.Add(entry);
         }
     }
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>

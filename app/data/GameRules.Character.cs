@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Items, skills, buffs, attributes, jobs, experience and the server's refusals.</summary>

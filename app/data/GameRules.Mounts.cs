@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Mounts and where they may be ridden, the hairs of new characters, guild and buff icons.</summary>

@@ -29,7 +29,7 @@ public sealed partial class GameRules
 
     public IReadOnlyCollection<int> TradableItems => _trade.Keys;
 
-    public DialogueRow[]? Dialogue(int id) => _dialogues.TryGetValue(id, out var rows) ? [.. rows] : null;
+    public IReadOnlyList<DialogueRow>? Dialogue(int id) => _dialogues.GetValueOrDefault(id);
 
     public TaskRow? Task(long id) => _tasks.GetValueOrDefault(unchecked((int)id));
 

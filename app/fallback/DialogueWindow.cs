@@ -13,7 +13,7 @@ public sealed class DialogueWindow : Window
     private readonly List<TaskRow> _handIns;
     private readonly Func<Window> _jobWindow;
     private readonly int _questDialogue;
-    private DialogueRow[] _rows = [];
+    private IReadOnlyList<DialogueRow> _rows = [];
     private bool _finished;
 
     public DialogueWindow(int dialogue, WorldEntity npc, string npcName, long questTask, List<TaskRow> handIns, Ui ui, Func<Window> jobWindow)

@@ -54,7 +54,7 @@ public sealed class Minimap(ContentFiles files)
         {
             if (entity.Uid == world.SelfId || entity.Dead)
                 continue;
-            Color color = ColorOf(entity, data, world.Social.PartyMembers.Any(member => member.Guid == entity.Uid));
+            Color color = ColorOf(entity, data, world.Social.Party?.MemberList.ContainsKey(entity.Uid) == true);
             Dot(new Vector3(entity.X, entity.Y, entity.Z), color, entity.Kind == WorldEntity.Monster ? size * 0.7f : size);
         }
         if (quest is { } goal)

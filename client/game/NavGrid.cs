@@ -26,8 +26,9 @@ public sealed class NavGrid
         BlockSize = Int(28);
         if (BlockSize < 1 || Width < 0 || Height < 0)
             throw new InvalidDataException("the walk grid has no cells");
-        BlocksX = (Width + BlockSize - 1) / BlockSize;
-        BlocksZ = (Height + BlockSize - 1) / BlockSize;
+        BlocksX = checked(Width + BlockSize - 1) / BlockSize;
+        BlocksZ = checked(Height + BlockSize - 1) / BlockSize;
+        ReadEnds();
     }
 
     public int Width { get; }
@@ -89,6 +90,21 @@ public sealed class NavGrid
         extraOffset = Int(entry + 8);
         extraCount = Int(entry + 12);
         return Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize;
+    }
+
+    /// <summary>Reads the last things of every block, so that a file cut short fails here and not at a step into what is missing.</summary>
+    private void ReadEnds()
+    {
+        for (int bz = 1; bz <= BlocksZ; bz++)
+        {
+            for (int bx = 1; bx <= BlocksX; bx++)
+            {
+                int cell = CellOffset(Math.Min(bx * BlockSize, Width) - 1, Math.Min(bz * BlockSize, Height) - 1, out int extra, out int count);
+                _ = HeightAt(cell);
+                if (count > 0)
+                    _ = Short(extra + count * LevelSize - 2);
+            }
+        }
     }
 
     private bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;

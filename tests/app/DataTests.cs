@@ -73,7 +73,7 @@ public sealed class DataTests : IDisposable
     public async Task A_download_takes_what_belongs_to_it_and_survives_a_bad_day()
     {
         int tries = 0;
-        _answers["/content.json"] = context => Say(context, """{"files": [["maps/a.glb", 5], ["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
+        _answers["/content.json"] = context => Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], ["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
         _answers["/content/maps/a.glb"] = async context =>
         {
             // The line drops once in the middle.

@@ -137,7 +137,7 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public async Task Who_does_not_listen_holds_nobody_up_for_long()
     {
-        using ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromMilliseconds(200));
+        using ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromSeconds(1));
         using Socket deaf = await _listener.AcceptSocketAsync();
         Task talking = Task.Run(() =>
         {

@@ -58,10 +58,11 @@ public class NavGridTests
         blockless[28] = 0;
         Assert.Throws<InvalidDataException>(() => new NavGrid(blockless));
         Assert.ThrowsAny<ArgumentException>(() => new NavGrid(new byte[31]));
-        // A block that lies outside the file.
+        // A block that lies outside the file, and a file cut short in its cells or its further levels.
         byte[] astray = File();
         BinaryPrimitives.WriteInt32LittleEndian(astray.AsSpan(48), int.MaxValue - 3);
-        Assert.NotNull(Record.Exception(() => new NavGrid(astray).WalkHeight(0, 0, 0)));
+        foreach (byte[] broken in new[] { astray, File()[..(FirstBlock + Cells)], File()[..^1] })
+            Assert.NotNull(Record.Exception(() => new NavGrid(broken)));
     }
 
     private static byte[] File()

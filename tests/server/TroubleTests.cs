@@ -62,7 +62,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         Task<Socket> caller = gate.AcceptSocketAsync();
         string address = $"127.0.0.1:{((IPEndPoint)gate.LocalEndpoint).Port}";
         using var door = server.OpenDoor(address, out string web);
-        using var client = new GameClient(web, await GameClient.FetchGateKeyAsync(web)) { Timeout = TimeSpan.FromSeconds(1) };
+        // Long enough for the password on a busy machine, so that it is the gate that is waited for in vain.
+        using var client = new GameClient(web, await GameClient.FetchGateKeyAsync(web)) { Timeout = TimeSpan.FromSeconds(3) };
 
         Task login = client.LoginAsync("Mute", "secret");
         if (hangsUp)

@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One line of a dialogue, or one answer to choose.</summary>

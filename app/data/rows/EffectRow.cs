@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Everything that one effect id can stand for: an animation, a shake, a hit, a bullet, models and sounds.</summary>

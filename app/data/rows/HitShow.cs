@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What a hit looks and sounds like on the one who takes it.</summary>
