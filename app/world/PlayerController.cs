@@ -100,7 +100,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         (Target, QueuedSkill) = (0, null);
         _moveTarget = point;
         _route = PathFinder.Find(Nav, Position, point);
-        _routeAt = 0;
+        // Whoever is followed next is not at the end of this route.
+        (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
     }
 
     /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
