@@ -252,6 +252,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 Strike(unit.Shown);
                 return null;
             case WorldEntity.Npc:
+                QueuedSkill = null;
                 if (_npcReached)
                     return null;
                 if (distance > TalkReach)
