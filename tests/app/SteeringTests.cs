@@ -6,7 +6,7 @@ using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>How the player's character does what he wants, and what the server hears of it.</summary>
+/// <summary>How the player's character does what he wants, and what the server hears of him.</summary>
 public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLifetime
 {
     private const int Self = 1001, Hog = 7, Door = 8;
@@ -118,6 +118,54 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
 
+    [Fact]
+    public void Quests_tell_where_he_is_and_bring_those_who_wait_for_him()
+    {
+        var rules = GameRules.Parse("""
+            {"tasks": {
+              "5": {"n": "Side", "pt": [[104003, 101, 70], [104001, 30, 101, 3005]], "tr": [["1", "101", "42"]]},
+              "8": {"n": "Lost", "ty": 1, "pt": [[309002, 77]], "tr": [["1", "102", "43"]]},
+              "9": {"n": "Main", "ty": 1, "pt": [[104002, 3001, 5]], "tr": [["1", "101", "99"]], "de": [2, 2008]}},
+             "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]}, "pt": {"42": [6, 0, 7]}}}}
+            """);
+        var clock = new Clock();
+        var state = new WorldState(() => clock.Real);
+        state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Self } });
+        var driver = new QuestDriver(_client, state, rules, clock);
+        void Have(params (int Id, int Status)[] quests)
+        {
+            var tasks = new DBTaskInfo();
+            foreach (var (id, status) in quests)
+                tasks.Infos[id] = new TaskInfo { TaskId = id, Status = (TaskState)status };
+            state.PushRecord(MessageId.SyncTasks, tasks);
+        }
+        void Wait(double seconds, Vector3 at)
+        {
+            for (double time = 0; time < seconds; time += 0.25)
+            {
+                clock.Step(0.25);
+                driver.Tick(0.25f, at, 101);
+            }
+        }
+
+        Have((5, 2), (8, 2), (9, 2), (6, 2));
+        Assert.Equal(["Lost", "Main", "Side"], driver.Quests().Select(quest => quest.Row.Name));
+        Wait(5, new Vector3(1, 50, 1));
+        Assert.Equal(["plot 77", "area 70", "plot 77", "area 70"], Heard());
+        Wait(5, new Vector3(3, 0, 0));
+        Assert.Equal(["plot 77"], Heard());
+        Assert.Equal((3005, 5), (driver.TalkDialogue(state.Entities[-30], 101, out long task), task));
+        // The first quest that goes on here names a place that nobody knows.
+        Assert.Null(driver.TrackedPoint(101));
+
+        Have((5, 2), (9, 3));
+        Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
+        Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
+        Have((5, 4));
+        Wait(0.5, default);
+        Assert.False(state.Entities.ContainsKey(-30));
+    }
+
     /// <summary>What the client has said since the last time.</summary>
     private List<string> Heard()
     {
@@ -141,6 +189,12 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
                     break;
                 case MessageId.LockEnemy:
                     words.Add($"lock {Proto.Decode<LockEnemyReq>(heard.Body).EnemyId}");
+                    break;
+                case MessageId.EnterArea:
+                    words.Add($"area {Proto.Decode<ClientEnterAreaReq>(heard.Body).AreaId}");
+                    break;
+                case MessageId.PlotEnd:
+                    words.Add($"plot {Proto.Decode<PlotActingEndReq>(heard.Body).PlotId}");
                     break;
                 case MessageId.NpcInteraction:
                     words.Add($"enter {Proto.Decode<NpcInteractionReq>(heard.Body).NpcUid}");
