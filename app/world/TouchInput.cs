@@ -115,9 +115,9 @@ public sealed class TouchInput(Input input, Clock clock)
     private void TrackTap(Touch touch, bool onHud)
     {
         if (touch.Phase == TouchPhase.Began && !onHud)
-            _taps[touch.Id] = (touch.Position, clock.Real);
+            _taps[touch.Id] = (touch.Position, clock.Game);
         else if (touch.Over && _taps.Remove(touch.Id, out var start) && touch.Phase == TouchPhase.Ended
-            && clock.Real - start.Time < TapSeconds && Vector2.Distance(touch.Position, start.At) < TapSlopPixels)
+            && clock.Game - start.Time < TapSeconds && Vector2.Distance(touch.Position, start.At) < TapSlopPixels)
         {
             Tap = touch.Position;
         }
