@@ -1,3 +1,4 @@
+using System.Globalization;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -50,7 +51,7 @@ public sealed partial class App
         try
         {
             AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), NoviceCareer, _newSex, 0);
-            Fail(reply.Result == 0 ? "" : $"That name was refused (code {reply.Result}).", Page.Roles);
+            Fail(reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result), Page.Roles);
         }
         catch (Exception exception)
         {
