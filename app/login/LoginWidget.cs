@@ -25,7 +25,7 @@ public sealed class LoginWidget
             LoginUiKit.Show(view.Find(name), action is not null);
         }
         LoginUiKit.Clickable(view.Find("Account_ClickEvent"), OnAccountClick);
-        LoginUiKit.Clickable(view.Find("Server_ClickEvent"), panel.EditServer);
+        LoginUiKit.Show(LoginUiKit.Clickable(view.Find("Server_ClickEvent"), panel.EditServer), true);
         foreach (var (name, text) in new[] { ("Txt_Name4", LoginWords.Animation), ("Txt_Name5", LoginWords.Support), ("Txt_Repair", LoginWords.Repair), ("Txt_NetCheck", LoginWords.Network) })
             LoginUiKit.SetText(view.Find<Label>(name), text);
         foreach (string name in (ReadOnlySpan<string>)["Animation_ClickEvent", "Protocol_ClickEvent", "NetCheck_ClickEvent"])
