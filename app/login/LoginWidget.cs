@@ -78,12 +78,17 @@ public sealed class LoginWidget
             _panel.Say(LoginWords.EnterPassword);
         else if (!_busy && _panel.Login is { } login)
         {
+            string server = _panel.Server;
             await RunAsync(async () =>
             {
-                await login(_panel.Server, account, password);
+                await login(server, account, password);
                 _panel.Account = account;
                 _panel.Status = "";
-                _panel.ShowServer();
+                // The player may have chosen another server meanwhile.
+                if (_panel.Server == server)
+                    _panel.ShowServer();
+                else
+                    _panel.Logout?.Invoke();
             });
         }
     }

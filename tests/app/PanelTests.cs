@@ -55,6 +55,49 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_login_belongs_to_the_server_it_was_meant_for()
+    {
+        using var desk = new Desk();
+        var logins = new List<(string Wish, TaskCompletionSource End)>();
+        int logouts = 0;
+        var panel = new LoginPanel { Server = "http://one:80", Logout = () => logouts++ };
+        panel.Login = (server, account, password) =>
+        {
+            logins.Add(($"{server} {account} {password}", new TaskCompletionSource()));
+            return logins[^1].End.Task;
+        };
+        desk.Ui.Open(panel);
+        InputField? Field(string name) => desk.Ui.LayerRoot(panel.Layer).FindNamed(name)?.Get<InputField>();
+        desk.Until(() => Field("Password_Input") is not null);
+        void Enter()
+        {
+            Field("Password_Input")!.Text = " secret";
+            desk.Ui.LayerRoot(panel.Layer).FindNamed("Enter_Btn")!.Get<Button>()!.Click();
+        }
+        void End()
+        {
+            logins[^1].End.SetResult();
+            desk.Until(() => panel.Status.Length == 0);
+        }
+        Enter();
+        Assert.Equal("Enter your account", panel.Status);
+
+        Field("Account_Input")!.Text = " ann ";
+        Enter();
+        Enter();
+        panel.SetServer("http://two:7000");
+        End();
+        Assert.Equal((false, 1), (panel.LoggedIn, logouts));
+        Enter();
+        End();
+        panel.SetServer("http://two:7000");
+        Assert.Equal((true, 1, "two:7000", "ann"), (panel.LoggedIn, logouts, panel.ServerHost(), panel.Account));
+        panel.SetServer("nowhere");
+        Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost(), Field("Password_Input")!.Text));
+        Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
+    }
+
+    [Fact]
     public void Two_hundred_openings_leave_nothing_behind()
     {
         using var desk = new Desk();
