@@ -1,3 +1,4 @@
+using System.Globalization;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -63,7 +64,7 @@ public sealed class ChooseRoleCard
             return;
         LoginUiKit.Show(_view.Root, _shown);
         LoginUiKit.SetText(_view.Text(TxtName), Role?.Name);
-        LoginUiKit.SetText(_view.Text(TxtGrade), Role is null ? "" : $"Lv.{Math.Max(DefaultLevel, Role.Level)}");
+        LoginUiKit.SetText(_view.Text(TxtGrade), Role is null ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Level, Math.Max(DefaultLevel, Role.Level)));
         LoginUiKit.SetTexture(_ui.Assets, _view.Raw(RawProfession), _jobIcon);
         LoginUiKit.Show(_view.Button(BtnSelect), Role is not null);
         LoginUiKit.Show(_view.Image(ImgRecent), _recent);

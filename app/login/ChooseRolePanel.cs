@@ -115,6 +115,7 @@ public sealed class ChooseRolePanel : UiPanel
         if (Play is not { } play || role is null)
             return;
         SaveLastRole(role.Id);
+        Hint("");
         Lock(true);
         try
         {

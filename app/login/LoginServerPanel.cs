@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A small window to write one line in.</summary>
@@ -44,7 +46,7 @@ public sealed class LoginServerPanel : UiPanel
         LoginUiKit.Show(_content?.Text(TxtTips), text.Length > 0);
     }
 
-    public void RefreshCount() => LoginUiKit.SetText(_content?.Text(TxtLimit), $"{_input?.Text.Length ?? 0}/{MaxLength}");
+    public void RefreshCount() => LoginUiKit.SetText(_content?.Text(TxtLimit), string.Format(CultureInfo.InvariantCulture, LoginWords.Count, _input?.Text.Length ?? 0, MaxLength));
 
     public void OnConfirm()
     {

@@ -25,7 +25,7 @@ public sealed class LoginWidget
             LoginUiKit.Show(view.Find(name), action is not null);
         }
         LoginUiKit.Clickable(view.Find("Account_ClickEvent"), OnAccountClick);
-        LoginUiKit.Clickable(view.Find("Server_ClickEvent"), panel.EditServer);
+        LoginUiKit.Show(LoginUiKit.Clickable(view.Find("Server_ClickEvent"), panel.EditServer), true);
         foreach (var (name, text) in new[] { ("Txt_Name4", LoginWords.Animation), ("Txt_Name5", LoginWords.Support), ("Txt_Repair", LoginWords.Repair), ("Txt_NetCheck", LoginWords.Network) })
             LoginUiKit.SetText(view.Find<Label>(name), text);
         foreach (string name in (ReadOnlySpan<string>)["Animation_ClickEvent", "Protocol_ClickEvent", "NetCheck_ClickEvent"])
@@ -78,12 +78,17 @@ public sealed class LoginWidget
             _panel.Say(LoginWords.EnterPassword);
         else if (!_busy && _panel.Login is { } login)
         {
+            string server = _panel.Server;
             await RunAsync(async () =>
             {
-                await login(_panel.Server, account, password);
+                await login(server, account, password);
                 _panel.Account = account;
                 _panel.Status = "";
-                _panel.ShowServer();
+                // The player may have chosen another server meanwhile.
+                if (_panel.Server == server)
+                    _panel.ShowServer();
+                else
+                    _panel.Logout?.Invoke();
             });
         }
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -15,18 +16,20 @@ public sealed partial class App
     /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
     private async Task ConnectAsync(string password)
     {
-        _host.Settings.Set(ServerKey, _server);
+        // Both may be edited before the server answers.
+        string server = _server, account = _account.Trim();
+        _host.Settings.Set(ServerKey, server);
         _host.Settings.Set(AccountKey, _account);
         _password = password;
-        string key = await GameClient.FetchGateKeyAsync(_server), known = _host.Settings.Text(GateKey + _server);
+        string key = await GameClient.FetchGateKeyAsync(server), known = _host.Settings.Text(GateKey + server);
         if (known.Length > 0 && known.Trim() != key.Trim())
             throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
         // What is no key must not be remembered as one: making the client reads it.
-        var client = new GameClient(_server, key);
-        _host.Settings.Set(GateKey + _server, key);
+        var client = new GameClient(server, key);
+        _host.Settings.Set(GateKey + server, key);
         _client?.Dispose();
         _ui.Client = _client = client;
-        await client.LoginAsync(_account.Trim(), password);
+        await client.LoginAsync(account, password);
     }
 
     private async Task LoginAsync()
@@ -50,7 +53,7 @@ public sealed partial class App
         try
         {
             AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), NoviceCareer, _newSex, 0);
-            Fail(reply.Result == 0 ? "" : $"That name was refused (code {reply.Result}).", Page.Roles);
+            Fail(reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result), Page.Roles);
         }
         catch (Exception exception)
         {

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f, RouteRefresh = 1.5f, RouteGoalMoved = 2;
-    private const float Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
+    private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -80,12 +80,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
         float scale = 1;
         Vector3? way;
-        if (stick.LengthSquared() > 0.01f)
+        if (stick.Length() is > DeadZone and var push)
         {
             _moveTarget = null;
             var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
-            scale = MathF.Min(1, stick.Length());
+            scale = MathF.Min(1, push);
         }
         else
             way = FollowTarget(view, step) ?? TowardMoveTarget();
@@ -100,7 +100,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         (Target, QueuedSkill) = (0, null);
         _moveTarget = point;
         _route = PathFinder.Find(Nav, Position, point);
-        _routeAt = 0;
+        // Whoever is followed next is not at the end of this route.
+        (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
     }
 
     /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
@@ -251,6 +252,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 Strike(unit.Shown);
                 return null;
             case WorldEntity.Npc:
+                QueuedSkill = null;
                 if (_npcReached)
                     return null;
                 if (distance > TalkReach)

@@ -120,25 +120,28 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     {
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status == Running && NextPoint(info, row, sceneEntry) is { } point)
-                return point;
+            if ((int)info.Status == Running && NextPlace(info, row, sceneEntry) is { } place)
+                return PointOf(place, sceneEntry);
         }
         return null;
     }
 
     /// <summary>Where a quest's next goal is, when that is in this scene.</summary>
-    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry)
-    {
-        int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
-        while (next < count && Done(info, next) >= Required(row.Targets[next]))
-            next++;
-        return next < count && row.Track[next] is [_, var scene, var point, ..] && Number(scene) == sceneEntry && Number(point) is { } id
-            && rules.PlaceOf(sceneEntry) is { } place && place.TryFind(id, out Vector3 at) ? at : null;
-    }
+    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry) => NextPlace(info, row, sceneEntry) is { } place ? PointOf(place, sceneEntry) : null;
 
     /// <summary>What somebody takes in again.</summary>
     public List<TaskRow> HandInsAt(WorldEntity npc) =>
         [.. Quests().Where(quest => (int)quest.Info.Status == Finished && quest.Row.DeliverMode == 2 && quest.Row.Deliver.Length > 1 && quest.Row.Deliver[1] == npc.TemplateId).Select(quest => quest.Row)];
+
+    private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry)
+    {
+        int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
+        while (next < count && Done(info, next) >= Required(row.Targets[next]))
+            next++;
+        return next < count && row.Track[next] is [_, var scene, var place, ..] && Number(scene) == sceneEntry ? Number(place) : null;
+    }
+
+    private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true ? at : null;
 
     private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
 

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Engine;
 /// <summary>A field to write in, made of a label for the text, one for the hint, and the rectangle that clips them.</summary>
 public sealed class InputField : Component, IClickHandler, IPressHandler, IDragHandler, IFrame
 {
-    private const char Dot = '•';
+    private const char Hidden = '*';
     private static readonly Color Marked = new(0.35f, 0.6f, 1, 0.45f);
 
     private readonly TextEditor _editor = new();
@@ -181,7 +181,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         {
             string text = _editor.Text;
             if (Kind is InputKind.Password or InputKind.Pin)
-                text = new string(Dot, text.Length);
+                text = new string(Hidden, text.Length);
             return _focused && _composition.Length > 0 ? text.Insert(_editor.Caret, _composition) : text;
         }
     }

@@ -55,6 +55,83 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_login_belongs_to_the_server_it_was_meant_for()
+    {
+        using var desk = new Desk();
+        var logins = new List<(string Wish, TaskCompletionSource End)>();
+        int logouts = 0;
+        var panel = new LoginPanel { Server = "http://one:80", Logout = () => logouts++ };
+        panel.Login = (server, account, password) =>
+        {
+            logins.Add(($"{server} {account} {password}", new TaskCompletionSource()));
+            return logins[^1].End.Task;
+        };
+        desk.Ui.Open(panel);
+        InputField? Field(string name) => desk.Ui.LayerRoot(panel.Layer).FindNamed(name)?.Get<InputField>();
+        desk.Until(() => Field("Password_Input") is not null);
+        void Enter()
+        {
+            Field("Password_Input")!.Text = " secret";
+            desk.Ui.LayerRoot(panel.Layer).FindNamed("Enter_Btn")!.Get<Button>()!.Click();
+        }
+        void End()
+        {
+            logins[^1].End.SetResult();
+            desk.Until(() => panel.Status.Length == 0);
+        }
+        Enter();
+        Assert.Equal("Enter your account", panel.Status);
+
+        Field("Account_Input")!.Text = " ann ";
+        Enter();
+        Enter();
+        panel.SetServer("http://two:7000");
+        End();
+        Assert.Equal((false, 1), (panel.LoggedIn, logouts));
+        Enter();
+        End();
+        panel.SetServer("http://two:7000");
+        Assert.Equal((true, 1, "two:7000", "ann"), (panel.LoggedIn, logouts, panel.ServerHost(), panel.Account));
+        panel.SetServer("nowhere");
+        Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost(), Field("Password_Input")!.Text));
+        Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
+    }
+
+    [Fact]
+    public async Task A_preview_shows_the_latest_wish_where_it_belongs()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var models = new ModelLibrary(desk.Host.Files);
+        desk.Until(() => models.Ready);
+        LayoutRect place = LayoutRect.Make("place", desk.Ui.LayerRoot(UiLayer.Popup)).Stretch();
+        UiModelPreview preview = UiModelPreview.Over(place, models, data, 0)!.Frame(0.6f, new Vector2(0.3f, 0.5f), 0.9f, 0);
+        RawPicture image = preview.Object.Get<RawPicture>()!;
+        SceneObject stage = desk.Host.Scene.Root.FindNamed("ui model stage")!, turn = stage.FindNamed("turn")!;
+        Camera camera = stage.Collect<Camera>()[0];
+
+        preview.ShowPlayer(1000, 1);
+        preview.ShowPlayer(1000, 2, new Dictionary<int, int> { [7] = 0 });
+        Assert.False(image.Enabled);
+        desk.Until(() => image.Enabled);
+        SceneObject girl = Assert.Single(turn.Children);
+        Assert.NotNull(girl.FindNamed("model_hair_hair1_f"));
+        Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
+        Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
+        Bounds bounds = girl.Collect<Renderer>().Where(renderer => renderer.Running).Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one));
+        Vector3 seen = camera.ToScreen(bounds.Center);
+        Assert.InRange(seen.X, 460, 520);
+        Assert.InRange(seen.Y, 440, 460);
+
+        preview.ShowPlayer(1000, 2, new Dictionary<int, int> { [7] = 0 });
+        Assert.True(image.Enabled);
+        preview.Clear();
+        Assert.False(image.Enabled);
+        Assert.Empty(turn.Children);
+        Assert.Equal("4001|2|0|1:12|7:300,5001,0", UiModelPreview.Key(4001, 2, new Dictionary<int, int> { [7] = 300, [1] = 12 }, [5001, 0], null));
+    }
+
+    [Fact]
     public void Two_hundred_openings_leave_nothing_behind()
     {
         using var desk = new Desk();

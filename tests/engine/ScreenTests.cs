@@ -129,6 +129,19 @@ public sealed class ScreenTests : IDisposable
         Move(0, 100, 220);
         Move(0, 100, 20);
         Assert.Equal(400, content.Position.Y);
+        Release(0, 100, 20);
+
+        // The wheel belongs to the list under the mouse, and beside it to whoever comes later.
+        float Turn(float x)
+        {
+            _host.Input.Move(Touch.Mouse, new Vector2(x, 100));
+            _host.Input.Turn(-1);
+            _host.Frame(0.016);
+            return _host.Input.Wheel;
+        }
+        float before = content.Position.Y;
+        Assert.Equal((0, -1), (Turn(100), Turn(500)));
+        Assert.True(content.Position.Y > before);
     }
 
     [Fact]

@@ -1,0 +1,249 @@
+using System.Globalization;
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>How the player's character does what he wants, and what the server hears of him.</summary>
+public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLifetime
+{
+    private const int Self = 1001, Hog = 7, Door = 8;
+    private const float Step = 0.0625f;
+
+    private readonly GameClient _client = world.Client;
+    private GameDataStore _data = null!;
+
+    public async Task InitializeAsync()
+    {
+        _data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        // Others may have left something unheard.
+        Heard();
+    }
+
+    public Task DisposeAsync() => Task.CompletedTask;
+
+    [Fact]
+    public void A_walk_is_told_at_its_start_four_times_a_second_and_at_its_end()
+    {
+        using var walk = new Steering(_client, _data, Vector3.Zero);
+        // Up on the stick is away from the camera.
+        walk.Go(0.625f, new Vector2(0, 1));
+        walk.Go(1);
+        Assert.Equal(["walk 35", "walk 35", "walk 35", "stop 35"], Heard());
+        Assert.Equal(0.625f * 4.75f, walk.Player.Position.Length(), 0.001f);
+
+        walk.Go(1, new Vector2(0.1f, 0));
+        walk.Player.MoveTo(walk.Player.Position + new Vector3(0.2f, 0, 0));
+        walk.Go(1);
+        Assert.Empty(Heard());
+    }
+
+    [Fact]
+    public void He_fights_whom_he_reaches_and_casts_one_thing_after_another()
+    {
+        using var fight = new Steering(_client, _data, Vector3.Zero);
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
+        fight.Player.Select(Hog);
+        fight.Go(2.5f);
+        Assert.Equal(["lock 7", "walk 0", "walk 0", "stop 0", "cast 1000001 at 7", "cast 1000001 at 7", "cast 1000001 at 7"], Heard());
+        Assert.InRange(fight.Player.Position.Z, 1.4f, 1.7f);
+
+        // While he still chants, the last wish waits.
+        SkillRow bolt = _data.Rules.Skill(12011)!, splash = _data.Rules.Skill(10031)!, breath = _data.Rules.Skill(10041)!;
+        fight.Player.UseSkill(bolt, () => 0);
+        fight.Go(Step);
+        fight.Player.UseSkill(splash, () => 0);
+        fight.Go(Step);
+        fight.Player.UseSkill(breath, () => 0);
+        fight.Go(0.5f);
+        Assert.Equal(["lock 7", "cast 12011 at 7", "lock 7", "cast 10041 at 7"], Heard());
+
+        // With nobody there it falls before his feet.
+        fight.World.Entities.Remove(Hog);
+        fight.Player.UseSkill(splash, () => 0);
+        Assert.Equal(["cast 10031 at 0"], Heard());
+
+        // A door may take its time.
+        fight.Add(WorldEntity.Npc, Door, 4001, fight.Player.Position);
+        fight.Player.Select(Door);
+        fight.Go(3.5f);
+        Assert.Equal(["enter 8", "enter 8"], Heard());
+    }
+
+    [Fact]
+    public void Who_was_talked_to_is_left_in_peace()
+    {
+        using var visit = new Steering(_client, _data, Vector3.Zero);
+        var reached = new List<long>();
+        visit.Player.NpcReached += reached.Add;
+        visit.World.SetLocalNpc(30, 2001, 5, 0, 0, 0);
+        visit.World.SetLocalNpc(31, 2002, 0, 0, 5, 0);
+        visit.Player.Select(-30);
+        visit.Go(1);
+        Assert.Equal((2, 90), (MathF.Round(visit.Player.Position.X), visit.Player.Face));
+        visit.Go(1, new Vector2(-1, 0));
+        Vector3 away = visit.Player.Position;
+        visit.Player.Select(-30);
+        visit.Go(1);
+        Assert.Equal(away, visit.Player.Position);
+        foreach (long next in (long[])[-31, -30])
+        {
+            visit.Player.Select(next);
+            visit.Go(3);
+        }
+        Assert.Equal([-30, -31, -30], reached);
+    }
+
+    [Fact]
+    public async Task He_goes_around_what_is_in_the_way_and_turns_back_at_once()
+    {
+        NavGrid grid = (await _data.LoadNavAsync(101))!;
+        Vector3 At(float x, float z) => new(x, grid.WalkHeight(x, z, 0)!.Value, z);
+        // The harbour's fountain is between him and the hog.
+        using var chase = new Steering(_client, _data, At(46, 38));
+        chase.Player.Nav = grid;
+        chase.Add(WorldEntity.Monster, Hog, 3001, At(46, 56));
+        chase.Player.Select(Hog);
+        chase.Go(0.5f);
+        Assert.NotEqual(At(46, 38), chase.Player.Position);
+        chase.Player.MoveTo(At(46, 30));
+        chase.Go(0.25f);
+        float before = chase.Player.Position.Z;
+        chase.Player.Select(Hog);
+        chase.Go(0.25f);
+        Assert.True(chase.Player.Position.Z > before);
+        chase.Go(8);
+        Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
+    }
+
+    [Fact]
+    public void Quests_tell_where_he_is_and_bring_those_who_wait_for_him()
+    {
+        var rules = GameRules.Parse("""
+            {"tasks": {
+              "5": {"n": "Side", "pt": [[104003, 101, 70], [104001, 30, 101, 3005]], "tr": [["1", "101", "42"]]},
+              "8": {"n": "Lost", "ty": 1, "pt": [[309002, 77]], "tr": [["1", "102", "43"]]},
+              "9": {"n": "Main", "ty": 1, "pt": [[104002, 3001, 5]], "tr": [["1", "101", "99"]], "de": [2, 2008]}},
+             "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]}, "pt": {"42": [6, 0, 7]}}}}
+            """);
+        var clock = new Clock();
+        var state = new WorldState(() => clock.Real);
+        state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Self } });
+        var driver = new QuestDriver(_client, state, rules, clock);
+        void Have(params (int Id, int Status)[] quests)
+        {
+            var tasks = new DBTaskInfo();
+            foreach (var (id, status) in quests)
+                tasks.Infos[id] = new TaskInfo { TaskId = id, Status = (TaskState)status };
+            state.PushRecord(MessageId.SyncTasks, tasks);
+        }
+        void Wait(double seconds, Vector3 at)
+        {
+            for (double time = 0; time < seconds; time += 0.25)
+            {
+                clock.Step(0.25);
+                driver.Tick(0.25f, at, 101);
+            }
+        }
+
+        Have((5, 2), (8, 2), (9, 2), (6, 2));
+        Assert.Equal(["Lost", "Main", "Side"], driver.Quests().Select(quest => quest.Row.Name));
+        Wait(5, new Vector3(1, 50, 1));
+        Assert.Equal(["plot 77", "area 70", "plot 77", "area 70"], Heard());
+        Wait(5, new Vector3(3, 0, 0));
+        Assert.Equal(["plot 77"], Heard());
+        Assert.Equal((3005, 5), (driver.TalkDialogue(state.Entities[-30], 101, out long task), task));
+        // The first quest that goes on here names a place that nobody knows.
+        Assert.Null(driver.TrackedPoint(101));
+
+        Have((5, 2), (9, 3));
+        Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
+        Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
+        Have((5, 4));
+        Wait(0.5, default);
+        Assert.False(state.Entities.ContainsKey(-30));
+    }
+
+    /// <summary>What the client has said since the last time.</summary>
+    private List<string> Heard()
+    {
+        // The last word is one that nobody else says.
+        _client.Revive();
+        var words = new List<string>();
+        while (true)
+        {
+            ScriptedServer.Heard heard = world.Server.Take();
+            switch (heard.Id)
+            {
+                case MessageId.Revive:
+                    return words;
+                case MessageId.Walk:
+                    WalkReq walk = Proto.Decode<WalkReq>(heard.Body);
+                    words.Add(string.Create(CultureInfo.InvariantCulture, $"{(walk.BStop ? "stop" : "walk")} {walk.Face:0}"));
+                    break;
+                case MessageId.CastSkill:
+                    CastSkillReq cast = Proto.Decode<CastSkillReq>(heard.Body);
+                    words.Add($"cast {cast.SkillId} at {cast.TargetId}");
+                    break;
+                case MessageId.LockEnemy:
+                    words.Add($"lock {Proto.Decode<LockEnemyReq>(heard.Body).EnemyId}");
+                    break;
+                case MessageId.EnterArea:
+                    words.Add($"area {Proto.Decode<ClientEnterAreaReq>(heard.Body).AreaId}");
+                    break;
+                case MessageId.PlotEnd:
+                    words.Add($"plot {Proto.Decode<PlotActingEndReq>(heard.Body).PlotId}");
+                    break;
+                case MessageId.NpcInteraction:
+                    words.Add($"enter {Proto.Decode<NpcInteractionReq>(heard.Body).NpcUid}");
+                    break;
+            }
+        }
+    }
+
+    /// <summary>A character in a world without a window, whose time runs as the test wants.</summary>
+    private sealed class Steering : IDisposable
+    {
+        private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
+        private readonly GameDataStore _data;
+        private readonly WorldView _view;
+
+        public Steering(GameClient client, GameDataStore data, Vector3 at)
+        {
+            _data = data;
+            _view = new WorldView(_host);
+            World = new WorldState(() => _host.Clock.Real);
+            Player = new PlayerController(client, World, _host.Clock);
+            World.Push(MessageId.OwnEntity, new EntitySelf { Base = Entity(WorldEntity.Player, Self, 1000, at) });
+            Go(0);
+        }
+
+        public WorldState World { get; }
+
+        public PlayerController Player { get; }
+
+        public void Dispose() => _host.Dispose();
+
+        public void Add(int kind, int uid, int template, Vector3 at) => World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { Entity(kind, uid, template, at) } });
+
+        public void Go(float seconds, Vector2 stick = default)
+        {
+            _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, 0);
+            for (float time = 0; time < seconds; time += Step)
+            {
+                _host.Frame(Step);
+                Player.Tick(Step, stick, WorldView.CameraYaw, _view);
+            }
+        }
+
+        private static EntityBase Entity(int kind, int uid, int template, Vector3 at) => new()
+        {
+            Uuid = (ulong)uid,
+            EntityType = kind,
+            EntityTemplateID = (ulong)template,
+            MovementInfo = new MovementInfo { Pos = new Vec3 { X = at.X, Y = at.Y, Z = at.Z } },
+        };
+    }
+}

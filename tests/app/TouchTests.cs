@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What fingers, mouse and keys mean to the world. The screen is as high as the canvas: 720 units.</summary>
+public sealed class TouchTests
+{
+    private static readonly Vector2 Free = new(900, 400);
+
+    private readonly Input _input = new() { ScreenSize = new Vector2(1280, 720) };
+    private readonly Clock _clock = new();
+    private readonly TouchInput _touch;
+
+    public TouchTests() => _touch = new TouchInput(_input, _clock);
+
+    [Fact]
+    public void A_finger_at_the_lower_left_becomes_the_stick()
+    {
+        _input.Press(1, new Vector2(100, 440));
+        Frame();
+        _input.Move(1, new Vector2(320, 440));
+        Assert.Equal(Vector2.Zero, Frame().Stick);
+        _input.Release(1, new Vector2(320, 440));
+        Frame();
+
+        _input.Press(1, new Vector2(100, 420));
+        Assert.Equal(new Vector2(100, 300), Frame().StickCenterVirtual);
+        _input.Move(1, new Vector2(320, 420));
+        Assert.Equal(new Vector2(1, 0), Frame().Stick);
+        _input.Move(1, new Vector2(100, 475));
+        Assert.Equal(new Vector2(0, 0.5f), Frame().Stick);
+        _input.Release(1, new Vector2(100, 475));
+        Assert.Equal((Vector2.Zero, null), (Frame().Stick, _touch.Tap));
+
+        _input.KeyDown(Key.W);
+        _input.KeyDown(Key.Right);
+        Assert.Equal(0.7071f, Frame().Stick.X, 0.0001f);
+        Assert.Equal(0.7071f, _touch.Stick.Y, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(0.2, 10, true)]
+    [InlineData(0.4, 10, false)]
+    [InlineData(0.2, 35, false)]
+    [InlineData(0.2, 10, false, true)]
+    [InlineData(0.2, 10, false, false, true)]
+    [InlineData(0.2, 10, false, false, false, true)]
+    public void A_short_touch_is_a_tap(double seconds, float way, bool tap, bool onPanel = false, bool onHud = false, bool pinched = false)
+    {
+        _touch.OverUi = _ => onPanel;
+        GuiRect[] hud = onHud ? [new GuiRect(850, 300, 100, 100)] : [];
+        _input.Press(1, Free);
+        Frame(hud);
+        if (pinched)
+        {
+            _input.Press(2, Free + new Vector2(200, 0));
+            Frame(hud);
+        }
+        _clock.Step(seconds - 0.02);
+        _input.Release(1, Free + new Vector2(way, 0));
+        Assert.Equal(tap ? Free + new Vector2(way, 0) : null, Frame(hud).Tap);
+        Assert.Null(Frame(hud).Tap);
+    }
+
+    [Fact]
+    public void Two_fingers_and_the_wheel_bring_the_world_closer()
+    {
+        _input.Press(1, Free);
+        _input.Press(2, Free + new Vector2(100, 0));
+        Assert.Equal(0, Frame().Zoom);
+        _input.Move(2, Free + new Vector2(200, 0));
+        Assert.Equal(3, Frame().Zoom, 0.0001f);
+        Assert.Equal(0, Frame().Zoom);
+        _input.Turn(1);
+        Assert.Equal(1.5f, Frame().Zoom);
+    }
+
+    private TouchInput Frame(params GuiRect[] hud)
+    {
+        _clock.Step(0.01);
+        _input.BeginFrame();
+        _touch.Update(hud, 1);
+        return _touch;
+    }
+}
