@@ -126,6 +126,11 @@ public sealed class SessionTests
         Assert.Equal((code, message), (refusal.Code, refusal.Message));
     }
 
+    [Theory]
+    [InlineData("<html>Please accept our terms.</html>")]
+    [InlineData("MIIB")]
+    public void What_is_no_key_says_so(string page) => Assert.Equal("the server sent something else than its gate key", Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
+
     [Fact]
     public async Task A_password_goes_nowhere_else()
     {
