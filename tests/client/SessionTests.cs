@@ -103,8 +103,8 @@ public sealed class SessionTests
     public async Task A_server_that_stops_at_any_word_ends_the_way_in(string word)
     {
         using var mute = new ScriptedServer { StopsAt = word };
-        Exception silence = await Assert.ThrowsAnyAsync<Exception>(() => mute.EnterAsync(Soon)).WaitAsync(ScriptedServer.Limit);
-        Assert.True(silence is TimeoutException or TaskCanceledException { InnerException: TimeoutException }, $"{silence}");
+        Exception silence = await Assert.ThrowsAsync<TimeoutException>(() => mute.EnterAsync(Soon)).WaitAsync(ScriptedServer.Limit);
+        Assert.Matches("^(the server did not answer in time|no key handshake from .+|.+ did not answer)$", silence.Message);
 
         // Whoever hangs up is noticed at once; only the services' own gate may close without a word about open calls.
         using var gone = new ScriptedServer { StopsAt = word, HangsUp = true };
