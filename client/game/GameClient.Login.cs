@@ -14,7 +14,7 @@ public sealed partial class GameClient
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using var http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
+        using var http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
         return await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
     }
 
@@ -79,6 +79,12 @@ public sealed partial class GameClient
                 Roles.Add(Proto.Decode<RoleBaseInfo>(info));
         }
     }
+
+    /// <summary>Players type addresses, too.</summary>
+    private static Uri WebAddress(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
+            ? uri
+            : throw new UriFormatException("the server's address must begin with http:// or https://");
 
     /// <summary>What the web client says of a silent server is for programmers; the player reads what the gates say.</summary>
     private static async Task<T> InTimeAsync<T>(Task<T> answer)

@@ -127,6 +127,13 @@ public sealed class SessionTests
     }
 
     [Theory]
+    [InlineData("127.0.0.1:7000")]
+    [InlineData("localhost:7000")]
+    [InlineData("/tmp")]
+    public async Task An_address_of_another_kind_is_explained(string address) =>
+        Assert.Equal("the server's address must begin with http:// or https://", (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+
+    [Theory]
     [InlineData("<html>Please accept our terms.</html>")]
     [InlineData("MIIB")]
     public void What_is_no_key_says_so(string page) => Assert.Equal("the server sent something else than its gate key", Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
