@@ -101,7 +101,8 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>A client that stands in the world, with nothing unread on either side.</summary>
     public async Task<GameClient> EnterAsync(TimeSpan? timeout = null)
     {
-        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit };
+        // On a busy machine a heartbeat would otherwise come between the words that a test waits for.
+        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit, HeartbeatEvery = Timeout.InfiniteTimeSpan };
         try
         {
             await client.LoginAsync("ann", "secret");
