@@ -9,6 +9,8 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed class EventInbox
 {
+    internal const string Silence = "the server did not answer in time";
+
     private readonly ConcurrentQueue<ClientEvent> _queue = new();
     private readonly List<Waiter> _waiters = [];
     private Exception? _failure;
@@ -84,7 +86,7 @@ public sealed class EventInbox
             }
             catch (TimeoutException) when (!Done.Task.IsFaulted)
             {
-                throw new TimeoutException("the server did not answer in time");
+                throw new TimeoutException(Silence);
             }
         }
 

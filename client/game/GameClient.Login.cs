@@ -14,8 +14,8 @@ public sealed partial class GameClient
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using var http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
-        return await http.GetStringAsync(new Uri(KeyPath, UriKind.Relative)).ConfigureAwait(false);
+        using var http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
+        return await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
     }
 
     public async Task LoginAsync(string identity, string credential)
@@ -52,7 +52,7 @@ public sealed partial class GameClient
             BaseAddress = _http.BaseAddress,
             Timeout = Timeout,
         };
-        using HttpResponseMessage response = await http.PostAsync(new Uri(LoginPath, UriKind.Relative), form).ConfigureAwait(false);
+        using HttpResponseMessage response = await InTimeAsync(http.PostAsync(new Uri(LoginPath, UriKind.Relative), form)).ConfigureAwait(false);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
@@ -63,7 +63,7 @@ public sealed partial class GameClient
 
     public async Task ReadServerListAsync()
     {
-        string text = await _http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative)).ConfigureAwait(false);
+        string text = await InTimeAsync(_http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative))).ConfigureAwait(false);
         object? list = MiniJson.Parse(text.StartsWith(RecoveryMark, StringComparison.Ordinal) ? text[RecoveryMark.Length..] : text);
         MicroGate = (string?)MiniJson.Path(list, "data", "gate_address", 0);
         GameGate = (string?)MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0);
@@ -77,6 +77,25 @@ public sealed partial class GameClient
         {
             if (MiniPack.Get(role, "baseInfo") is byte[] info)
                 Roles.Add(Proto.Decode<RoleBaseInfo>(info));
+        }
+    }
+
+    /// <summary>Players type addresses, too.</summary>
+    private static Uri WebAddress(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
+            ? uri
+            : throw new UriFormatException("the server's address must begin with http:// or https://");
+
+    /// <summary>What the web client says of a silent server is for programmers; the player reads what the gates say.</summary>
+    private static async Task<T> InTimeAsync<T>(Task<T> answer)
+    {
+        try
+        {
+            return await answer.ConfigureAwait(false);
+        }
+        catch (TaskCanceledException exception) when (exception.InnerException is TimeoutException)
+        {
+            throw new TimeoutException(EventInbox.Silence, exception);
         }
     }
 }

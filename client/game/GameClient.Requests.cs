@@ -50,7 +50,8 @@ public sealed partial class GameClient
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
         SemaphoreSlim turn = _turns.GetOrAdd(msgId, _ => new SemaphoreSlim(1));
-        await turn.WaitAsync().ConfigureAwait(false);
+        if (!await turn.WaitAsync(Timeout).ConfigureAwait(false))
+            throw new TimeoutException(EventInbox.Silence);
         try
         {
             using EventInbox.Waiter reply = Inbox.Expect(e =>

@@ -20,7 +20,7 @@ public sealed partial class GameClient : IDisposable
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = new HttpClient { BaseAddress = new Uri(httpBaseUrl), Timeout = Timeout };
+        _http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = Timeout };
     }
 
     public TimeSpan Timeout

@@ -12,11 +12,19 @@ public static class RsaPem
 
     public static RSAParameters ReadPublic(string pem)
     {
-        byte[] der = Convert.FromBase64String(pem.Replace(Begin, "").Replace(End, "").Trim());
-        int at = 0;
-        Expect(der, ref at, Sequence);
-        ReadLength(der, ref at);
-        return new RSAParameters { Modulus = ReadInteger(der, ref at), Exponent = ReadInteger(der, ref at) };
+        try
+        {
+            byte[] der = Convert.FromBase64String(pem.Replace(Begin, "").Replace(End, "").Trim());
+            int at = 0;
+            Expect(der, ref at, Sequence);
+            ReadLength(der, ref at);
+            return new RSAParameters { Modulus = ReadInteger(der, ref at), Exponent = ReadInteger(der, ref at) };
+        }
+        catch (Exception exception) when (exception is FormatException or IndexOutOfRangeException or ArgumentOutOfRangeException)
+        {
+            // An address that belongs to something else often answers with a page of its own.
+            throw new FormatException("the server sent something else than its gate key", exception);
+        }
     }
 
     private static void Expect(byte[] der, ref int at, byte tag)

@@ -12,7 +12,18 @@ public static class MiniJson
     private const int Deepest = 512;
 
     /// <summary>Reads the first value of the text; what follows it doesn't matter.</summary>
-    public static object? Parse(string text) => new Cursor(text).ReadValue(0);
+    public static object? Parse(string text)
+    {
+        try
+        {
+            return new Cursor(text).ReadValue(0);
+        }
+        catch (Exception exception) when (exception is IndexOutOfRangeException or ArgumentOutOfRangeException)
+        {
+            // Players read this of a file that was cut off, or of a server that sent nothing.
+            throw new ArgumentOutOfRangeException("the JSON text ends too early", exception);
+        }
+    }
 
     /// <summary>Walks from a node by member names and list positions; null when the way ends early.</summary>
     public static object? Path(object? node, string key) =>

@@ -21,11 +21,26 @@ public sealed class WebDoor : IDisposable
     {
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
         _listener.Prefixes.Add($"http://{(IPAddress.TryParse(host, out IPAddress? address) && IPAddress.IsLoopback(address) ? host : "*")}:{port}/");
+        if (IPAddress.Loopback.Equals(address) && HasName())
+            _listener.Prefixes.Add($"http://localhost:{port}/");
         _listener.Start();
         _ = ListenAsync();
     }
 
     public void Dispose() => _listener.Close();
+
+    /// <summary>Players also write this machine's name, which hardly any machine lacks.</summary>
+    private static bool HasName()
+    {
+        try
+        {
+            return Dns.GetHostAddresses("localhost").Length > 0;
+        }
+        catch (System.Net.Sockets.SocketException)
+        {
+            return false;
+        }
+    }
 
     private async Task ListenAsync()
     {

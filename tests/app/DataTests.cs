@@ -73,6 +73,7 @@ public sealed class DataTests : IDisposable
     public async Task A_download_takes_what_belongs_to_it_and_survives_a_bad_day()
     {
         int tries = 0;
+        var whole = new TaskCompletionSource();
         _answers["/content.json"] = context => Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], ["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
         _answers["/content/maps/a.glb"] = async context =>
         {
@@ -80,13 +81,23 @@ public sealed class DataTests : IDisposable
             if (tries++ > 0)
             {
                 await Say(context, "12345");
+                whole.TrySetResult();
                 return;
             }
             context.Response.ContentLength64 = 5;
             await context.Response.OutputStream.WriteAsync("12"u8.ToArray());
             context.Response.Abort();
         };
-        _answers["/content/models/short"] = context => Say(context, "short");
+        // What ends the download comes last, however busy the machine is.
+        _answers["/content/models/short"] = context =>
+        {
+            _ = Task.Run(async () =>
+            {
+                await whole.Task;
+                await Say(context, "short");
+            });
+            return Task.CompletedTask;
+        };
         using var downloader = new ContentDownloader(new ContentFiles("none", _folder));
 
         await downloader.CheckAsync(_address);

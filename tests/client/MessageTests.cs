@@ -92,6 +92,11 @@ public sealed class MessageTests : IAsyncLifetime
 
         Server.Push(RemoveBuff);
         Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
+
+        // Whoever waits behind a request that gets no answer doesn't wait for ever.
+        Task[] impatient = [.. Enumerable.Range(0, 100).Select(_ => client.RemoveBuffAsync(1))];
+        await Assert.ThrowsAsync<TimeoutException>(() => Task.WhenAll(impatient).WaitAsync(ScriptedServer.Limit));
+        Assert.All(impatient, task => Assert.True(task.IsFaulted));
     }
 
     public static TheoryData<ushort, IMessage, string> Frames => new()

@@ -103,8 +103,8 @@ public sealed class SessionTests
     public async Task A_server_that_stops_at_any_word_ends_the_way_in(string word)
     {
         using var mute = new ScriptedServer { StopsAt = word };
-        Exception silence = await Assert.ThrowsAnyAsync<Exception>(() => mute.EnterAsync(Soon)).WaitAsync(ScriptedServer.Limit);
-        Assert.True(silence is TimeoutException or TaskCanceledException { InnerException: TimeoutException }, $"{silence}");
+        Exception silence = await Assert.ThrowsAsync<TimeoutException>(() => mute.EnterAsync(Soon)).WaitAsync(ScriptedServer.Limit);
+        Assert.Matches("^(the server did not answer in time|no key handshake from .+|.+ did not answer)$", silence.Message);
 
         // Whoever hangs up is noticed at once; only the services' own gate may close without a word about open calls.
         using var gone = new ScriptedServer { StopsAt = word, HangsUp = true };
@@ -125,6 +125,18 @@ public sealed class SessionTests
         var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
         Assert.Equal((code, message), (refusal.Code, refusal.Message));
     }
+
+    [Theory]
+    [InlineData("127.0.0.1:7000")]
+    [InlineData("localhost:7000")]
+    [InlineData("/tmp")]
+    public async Task An_address_of_another_kind_is_explained(string address) =>
+        Assert.Equal("the server's address must begin with http:// or https://", (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+
+    [Theory]
+    [InlineData("<html>Please accept our terms.</html>")]
+    [InlineData("MIIB")]
+    public void What_is_no_key_says_so(string page) => Assert.Equal("the server sent something else than its gate key", Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
 
     [Fact]
     public async Task A_password_goes_nowhere_else()

@@ -21,6 +21,12 @@ public class WireTests
     [InlineData("[truefalse]", 6)]
     public void Broken_json_tells_where(string text, int place) => Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"a\":")]
+    [InlineData("[\"\\u00")]
+    public void Cut_json_says_so(string text) => Assert.Equal("the JSON text ends too early", Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
+
     public static TheoryData<object?, string> Packed => new()
     {
         { null, "C0" }, { true, "C3" }, { "", "A0" }, { Array.Empty<byte>(), "C400" }, { 200, "CCC8" }, { -1, "FF" }, { -33, "D0DF" }, { 65536, "CE00010000" }, { -32768, "D18000" },

@@ -26,6 +26,10 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     }
 
     [Fact]
+    public async Task The_machine_is_found_by_its_name_too() =>
+        Assert.Equal(await GameClient.FetchGateKeyAsync(server.Address), await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
+
+    [Fact]
     public async Task A_banned_account_hears_why_and_others_play()
     {
         (await Visitor.ComeAsync(server.Address, "Loud")).Dispose();
