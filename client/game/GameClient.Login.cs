@@ -80,11 +80,11 @@ public sealed partial class GameClient
         }
     }
 
-    /// <summary>Players type addresses, too.</summary>
+    /// <summary>Players type addresses, too. A password leaves this machine only under protection.</summary>
     private static Uri WebAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback))
             ? uri
-            : throw new UriFormatException("the server's address must begin with http:// or https://");
+            : throw new UriFormatException("the server's address must begin with https://, or with http:// on this machine");
 
     /// <summary>What the web client says of a silent server is for programmers; the player reads what the gates say.</summary>
     private static async Task<T> InTimeAsync<T>(Task<T> answer)

@@ -130,8 +130,9 @@ public sealed class SessionTests
     [InlineData("127.0.0.1:7000")]
     [InlineData("localhost:7000")]
     [InlineData("/tmp")]
+    [InlineData("http://harbour.example:7000")]
     public async Task An_address_of_another_kind_is_explained(string address) =>
-        Assert.Equal("the server's address must begin with http:// or https://", (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+        Assert.Equal("the server's address must begin with https://, or with http:// on this machine", (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
 
     [Theory]
     [InlineData("<html>Please accept our terms.</html>")]
