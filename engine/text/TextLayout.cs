@@ -61,9 +61,7 @@ public sealed class TextLayout
     {
         _placed.Clear();
         _lines.Clear();
-        if (style.UpperCase)
-            text = text.ToUpperInvariant();
-        List<RichText.Letter> letters = _reader.Read(text, style.Size, style.Style, style.Rich);
+        List<RichText.Letter> letters = _reader.Read(text, style);
         Break(letters, style, style.Wrap ? box.X : float.MaxValue);
         if (style.Overflow != TextOverflow.Run)
             Shorten(style, box);
