@@ -260,7 +260,7 @@ public static partial class UiBuilder
             text.Text = "";
             node.Add(new InputField
             {
-                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, NewLines = Int(row, "lt", 0) == 2,
+                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
                 Kind = (InputKind)Int(row, "ct", 0), Limit = Int(row, "lim", 0), Interactable = Flag(row, "i", 1),
             });
         }
