@@ -69,8 +69,9 @@ public sealed class GameUi
             foreach (UiPanel covered in stack)
                 covered.View!.Root.Active = false;
         }
+        // A pop-up that is still awaited was asked for later, and comes on top.
         if (panel.Layer < UiLayer.Popup)
-            CloseLayer(UiLayer.Popup);
+            CloseShown(UiLayer.Popup);
         stack.Add(panel);
         if (!_open.Contains(panel))
             _open.Add(panel);
@@ -106,6 +107,11 @@ public sealed class GameUi
     {
         foreach (UiPanel waiting in _loading.Where(panel => panel.Layer == layer).ToArray())
             _loading.Remove(waiting);
+        CloseShown(layer);
+    }
+
+    private void CloseShown(int layer)
+    {
         foreach (UiPanel panel in _stacks[layer].ToArray())
             Close(panel);
     }

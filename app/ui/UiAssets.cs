@@ -74,7 +74,7 @@ public sealed class UiAssets
     /// <summary>Shows a sprite on a picture, even on one that still waits for the sprite of its description.</summary>
     public void Show(Picture? picture, string? name)
     {
-        if (picture is null || string.IsNullOrEmpty(name))
+        if (picture is null)
             return;
         AwaitedSprite awaited = picture.Object.Get<AwaitedSprite>() ?? picture.Object.Add(new AwaitedSprite { MayShow = picture.Enabled });
         awaited.Wanted = name;

@@ -90,10 +90,10 @@ public static partial class UiBuilder
                     });
                     break;
                 case "hlg" or "vlg":
-                    node.Add(new LineGroup
-                    {
-                        Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0), Alignment = Int(row, "al", 0), Controls = Both(row, "ctl"), Expands = Both(row, "exp"), Reverse = Flag(row, "rev", 0),
-                    });
+                    LineGroup line = node.Add(new LineGroup { Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0), Alignment = Int(row, "al", 0) });
+                    line.Controls = Both(row, "ctl");
+                    line.Expands = Both(row, "exp");
+                    line.Reverse = Flag(row, "rev", 0);
                     break;
                 case "gsw":
                     node.Add(new UiGraphicSwitch
@@ -127,9 +127,10 @@ public static partial class UiBuilder
                     toggle.On = Flag(row, "on", 0);
                     break;
                 case "loop":
-                    var loop = node.Add(new UiLoopList { Direction = Int(row, "dir", 1), Spacing = V2(row, "sp"), Cell = V2(row, "cell"), Content = node.Get<ScrollView>()?.Content });
-                    if (List(row, "pad") is { Count: >= 4 } pad)
-                        loop.Padding = new Vector4(F(pad[0], 0), F(pad[1], 0), F(pad[2], 0), F(pad[3], 0));
+                    node.Add(new UiLoopList
+                    {
+                        Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default, Spacing = V2(row, "sp"), Cell = V2(row, "cell"), Content = node.Get<ScrollView>()?.Content,
+                    });
                     break;
                 case "mask":
                     if (own is null)
@@ -178,8 +179,8 @@ public static partial class UiBuilder
                 CatchesHits = Int(row, "nr", 0) == 0, PixelsPerUnit = Real(row, "ppu", 1),
             });
             AddSwitch(node, row);
-            if (List(row, "fill") is { Count: >= 4 } fill)
-                (image.FillMethod, image.FillAmount, image.FillOrigin, image.FillClockwise) = ((FillMethod)(int)F(fill[0], 0), F(fill[1], 0), (int)F(fill[2], 0), F(fill[3], 0) != 0);
+            if (V4(row, "fill") is { } fill)
+                (image.FillMethod, image.FillAmount, image.FillOrigin, image.FillClockwise) = ((FillMethod)(int)fill.X, fill.Y, (int)fill.Z, fill.W != 0);
             string sprite = Text(row, "sp");
             bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
             image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
@@ -201,8 +202,8 @@ public static partial class UiBuilder
         {
             RawPicture raw = node.Add(new RawPicture { Color = ColorOf(MiniJson.Path(row, "col")), CatchesHits = Int(row, "nr", 0) == 0 });
             AddSwitch(node, row);
-            if (List(row, "uv") is { Count: >= 4 } uv)
-                raw.Part = new Vector4(F(uv[0], 0), F(uv[1], 0), F(uv[2], 1), F(uv[3], 1));
+            if (V4(row, "uv") is { } part)
+                raw.Part = part;
             raw.Enabled = false;
             if (Int(row, "fx", 0) != 0)
                 return;
@@ -228,7 +229,11 @@ public static partial class UiBuilder
                     Font = assets.Font,
                     Size = Real(row, "fs", 36),
                     Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
-                    UpperCase = (style & 16) != 0,
+                    Underline = (style & 4) != 0,
+                    Strike = (style & 64) != 0,
+                    LowerCase = (style & 8) != 0,
+                    // Small capitals are capitals here.
+                    UpperCase = (style & (16 | 32)) != 0,
                     AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0 ? AlignX.Right : AlignX.Left,
                     AlignY = (flags & (Middle | Midline)) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0 ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
@@ -239,12 +244,11 @@ public static partial class UiBuilder
                 },
                 Color = ColorOf(MiniJson.Path(row, "col")),
                 CatchesHits = Int(row, "nr", 0) == 0,
+                Margins = V4(row, "mg") ?? default,
                 Text = MiniJson.Path(row, "sid") is null && text.Any(IsCjk) ? "" : text,
             });
             if (List(row, "auto") is { Count: >= 2 } sizes)
                 label.AutoSize = (F(sizes[0], 0), F(sizes[1], 0));
-            if (List(row, "mg") is { Count: >= 4 } margins)
-                label.Margins = new Vector4(F(margins[0], 0), F(margins[1], 0), F(margins[2], 0), F(margins[3], 0));
             label.Enabled = Int(row, "dis", 0) != 1;
         }
 
@@ -256,7 +260,7 @@ public static partial class UiBuilder
             text.Text = "";
             node.Add(new InputField
             {
-                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, NewLines = Int(row, "lt", 0) == 2,
+                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
                 Kind = (InputKind)Int(row, "ct", 0), Limit = Int(row, "lim", 0), Interactable = Flag(row, "i", 1),
             });
         }

@@ -147,6 +147,8 @@ public static partial class UiBuilder
 
     private static Vector2 V2(object? row, string key) => List(row, key) is { Count: >= 2 } pair ? new Vector2(F(pair[0], 0), F(pair[1], 0)) : Vector2.Zero;
 
+    private static Vector4? V4(object? row, string key) => List(row, key) is { Count: >= 4 } four ? new Vector4(F(four[0], 0), F(four[1], 0), F(four[2], 0), F(four[3], 0)) : null;
+
     private static Color ColorOf(object? value) =>
         value is List<object?> { Count: >= 4 } parts ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0)) : Color.White;
 
@@ -158,8 +160,7 @@ public static partial class UiBuilder
 
     private static Color[] Colors(object? row, string key) => [.. List(row, key).Select(ColorOf)];
 
-    private static Padding Pad(object? row) =>
-        List(row, "pad") is { Count: >= 4 } pad ? new Padding((int)F(pad[0], 0), (int)F(pad[1], 0), (int)F(pad[2], 0), (int)F(pad[3], 0)) : default;
+    private static Padding Pad(object? row) => V4(row, "pad") is { } pad ? new Padding((int)pad.X, (int)pad.Y, (int)pad.Z, (int)pad.W) : default;
 
     private static SceneObject? NodeAt(SceneObject[] nodes, object? row, string key) => Int(row, key, -1) is var i && i >= 0 && i < nodes.Length ? nodes[i] : null;
 

@@ -13,7 +13,8 @@ public sealed class UiView(string prefab, SceneObject root, SceneObject[] nodes,
     public LayoutRect RootRect => Root.Rect!;
 
     public SceneObject? Bound(string list, int i) =>
-        _box.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0 && entries[i] < Nodes.Length ? Nodes[entries[i]] : null;
+        _box.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0 && entries[i] < Nodes.Length
+        && Nodes[entries[i]] is { Alive: true } node ? node : null;
 
     public int Count(string list) => _box.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 

@@ -10,6 +10,9 @@ public abstract class Graphic : Component
     /// <summary>Presses stop here. Otherwise they go through to what lies behind.</summary>
     public bool CatchesHits { get; set; } = true;
 
+    /// <summary>Left out of the drawing by whoever shows a state with it; its picture may come and enable it at any time.</summary>
+    internal bool Hidden { get; set; }
+
     /// <summary>How large it would like to be.</summary>
     public virtual Vector2 Preferred(float width) => Vector2.Zero;
 

@@ -86,5 +86,5 @@ public sealed class GridGroup : LayoutGroup
         return step <= 0 ? int.MaxValue : Math.Max(1, (int)((Object.Rect!.Size[axis] - Padding.Along(axis) + Spacing[axis] + 0.001f) / step));
     }
 
-    private static int Ceiling(int count, int by) => (count + by - 1) / Math.Max(1, by);
+    private static int Ceiling(int count, int by) => (int)(((long)count + by - 1) / Math.Max(1, by));
 }

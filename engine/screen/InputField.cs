@@ -28,6 +28,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     public bool Interactable { get; set; } = true;
 
+    /// <summary>Long lines go on below.</summary>
+    public bool Wraps { get; set; }
+
     /// <summary>Return ends a line instead of submitting.</summary>
     public bool NewLines { get => _editor.Multiline; set => _editor.Multiline = value; }
 
@@ -191,8 +194,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         if (!TextLabel.Alive)
             return;
         // A player's text is never read for marks.
-        if (TextLabel.Style.Rich || TextLabel.Style.Wrap != NewLines || TextLabel.Style.Overflow != TextOverflow.Run)
-            TextLabel.Style = TextLabel.Style with { Rich = false, Wrap = NewLines, Overflow = TextOverflow.Run };
+        if (TextLabel.Style.Rich || TextLabel.Style.Wrap != Wraps || TextLabel.Style.Overflow != TextOverflow.Run)
+            TextLabel.Style = TextLabel.Style with { Rich = false, Wrap = Wraps, Overflow = TextOverflow.Run };
         TextLabel.Text = Shown;
         if (Placeholder is not null)
             Placeholder.Enabled = TextLabel.Text.Length == 0;
@@ -218,7 +221,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         Put(_selection!, from, new Vector2(to.X - from.X, line));
         _selection!.Enabled = to.X > from.X && to.Y == from.Y;
         _caret.Enabled = true;
-        KeepInView(caret.X);
+        KeepInView(caret, Wraps ? line : 4);
         Object.Scene!.Screen!.Input.Caret = _caret.Object.Rect!.Corners.A;
     }
 
@@ -235,20 +238,26 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         (rect.Position, rect.SizeDelta) = (new Vector2(at.X, -at.Y), size);
     }
 
-    /// <summary>A long line moves so that the caret stays inside the field, and back as far as it has become shorter.</summary>
-    private void KeepInView(float caret)
+    /// <summary>A long text moves so that the caret stays inside the field, and back as far as it has become shorter.</summary>
+    private void KeepInView(Vector2 caret, float size)
     {
-        if (Viewport is null || NewLines)
+        if (Viewport is null)
             return;
         LayoutRect text = TextLabel.Object.Rect!;
-        float In(float x) => Viewport.ToLocal(Vector2.Transform(new Vector2(x, 0), text.World)).X + Viewport.Pivot.X * Viewport.Size.X;
-        float at = In(caret), room = Viewport.Width - 4;
+        int axis = Wraps ? 1 : 0;
+        // From the field's left or upper edge.
+        float In(Vector2 place)
+        {
+            Vector2 at = Viewport.ToLocal(Vector2.Transform(new Vector2(place.X, text.Height - place.Y), text.World)) + Viewport.Pivot * Viewport.Size;
+            return axis == 0 ? at.X : Viewport.Height - at.Y;
+        }
+        float at = In(caret), room = Viewport.Size[axis] - size;
         float shift = at > room ? room - at : at < 0 ? -at : 0;
-        float hidden = -In(PlaceOf(0).X) - shift, free = room - In(PlaceOf(int.MaxValue).X) - shift;
+        float hidden = -In(PlaceOf(0)) - shift, free = room - In(PlaceOf(int.MaxValue)) - shift;
         if (hidden > 0 && free > 0)
             shift += MathF.Min(hidden, free);
         if (shift != 0)
-            text.Position += new Vector2(shift, 0);
+            text.Position += axis == 0 ? new Vector2(shift, 0) : new Vector2(0, -shift);
     }
 
     /// <summary>The upper left corner of the place before a character, from the text's upper left corner.</summary>
@@ -270,6 +279,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private int CaretAt(Vector2 pixel)
     {
         LayoutRect rect = TextLabel.Object.Rect!;
-        return TextLabel.Layout.UnitAt(rect.ToLocal(pixel).X + rect.Pivot.X * rect.Size.X);
+        Vector2 at = rect.ToLocal(pixel) + rect.Pivot * rect.Size;
+        return TextLabel.Layout.UnitAt(at.X, rect.Height - at.Y);
     }
 }

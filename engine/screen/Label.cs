@@ -79,8 +79,13 @@ public sealed class Label : Graphic
         {
             size = MathF.Max(size, least);
             _layout.Set(_text, _style with { Size = size, Overflow = TextOverflow.Run }, box);
-            if (size <= least || (_layout.Size.X <= box.X + 0.5f && _layout.Size.Y <= box.Y + 0.5f))
+            if (_layout.Size.X <= box.X + 0.5f && _layout.Size.Y <= box.Y + 0.5f)
                 return;
+            if (size > least)
+                continue;
+            // Even the smallest letters are too many: they end as the style says.
+            _layout.Set(_text, _style with { Size = size }, box);
+            return;
         }
     }
 }

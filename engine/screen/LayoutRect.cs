@@ -175,9 +175,8 @@ public sealed class LayoutRect : Component
 
     private void SetOffsets(Vector2 min, Vector2 max)
     {
-        _sizeDelta = max - min;
-        _position = min + _pivot * _sizeDelta;
-        Spoil();
+        Vector2 size = max - min;
+        (SizeDelta, Position) = (size, min + _pivot * size);
     }
 
     private void Settle()

@@ -117,7 +117,7 @@ public class Picture : Graphic
 
     private void DrawSimple(ScreenPainter painter, LayoutRect rect, Sprite sprite, in Box box, uint color)
     {
-        if (Mirror == Mirroring.None)
+        if (Mirror == Mirroring.None || Kind != PictureKind.Simple)
         {
             painter.Draw(rect, sprite.Texture, box, sprite.Uv, color);
             return;

@@ -150,7 +150,7 @@ public sealed class Screen
             alpha *= group.Alpha;
         if (alpha <= 0)
             return;
-        bool shown = rect.Graphic is { Enabled: true } && rect.Clip is not ShapeClip { Show: false, Enabled: true };
+        bool shown = rect.Graphic is { Enabled: true, Hidden: false } && rect.Clip is not ShapeClip { Show: false, Enabled: true };
         if (shown)
             rect.Graphic!.Draw(painter, rect, alpha);
         if (element.ChildList.Count == 0)

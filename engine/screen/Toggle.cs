@@ -79,6 +79,6 @@ public sealed class Toggle : Component, IClickHandler
     private void ShowState()
     {
         if (_check is not null)
-            _check.Enabled = _on;
+            _check.Hidden = !_on;
     }
 }

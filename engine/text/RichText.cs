@@ -15,16 +15,16 @@ public sealed class RichText
     public readonly record struct Letter(int Code, GlyphStyle Style, bool Underline, bool Strike, Color? Color, float Size);
 
     /// <summary>Reads a text. The list is valid until the next call.</summary>
-    /// <param name="size">The size of everything that names none.</param>
-    public List<Letter> Read(string text, float size, GlyphStyle style, bool marks)
+    public List<Letter> Read(string text, TextStyle whole)
     {
         _letters.Clear();
         _colors.Clear();
         _sizes.Clear();
-        bool literal = !marks, underline = false, strike = false;
+        bool literal = !whole.Rich, underline = whole.Underline, strike = whole.Strike;
+        GlyphStyle style = whole.Style;
         for (int at = 0; at < text.Length;)
         {
-            if (marks && text[at] == '<' && text.IndexOf('>', at) is > 0 and int end
+            if (whole.Rich && text[at] == '<' && text.IndexOf('>', at) is > 0 and int end
                 && Apply(text.AsSpan(at + 1, end - at - 1), ref literal, ref style, ref underline, ref strike))
             {
                 at = end + 1;
@@ -32,8 +32,11 @@ public sealed class RichText
             }
             int code = char.IsSurrogatePair(text, at) ? char.ConvertToUtf32(text, at) : text[at];
             at += code > char.MaxValue ? 2 : 1;
+            // Only letters change their case, never marks.
+            if (code <= char.MaxValue && (whole.UpperCase || whole.LowerCase))
+                code = whole.UpperCase ? char.ToUpperInvariant((char)code) : char.ToLowerInvariant((char)code);
             _letters.Add(new Letter(code, style, underline, strike, _colors.Count > 0 ? _colors[^1] : null,
-                _sizes.Count > 0 ? _sizes[^1] : size));
+                _sizes.Count > 0 ? _sizes[^1] : whole.Size));
         }
         return _letters;
     }

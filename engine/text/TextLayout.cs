@@ -9,6 +9,7 @@ namespace OrrinKRAE.Engine;
 public sealed class TextLayout
 {
     private const int Space = ' ';
+    private const int NewLine = '\n';
     private const int Dots = '…';
 
     private readonly RichText _reader = new();
@@ -27,7 +28,7 @@ public sealed class TextLayout
     /// <summary>The space that the text takes.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Where the pen was before a UTF-16 unit of a plain text, on its base line. None when there are no letters.</summary>
+    /// <summary>Where the pen was before a UTF-16 unit of a plain text, on its base line. None on a last line without letters.</summary>
     public Vector2? PenAt(int unit)
     {
         int units = 0;
@@ -39,19 +40,18 @@ public sealed class TextLayout
             units += Units(letter);
             last = letter;
         }
-        return _placed.Count > 0 ? new Vector2(last.X + last.Width, last.Y) : null;
+        return last.Code is not (0 or NewLine) ? new Vector2(last.X + last.Width, last.Y) : null;
     }
 
-    /// <summary>The UTF-16 unit of a plain line before which a point lies.</summary>
-    public int UnitAt(float x)
+    /// <summary>The UTF-16 unit of a plain text before which a point lies.</summary>
+    public int UnitAt(float x, float y = 0)
     {
-        int units = 0;
-        foreach (Placed letter in _placed)
-        {
-            if (x < letter.X + letter.Width / 2)
-                break;
-            units += Units(letter);
-        }
+        int at = Math.Max(0, _lines.FindLastIndex(line => line.Top <= y)), units = 0;
+        Line line = _lines[at];
+        // The place behind the last letter of a line is on the next one.
+        int end = line.First + line.Count - (at < _lines.Count - 1 ? 1 : 0);
+        for (int i = 0; i < end && (i < line.First || x >= _placed[i].X + _placed[i].Width / 2); i++)
+            units += Units(_placed[i]);
         return units;
     }
 
@@ -61,9 +61,7 @@ public sealed class TextLayout
     {
         _placed.Clear();
         _lines.Clear();
-        if (style.UpperCase)
-            text = text.ToUpperInvariant();
-        List<RichText.Letter> letters = _reader.Read(text, style.Size, style.Style, style.Rich);
+        List<RichText.Letter> letters = _reader.Read(text, style);
         Break(letters, style, style.Wrap ? box.X : float.MaxValue);
         if (style.Overflow != TextOverflow.Run)
             Shorten(style, box);
@@ -86,9 +84,11 @@ public sealed class TextLayout
         for (int i = 0; i < letters.Count; i++)
         {
             RichText.Letter letter = letters[i];
-            if (letter.Code == '\n')
+            if (letter.Code == NewLine)
             {
-                EndLine(first, style, letter.Size);
+                // It takes no room, but somebody may write before it.
+                _placed.Add(new Placed(NewLine, x, 0, 0, letter.Size, letter.Style, letter.Color, false, false, i));
+                EndLine(first, style);
                 (first, x, breakAt) = (_placed.Count, 0, -1);
                 continue;
             }
@@ -101,7 +101,7 @@ public sealed class TextLayout
                 int moved = _placed.Count - start;
                 var rest = moved > 0 ? _placed.GetRange(start, moved) : [];
                 _placed.RemoveRange(start, moved);
-                EndLine(first, style, letter.Size);
+                EndLine(first, style);
                 (first, x, breakAt) = (_placed.Count, 0, -1);
                 foreach (Placed back in rest)
                 {
@@ -116,20 +116,20 @@ public sealed class TextLayout
             if (letter.Code is Space or '-' || IsWide(letter.Code))
                 breakAt = _placed.Count;
         }
-        EndLine(first, style, style.Size);
+        EndLine(first, style);
     }
 
     /// <summary>Characters that need no spaces between them.</summary>
     private static bool IsWide(int code) => code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
-    private void EndLine(int first, TextStyle style, float emptySize)
+    private void EndLine(int first, TextStyle style)
     {
         float top = _lines.Count == 0 ? 0 : _lines[^1].Top + _lines[^1].Height + style.LineSpacing;
-        float size = _placed.Count > first ? 0 : emptySize, width = 0;
+        float size = _placed.Count > first ? 0 : style.Size, width = 0;
         for (int i = first; i < _placed.Count; i++)
         {
             size = MathF.Max(size, _placed[i].Size);
-            if (_placed[i].Code != Space)
+            if (_placed[i].Code is not (Space or NewLine))
                 width = _placed[i].X + _placed[i].Width - style.LetterSpacing;
         }
         for (int i = first; i < _placed.Count; i++)

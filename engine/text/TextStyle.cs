@@ -39,5 +39,8 @@ public sealed record TextStyle
     /// <summary>Added to every letter's width and to every line's height.</summary>
     public float LetterSpacing { get; init; }
     public float LineSpacing { get; init; }
+    public bool Underline { get; init; }
+    public bool Strike { get; init; }
+    public bool LowerCase { get; init; }
     public bool UpperCase { get; init; }
 }

@@ -167,6 +167,67 @@ public sealed class PanelTests
         Assert.Null(panel.View);
     }
 
+    [Fact]
+    public void Panels_cover_one_another_by_the_rules_of_their_layers()
+    {
+        using var desk = new Desk();
+        Sheet login = new(UiLayer.TopBar) { Stays = true }, bag = new(UiLayer.TopBar), mail = new(UiLayer.TopMinBar), tip = new(UiLayer.Popup), late = new(UiLayer.Popup, "ui_com_inputcontentpanel");
+        string Seen() => string.Concat(new[] { login, bag, mail, tip, late }.Select(sheet => sheet.IsOpen ? '1' : '0'));
+        desk.Ui.Open(login);
+        desk.Until(() => login.IsOpen);
+        // The others use the same description: they come at once.
+        desk.Ui.Open(bag);
+        desk.Ui.Open(tip);
+        Assert.Equal("01010", Seen());
+        // A panel closes the pop-ups below it, but not the one that was asked for meanwhile.
+        desk.Ui.Open(late);
+        desk.Ui.Open(mail);
+        Assert.Equal("01100", Seen());
+        desk.Until(() => late.IsOpen);
+        Assert.Equal((0, 0, 1), (login.Closings, bag.Closings, tip.Closings));
+
+        // Covered, the login comes to the front again; the back key then takes what lies below it.
+        desk.Ui.Open(login);
+        Assert.Equal("10100", Seen());
+        Assert.True(desk.Ui.CloseTop() && desk.Ui.CloseTop());
+        Assert.Equal("10000", Seen());
+        Assert.False(desk.Ui.CloseTop());
+        Assert.Equal((1, 0, 1), (login.Openings, bag.Closings, mail.Closings));
+    }
+
+    [Fact]
+    public void Two_fingers_leave_a_button_as_large_as_it_was()
+    {
+        using var desk = new Desk();
+        const string Screen = """{"nodes":[{"rt":[0,0,0,0,100,100,200,200,0.5,0.5],"c":[{"t":"empty"},{"t":"btn","sc":0.9}]}]}""";
+        LayoutRect button = UiBuilder.Build("test", MiniJson.Parse(Screen), desk.Ui.LayerRoot(UiLayer.Popup), desk.Ui.Assets).RootRect;
+        void Do(Action<int, Vector2> what, int finger)
+        {
+            what(finger, new Vector2(100));
+            desk.Frame();
+        }
+        Do(desk.Host.Input.Press, 1);
+        Do(desk.Host.Input.Press, 2);
+        Assert.Equal(new Vector2(0.9f), button.Scale);
+        Do(desk.Host.Input.Release, 1);
+        Do(desk.Host.Input.Release, 2);
+        Assert.Equal(Vector2.One, button.Scale);
+    }
+
+    private sealed class Sheet(int layer, string prefab = "ui_com_reddotwidget") : UiPanel
+    {
+        public bool Stays { get; init; }
+        public int Openings { get; private set; }
+        public int Closings { get; private set; }
+        public override string Prefab => prefab;
+        public override int Layer => layer;
+        public override bool CanCloseByEsc => !Stays;
+
+        public override void OnOpen() => Openings++;
+
+        public override void OnClose() => Closings++;
+    }
+
     /// <summary>Screens without a window. It must be put away before the test ends: until then this thread belongs to it.</summary>
     private sealed class Desk : IDisposable
     {

@@ -29,4 +29,54 @@ public class InputFieldTests
         Do(input => input.KeyDown(Key.Backspace));
         Assert.Equal(("a", 0), (field.Text, text.Position.X));
     }
+
+    [Fact]
+    public void A_letter_of_many_lines_is_written_where_the_caret_stands()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        SynchronizationContext.SetSynchronizationContext(null);
+        host.Input.ScreenSize = new Vector2(1920, 1080);
+        LayoutRect place = LayoutRect.Make("field", host.Screen.AddLayer("layer", 1).Object);
+        (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta) = (Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(300, 100));
+        place.Object.Add<TouchArea>();
+        var style = new TextStyle { Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20 };
+        LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
+        InputField field = place.Object.Add(new InputField { TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place, Wraps = true, NewLines = true });
+        host.Frame(0.016);
+        float line = style.Font.LineHeight * 20;
+        void Tap(float x, float y)
+        {
+            host.Input.Press(0, new Vector2(x, 100 - y));
+            host.Frame(0.016);
+            host.Input.Release(0, new Vector2(x, 100 - y));
+            host.Frame(0.016);
+        }
+        void Write(string what)
+        {
+            host.Input.Type(what);
+            host.Frame(0.016);
+        }
+
+        Tap(1, 1);
+        Write("Dear");
+        host.Input.KeyDown(Key.Enter);
+        host.Input.KeyUp(Key.Enter);
+        host.Frame(0.016);
+        Assert.Equal(-line, Caret().Y, 0.1f);
+        Write("how are you");
+        Tap(290, line / 2);
+        Write(" Ann");
+        Tap(1, line * 1.5f);
+        Write("So ");
+        Assert.Equal("Dear Ann\nSo how are you", field.Text);
+        Assert.Equal(-line, Caret().Y, 0.1f);
+
+        // More lines than there is room for: the last one is seen.
+        host.Input.KeyDown(Key.End);
+        Write(string.Concat(Enumerable.Repeat(" and on", 30)));
+        Assert.InRange(text.Position.Y, line, 1000);
+        Assert.InRange(Caret().Y + text.Position.Y, -100, -line);
+
+        Vector2 Caret() => text.Object.FindNamed("caret")!.Rect!.Position;
+    }
 }

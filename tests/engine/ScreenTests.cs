@@ -60,6 +60,32 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Cells_without_a_size_lie_on_one_another()
+    {
+        LayoutRect grid = Add(_root, 0, 0, 300, 300);
+        grid.Object.Add(new GridGroup { Cell = Vector2.Zero });
+        LayoutRect first = LayoutRect.Make("first", grid.Object), second = LayoutRect.Make("second", grid.Object);
+        _host.Frame(0.016);
+        Assert.Equal((Vector2.Zero, first.World), (second.Size, second.World));
+    }
+
+    [Fact]
+    public void The_mark_of_a_toggle_stays_hidden_when_its_picture_comes_late()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        Toggle toggle = _root.Object.Add<Toggle>();
+        Picture mark = Add(_root, 0, 0, 50, 50).Object.Add(new Picture { Enabled = false });
+        toggle.Check = mark;
+        mark.Enabled = true;
+        _host.Draw();
+        Assert.Equal(0, drawn);
+        toggle.On = true;
+        _host.Draw();
+        Assert.Equal(1, drawn);
+    }
+
+    [Fact]
     public void A_press_goes_to_the_front_and_ends_where_it_began()
     {
         int back = 0, front = 0;

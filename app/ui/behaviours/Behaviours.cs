@@ -215,11 +215,17 @@ public sealed class UiRedDot : Component
 /// <summary>Shrinks a little while it is pressed.</summary>
 public sealed class UiClickScale : Component, IPressHandler
 {
-    private Vector2? _shrunk;
+    private Vector2? _normal;
 
     public float PressedScale { get; init; } = 0.9f;
 
-    public void Pressed(PointerEvent e) => Object.Rect!.Scale = (_shrunk = Object.Rect.Scale * PressedScale).Value;
+    public void Pressed(PointerEvent e)
+    {
+        // A second finger finds it shrunk already.
+        Restore();
+        _normal = Object.Rect!.Scale;
+        Object.Rect.Scale *= PressedScale;
+    }
 
     public void Released(PointerEvent e) => Restore();
 
@@ -228,8 +234,8 @@ public sealed class UiClickScale : Component, IPressHandler
     private void Restore()
     {
         // Whoever gave it another size meanwhile knows better.
-        if (_shrunk is { } shrunk && Object.Rect!.Scale == shrunk)
-            Object.Rect.Scale = shrunk / PressedScale;
-        _shrunk = null;
+        if (_normal is { } normal && Object.Rect!.Scale == normal * PressedScale)
+            Object.Rect.Scale = normal;
+        _normal = null;
     }
 }
