@@ -196,13 +196,11 @@ public sealed partial class UnitView
 
     private void FitShadow(SceneObject model)
     {
-        if (IsPortal)
-            return;
         Bounds box = Bounds.At(Object.Placement.Position);
         bool solid = false;
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
-            if (renderer is not (MeshRenderer or SkinnedRenderer) || renderer.Material.Shading == Shading.Particle || renderer.Material.Blend is not null)
+            if (renderer is not (MeshRenderer or SkinnedRenderer))
                 continue;
             Bounds part = renderer.WorldBounds;
             box = box.With(part);

@@ -50,7 +50,7 @@ public sealed partial class UnitView
         BuildFixedNodes(2);
         if (entity.Kind == WorldEntity.Player)
             BuildPlayer();
-        else if (row is not null)
+        else if (row is not null && !IsPortal)
         {
             _modelScale = row.ModelRatio > 0 ? row.ModelRatio : 1;
             models.WhenReady(() =>

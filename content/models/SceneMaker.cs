@@ -37,6 +37,11 @@ public static class SceneMaker
             float ground = prop.Kind == "boat" && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine - 0.12f : place.Height(prop.X, prop.Z);
             scene.Add(new ModelDraft.Node(prop.Kind, -1, new Vector3(prop.X, ground, prop.Z)) { Mesh = mesh, Scale = new Vector3(prop.Scale), Finish = Finish.Baked });
         }
+        foreach (Portal portal in place.Portals)
+        {
+            foreach (ModelDraft.Node part in Catalog.Gate().Nodes)
+                scene.Add(part with { Place = part.Place + new Vector3(portal.X, place.Height(portal.X, portal.Z), portal.Z) });
+        }
         return scene;
     }
 
