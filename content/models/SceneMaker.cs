@@ -13,6 +13,9 @@ public static class SceneMaker
     private static readonly Vector3 Sun = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
     private static readonly Vector3 SunLight = new(0.62f, 0.53f, 0.41f), Sky = new(0.66f, 0.68f, 0.82f), Earth = new(0.44f, 0.40f, 0.47f);
 
+    /// <summary>The player always looks at the world from the same side.</summary>
+    private static readonly Quaternion ToEye = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 35 * MathF.PI / 180);
+
     /// <summary>Wider than what the camera hides when it stands in the way.</summary>
     private const int Piece = 32;
     private const float WaterLine = -0.42f;
@@ -40,7 +43,7 @@ public static class SceneMaker
         foreach (Portal portal in place.Portals)
         {
             foreach (ModelDraft.Node part in Catalog.Gate().Nodes)
-                scene.Add(part with { Place = part.Place + new Vector3(portal.X, place.Height(portal.X, portal.Z), portal.Z) });
+                scene.Add(part with { Place = part.Place + new Vector3(portal.X, place.Height(portal.X, portal.Z), portal.Z), Turn = ToEye });
         }
         return scene;
     }
