@@ -18,7 +18,8 @@ public sealed class EffectTests
             "10": {"g": [{"n": "fx_chant", "w": 1, "l": 60, "f": 2}]},
             "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
             "12": {"g": [{"n": "fx_beam", "w": 1, "l": 60}]},
-            "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]}
+            "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
+            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1}, {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
@@ -49,6 +50,23 @@ public sealed class EffectTests
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000, Face = 90 });
         Vector3 way = stage.Find("fx_bless")!.Placement.Position - stage.View.Node("DGripR").Placement.Position;
         Assert.InRange(Vector3.Distance(way, new Vector3(2, 0, 0)), 0, 0.001f);
+    }
+
+    [Fact]
+    public void Stones_fly_one_after_another_in_an_arc()
+    {
+        using var stage = new Stage();
+        var flying = new List<int>();
+        stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, Split = 2, TargetPos = new Vector3(0, 0, 10) });
+        SceneObject first = stage.Find("fx_pebble")!;
+        for (int i = 1; i <= 110; i++)
+        {
+            stage.Host.Frame(0.01);
+            flying.Add(stage.Host.Scene.Root.Children.Count(child => child.Name == "fx_pebble"));
+            if (i == 40)
+                Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
+        }
+        Assert.Equal([1, 2, 1, 0], flying.Where((count, i) => i == 0 || flying[i - 1] != count));
     }
 
     [Fact]
@@ -99,7 +117,7 @@ public sealed class EffectTests
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
             View = view.Views.Single();
-            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet", "fx_stack"])
+            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet", "fx_stack", "fx_pebble"])
             {
                 bool there = false;
                 view.Models.RequestModel(name, _ => there = true);
