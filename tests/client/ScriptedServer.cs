@@ -101,7 +101,8 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>A client that stands in the world, with nothing unread on either side.</summary>
     public async Task<GameClient> EnterAsync(TimeSpan? timeout = null)
     {
-        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit };
+        // On a busy machine a heartbeat would come between what the tests listen for.
+        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit, HeartbeatEvery = TimeSpan.FromHours(1) };
         try
         {
             await client.LoginAsync("ann", "secret");
