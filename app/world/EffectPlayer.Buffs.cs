@@ -113,14 +113,17 @@ public sealed partial class EffectPlayer
     private void SpawnKeep(ActiveBuff active, KeepSlot slot, UnitView unit)
     {
         slot.Loading = true;
-        slot.Loading = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
+        bool comes = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
         {
             slot.Loading = false;
             if (_buffs.GetValueOrDefault(active.Guid) == active)
                 (slot.Effect, slot.Shown) = (effect, true);
             else
                 effect.Destroy();
-        }, () => slot.Loading = false) && slot.Loading;
+        }, () => slot.Loading = false);
+        // What the unit can't show now is not tried again in every frame.
+        if (!comes)
+            (slot.Loading, slot.Shown) = (false, false);
     }
 
     /// <summary>False when the look is not for this unit now.</summary>

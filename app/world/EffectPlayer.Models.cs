@@ -90,7 +90,7 @@ public sealed partial class EffectPlayer
             {
                 place.Rotation = entry.DirType == GfxEntry.DirBind ? Angles.Turn(bound + rotation) : faced;
                 // The offset turns with the node from now on: it is kept in the node's own space.
-                effect.Add(new FollowNode(node, Vector3.Transform(offset, look * Quaternion.Conjugate(node.Placement.Rotation))));
+                effect.Add(new FollowNode(node, Vector3.Transform(offset, Quaternion.Conjugate(node.Placement.Rotation) * look)));
             }
             else
             {

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class UnitView
 {
     private const string RootFixed = "DRootFixed", BodyFixed = "DBodyFixed", HeadFixed = "DHeadPointFixed";
-    private const float RidePuffSeconds = 2, ShadowLift = 0.16f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f, SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
+    private const float RidePuffSeconds = 2, GroundLift = 0.16f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f, SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
 
     private readonly Dictionary<string, SceneObject> _nodes = new(StringComparer.Ordinal);
     private ModelAnimator? _model;
@@ -15,8 +15,8 @@ public sealed partial class UnitView
     private SceneObject? _pivot;
     private SceneObject? _modelRoot;
     private SceneObject? _shadow;
-    private Vector3 _shadowLaid = new(float.MaxValue);
-    private Quaternion _shadowLean = Quaternion.Identity;
+    private Vector3 _leantAt = new(float.MaxValue);
+    private Quaternion _lean = Quaternion.Identity;
     private SceneObject? _bodyFixed;
     private SceneObject? _headFixed;
     private SceneObject? _headTop;
@@ -153,7 +153,7 @@ public sealed partial class UnitView
         SceneObject model = template.Clone(_pivot);
         foreach (SceneObject child in Object.Children.ToArray())
         {
-            if (child != _pivot && child != _plate && child != _ring && child != _shadow)
+            if (child != _pivot && child != _plate && child != _ground)
                 child.Destroy();
         }
         (_body, _bodyRenderer) = (null, null);
@@ -179,30 +179,28 @@ public sealed partial class UnitView
         return height;
     }
 
-    /// <summary>On a slope the shadow leans with the ground.</summary>
-    private void LayShadow(NavGrid? grid)
+    /// <summary>On a slope the shadow and the ring lean with the ground, which would cut them otherwise.</summary>
+    private void LeanGround(NavGrid? grid)
     {
         const float Reach = 0.6f, Moved = 0.15f;
-        if (grid is not null && Vector3.DistanceSquared(Shown, _shadowLaid) >= Moved * Moved)
+        if (grid is not null && Vector3.DistanceSquared(Shown, _leantAt) >= Moved * Moved)
         {
-            _shadowLaid = Shown;
+            _leantAt = Shown;
             float Height(float x, float z) => grid.WalkHeight(Shown.X + x, Shown.Z + z, Shown.Y) ?? Shown.Y;
             var normal = Vector3.Normalize(new Vector3(Height(-Reach, 0) - Height(Reach, 0), 2 * Reach, Height(0, -Reach) - Height(0, Reach)));
-            _shadowLean = Quaternion.Normalize(new Quaternion(normal.Z, 0, -normal.X, 1 + normal.Y));
+            _lean = Quaternion.Normalize(new Quaternion(normal.Z, 0, -normal.X, 1 + normal.Y));
         }
         // The unit turns; the ground does not.
-        _shadow!.Placement.Rotation = _shadowLean;
+        _ground.Placement.Rotation = _lean;
     }
 
     private void FitShadow(SceneObject model)
     {
-        if (IsPortal)
-            return;
         Bounds box = Bounds.At(Object.Placement.Position);
         bool solid = false;
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
-            if (renderer is not (MeshRenderer or SkinnedRenderer) || renderer.Material.Shading == Shading.Particle || renderer.Material.Blend is not null)
+            if (renderer is not (MeshRenderer or SkinnedRenderer))
                 continue;
             Bounds part = renderer.WorldBounds;
             box = box.With(part);
@@ -217,11 +215,11 @@ public sealed partial class UnitView
         }
         if (_shadow is null)
         {
-            _shadow = new SceneObject("shadow", Object);
+            _shadow = new SceneObject("shadow", _ground);
             _shadow.Add(new MeshRenderer { Mesh = Palette.ShadowDisc, Material = Palette.ShadowMaterial });
         }
         float size = Math.Clamp(MathF.Max(box.Size.X, box.Size.Z) / 2 * ShadowScale, ShadowMin, ShadowMax);
-        _shadow.Placement.SetLocal(new Vector3(0, ShadowLift, 0), _shadow.Placement.LocalRotation, new Vector3(size, 1, size));
+        _shadow.Placement.LocalScale = new Vector3(size, 1, size);
     }
 
     /// <summary>Places that follow the unit but not its moves.</summary>

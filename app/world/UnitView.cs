@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed partial class UnitView
 {
-    private const float TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingLift = 0.05f, RingSize = 1.1f, NameSize = 3.3f, PlateDistance = 16, BarWidth = 1.4f, BarHeight = 0.14f;
+    private const float TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f, NameSize = 3.3f, PlateDistance = 16, BarWidth = 1.4f, BarHeight = 0.14f;
 
     private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
 
@@ -17,6 +17,7 @@ public sealed partial class UnitView
     private readonly ModelLibrary _models;
     private readonly float _modelScale = 1;
     private readonly SceneObject _plate;
+    private readonly SceneObject _ground;
     private readonly WorldText _name;
     private readonly SceneObject? _hpBack;
     private readonly SceneObject? _hpFill;
@@ -39,6 +40,8 @@ public sealed partial class UnitView
         IsPortal = row?.IsPortal == true;
         BuildBody();
 
+        _ground = new SceneObject("ground", Object);
+        _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
         _plate = new SceneObject("label", Object);
         _plate.Placement.LocalPosition = new Vector3(0, IsPortal ? 1.4f : 2.5f, 0);
         _name = _plate.Add(new WorldText { Size = NameSize, StandsOnPoint = true });
@@ -50,7 +53,7 @@ public sealed partial class UnitView
         BuildFixedNodes(2);
         if (entity.Kind == WorldEntity.Player)
             BuildPlayer();
-        else if (row is not null)
+        else if (row is not null && !IsPortal)
         {
             _modelScale = row.ModelRatio > 0 ? row.ModelRatio : 1;
             models.WhenReady(() =>
@@ -114,10 +117,8 @@ public sealed partial class UnitView
         if (_ring is not null && Entity.Dead)
             _ring.Active = false;
         if (_shadow is not null)
-        {
             _shadow.Active = _hasShadow && !Entity.Dead;
-            LayShadow(grid);
-        }
+        LeanGround(grid);
         TickPlate(name, camera);
         if (_bodyRenderer is not null)
         {
@@ -147,9 +148,9 @@ public sealed partial class UnitView
     {
         if (targeted && _ring is null)
         {
-            _ring = new SceneObject("target ring", Object);
+            _ring = new SceneObject("target ring", _ground);
             float size = MathF.Max(_modelScale, 1) * RingSize;
-            _ring.Placement.SetLocal(new Vector3(0, RingLift, 0), Quaternion.Identity, new Vector3(size, 1, size));
+            _ring.Placement.LocalScale = new Vector3(size, 1, size);
             _ring.Add(new MeshRenderer { Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster ? _palette.EnemyRing : _palette.FriendRing });
             _ring.Add<RingSpin>();
         }

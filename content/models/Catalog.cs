@@ -53,7 +53,7 @@ public static class Catalog
         return body;
     }
 
-    private static ModelDraft Gate()
+    public static ModelDraft Gate()
     {
         var light = new Surface();
         const int Parts = 28;

@@ -13,6 +13,9 @@ public static class SceneMaker
     private static readonly Vector3 Sun = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
     private static readonly Vector3 SunLight = new(0.62f, 0.53f, 0.41f), Sky = new(0.66f, 0.68f, 0.82f), Earth = new(0.44f, 0.40f, 0.47f);
 
+    /// <summary>The player always looks at the world from the same side.</summary>
+    private static readonly Quaternion ToEye = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 35 * MathF.PI / 180);
+
     /// <summary>Wider than what the camera hides when it stands in the way.</summary>
     private const int Piece = 32;
     private const float WaterLine = -0.42f;
@@ -36,6 +39,11 @@ public static class SceneMaker
                 known[(prop.Kind, prop.Yaw)] = mesh = Light(new Surface().Add(Props.Make(prop.Kind), Matrix4x4.CreateRotationY(prop.Yaw * MathF.PI / 180)), 0);
             float ground = prop.Kind == "boat" && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine - 0.12f : place.Height(prop.X, prop.Z);
             scene.Add(new ModelDraft.Node(prop.Kind, -1, new Vector3(prop.X, ground, prop.Z)) { Mesh = mesh, Scale = new Vector3(prop.Scale), Finish = Finish.Baked });
+        }
+        foreach (Portal portal in place.Portals)
+        {
+            foreach (ModelDraft.Node part in Catalog.Gate().Nodes)
+                scene.Add(part with { Place = part.Place + new Vector3(portal.X, place.Height(portal.X, portal.Z), portal.Z), Turn = ToEye });
         }
         return scene;
     }

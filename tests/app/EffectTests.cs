@@ -1,0 +1,152 @@
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What one sees of fights and lasting effects: the right thing, at the right place and time.</summary>
+public sealed class EffectTests
+{
+    private const string Rules = """
+        {
+          "skillfx": {
+            "1": {"st": [0, 1, 2], "k": {"1000000": [[0.5, 2, 10], [1.5, 2, 11], [2.1, 2, 12]]}},
+            "2": {"st": [0, 0, 1], "k": {"1000000": [[0, 2, 13]]}}
+          },
+          "skillshow": {"101": 1, "102": 2},
+          "fxrow": {
+            "10": {"g": [{"n": "fx_chant", "w": 1, "l": 60, "f": 2}]},
+            "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
+            "12": {"g": [{"n": "fx_beam", "w": 1, "l": 60}]},
+            "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
+            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}}
+          },
+          "bufffx": {
+            "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1}, {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
+          }
+        }
+        """;
+
+    [Fact]
+    public void A_show_is_stretched_to_the_time_that_the_cast_takes()
+    {
+        using var stage = new Stage();
+        stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 101, ChantMs = 2000, SkillMs = 500 });
+        var seen = new List<string>();
+        for (int i = 1; i <= 30; i++)
+        {
+            stage.Host.Frame(0.1);
+            seen.Add(stage.Shown("fx_chant") ? "chant" : stage.Shown("fx_slash") ? "slash" : stage.Shown("fx_beam") ? "beam" : "nothing");
+        }
+        Assert.Equal(["nothing", "chant", "nothing", "slash", "nothing"], seen.Where((what, i) => i == 0 || seen[i - 1] != what));
+        Assert.InRange(seen.IndexOf("chant"), 9, 10);
+        Assert.InRange(seen.IndexOf("slash"), 22, 23);
+    }
+
+    [Fact]
+    public void What_follows_a_hand_begins_before_it_however_it_is_held()
+    {
+        using var stage = new Stage();
+        stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000, Face = 90 });
+        Vector3 way = stage.Find("fx_bless")!.Placement.Position - stage.View.Node("DGripR").Placement.Position;
+        Assert.InRange(Vector3.Distance(way, new Vector3(2, 0, 0)), 0, 0.001f);
+    }
+
+    [Fact]
+    public void Stones_fly_one_after_another_in_an_arc()
+    {
+        using var stage = new Stage();
+        var flying = new List<int>();
+        stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, Split = 2, TargetPos = new Vector3(0, 0, 10) });
+        SceneObject first = stage.Find("fx_pebble")!;
+        for (int i = 1; i <= 110; i++)
+        {
+            stage.Host.Frame(0.01);
+            flying.Add(stage.Host.Scene.Root.Children.Count(child => child.Name == "fx_pebble"));
+            if (i == 40)
+                Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
+        }
+        Assert.Equal([1, 2, 1, 0], flying.Where((count, i) => i == 0 || flying[i - 1] != count));
+    }
+
+    [Fact]
+    public void A_lasting_look_stays_through_a_change_of_clothes_and_grows_and_ends()
+    {
+        using var stage = new Stage();
+        stage.Ann.Rider = 1;
+        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
+        stage.Host.Frame(0.02);
+        Assert.True(stage.Shown("fx_heal") && stage.Shown("fx_keep_glow") && stage.Shown("fx_keep_feet"));
+
+        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 3 };
+        stage.Host.Frame(0.02);
+        Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+
+        // On foot the look for riders goes when it is lost, and it does not come back.
+        stage.Ann.Rider = 0;
+        stage.Find("fx_keep_feet")!.Destroy();
+        stage.Ann.LookVersion++;
+        SceneObject before = stage.Find("fx_keep_glow")!;
+        stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
+        stage.Ann.Rider = 1;
+        for (int i = 0; i < 5; i++)
+            stage.Host.Frame(0.02);
+        Assert.False(stage.Shown("fx_keep_feet"));
+
+        stage.Ann.Buffs.Clear();
+        stage.Host.Frame(0.02);
+        Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
+    }
+
+    /// <summary>Ann alone in the world, without a window. It must be put away before the test ends: until then this thread belongs to it.</summary>
+    private sealed class Stage : IDisposable
+    {
+        private readonly WorldState _world = new(() => 0) { SelfId = 1 };
+
+        public Stage()
+        {
+            Task<GameDataStore> data = GameDataStore.LoadAsync(Host.Files);
+            Until(() => data.IsCompleted);
+            var view = new WorldView(Host);
+            Effects = new EffectPlayer(view.Models, view, GameRules.Parse(Rules), () => null, () => 1, Host.Clock);
+            _world.Entities[1] = Ann;
+            Host.Tick = () =>
+            {
+                view.Sync(_world, data.Result, 0, Vector3.Zero, 0, 0);
+                Effects.Tick();
+            };
+            Until(() => view.Views.Any(unit => unit.HasModel));
+            View = view.Views.Single();
+            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet", "fx_stack", "fx_pebble"])
+            {
+                bool there = false;
+                view.Models.RequestModel(name, _ => there = true);
+                Until(() => there);
+            }
+        }
+
+        public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+
+        public EffectPlayer Effects { get; }
+
+        public WorldEntity Ann { get; } = new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
+
+        public UnitView View { get; }
+
+        public void Dispose() => Host.Dispose();
+
+        public SceneObject? Find(string name) => Host.Scene.Root.FindNamed(name);
+
+        public bool Shown(string name) => Find(name) is not null;
+
+        public void Until(Func<bool> condition)
+        {
+            for (int i = 0; i < 5000 && !condition(); i++)
+            {
+                Host.Frame(0.001);
+                Thread.Sleep(1);
+            }
+            Assert.True(condition());
+        }
+    }
+}
