@@ -20,24 +20,28 @@ public static class SceneMaker
     private const int Piece = 32;
     private const float WaterLine = -0.42f;
 
+    /// <summary>Behind its borders the land goes on as its own mirror image: nobody walks there, but one sees it.</summary>
+    private const int Beyond = 32;
+    private static readonly HashSet<string> Wild = ["tree", "oldtree", "pine", "bush", "rock", "pebble", "flowers", "grass", "mushrooms", "stump", "log"];
+
     public static ModelDraft Make(Place place)
     {
         var scene = new ModelDraft();
         byte[] picture = GroundPainter.Paint(place, out _);
-        for (int z = 0; z < place.Size; z += Piece)
+        for (int z = -Beyond; z < place.Size + Beyond; z += Piece)
         {
-            for (int x = 0; x < place.Size; x += Piece)
+            for (int x = -Beyond; x < place.Size + Beyond; x += Piece)
                 scene.Add(new ModelDraft.Node($"ground {x} {z}", -1, Vector3.Zero) { Mesh = GroundPiece(place, x, z), Finish = Finish.Baked, Picture = picture });
         }
         foreach (Deck deck in place.Decks)
             scene.Add(new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(Bridge(deck), 0), Finish = Finish.Baked });
 
         var known = new Dictionary<(string, float), Surface>();
-        foreach (Prop prop in place.Props)
+        foreach (Prop prop in place.Props.Concat(Reflections(place)))
         {
             if (!known.TryGetValue((prop.Kind, prop.Yaw), out Surface? mesh))
                 known[(prop.Kind, prop.Yaw)] = mesh = Light(new Surface().Add(Props.Make(prop.Kind), Matrix4x4.CreateRotationY(prop.Yaw * MathF.PI / 180)), 0);
-            float ground = prop.Kind == "boat" && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine - 0.12f : place.Height(prop.X, prop.Z);
+            float ground = prop.Kind == "boat" && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine - 0.12f : place.Height(Mirror(place, prop.X), Mirror(place, prop.Z));
             scene.Add(new ModelDraft.Node(prop.Kind, -1, new Vector3(prop.X, ground, prop.Z)) { Mesh = mesh, Scale = new Vector3(prop.Scale), Finish = Finish.Baked });
         }
         foreach (Portal portal in place.Portals)
@@ -58,16 +62,33 @@ public static class SceneMaker
 
     private static float HeightAt(Place place, float x, float z) => MathF.Max(place.Height(x, z), place.Cover(x, z) == Ground.Water ? WaterLine : float.MinValue);
 
+    private static float Mirror(Place place, float at) => at < 0 ? -at : at > place.Size ? 2 * place.Size - at : at;
+
+    private static IEnumerable<Prop> Reflections(Place place)
+    {
+        foreach (Prop prop in place.Props.Where(prop => Wild.Contains(prop.Kind)))
+        {
+            foreach (float x in (float[])[prop.X, -prop.X, 2 * place.Size - prop.X])
+            {
+                foreach (float z in (float[])[prop.Z, -prop.Z, 2 * place.Size - prop.Z])
+                {
+                    if ((x, z) != (prop.X, prop.Z) && MathF.Min(x, z) > -Beyond && MathF.Max(x, z) < place.Size + Beyond)
+                        yield return prop with { X = x, Z = z };
+                }
+            }
+        }
+    }
+
     private static Surface GroundPiece(Place place, int fromX, int fromZ)
     {
         var ground = new Surface();
-        int sizeX = Math.Min(Piece, place.Size - fromX), sizeZ = Math.Min(Piece, place.Size - fromZ);
+        int sizeX = Math.Min(Piece, place.Size + Beyond - fromX), sizeZ = Math.Min(Piece, place.Size + Beyond - fromZ);
         for (int z = 0; z <= sizeZ; z++)
         {
             for (int x = 0; x <= sizeX; x++)
             {
-                float wx = fromX + x, wz = fromZ + z;
-                ground.Positions.Add(new Vector3(wx, HeightAt(place, wx, wz), wz));
+                float wx = Mirror(place, fromX + x), wz = Mirror(place, fromZ + z);
+                ground.Positions.Add(new Vector3(fromX + x, HeightAt(place, wx, wz), fromZ + z));
                 ground.Normals.Add(Vector3.UnitY);
                 ground.Colors.Add(Vector3.One);
                 ground.Skin.Add((0, 0, 1));
