@@ -54,7 +54,7 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
-            Fail($"Could not enter the world: {exception.Message}", Page.Roles);
+            FailRole("Could not enter the world", exception);
         }
     }
 
