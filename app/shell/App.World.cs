@@ -123,7 +123,6 @@ public sealed partial class App
         if (guild == 0 || guild == _guildChatJoined || _host.Clock.Real < _guildChatAt)
             return;
         _guildChatJoined = guild;
-        _guildChatAt = _host.Clock.Real + GuildChatPause;
         _ = JoinGuildChatAsync(guild);
     }
 
@@ -133,9 +132,10 @@ public sealed partial class App
         {
             await _client!.JoinGuildChatAsync(guild);
         }
-        catch (Exception)
+        catch (Exception exception)
         {
-            _guildChatJoined = 0;
+            Log.Warn("The guild's chat can't be heard", exception);
+            (_guildChatJoined, _guildChatAt) = (0, _host.Clock.Real + GuildChatPause);
         }
     }
 
