@@ -189,7 +189,7 @@ public sealed partial class App
 
     private void DrawLoadingMap()
     {
-        if (_sceneLoading || (_mapLoading && !_view.Map.Ready))
+        if (_sceneLoading || (!_view.Map.Ready && (_mapLoading || _view.Map.Grid is not null)))
             _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
     }
 
