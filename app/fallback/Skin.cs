@@ -31,6 +31,8 @@ public sealed class Skin
         Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         Tab = Make(Button, style => (style.Size, style.On, style.OnHover, style.OnPressed) = (20, hover with { Text = Gold }, hover with { Text = Gold }, hover with { Text = Gold }));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
+        RichLabel = Make(Label, style => style.Rich = true);
+        RichSmall = Make(Small, style => style.Rich = true);
     }
 
     public Texture Circle { get; } = MakeCircle(128);
@@ -48,6 +50,10 @@ public sealed class Skin
     public GuiStyle CountLabel { get; }
     public GuiStyle Heading { get; }
     public GuiStyle Tab { get; }
+
+    /// <summary>For the game's own texts, which may hold marks. What players write shows as it is written.</summary>
+    public GuiStyle RichLabel { get; }
+    public GuiStyle RichSmall { get; }
 
     public float Scale => _gui.Scale;
 
