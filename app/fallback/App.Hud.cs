@@ -93,9 +93,10 @@ public sealed partial class App
     {
         GuiRect box = Hud(new GuiRect(330, 544, 440, 166));
         _gui.Box(box, _skin.Panel);
-        int first = Math.Max(0, _chat.Count - 5);
-        for (int i = first; i < _chat.Count; i++)
-            _gui.Label(new GuiRect(box.X + 12, box.Y + 6 + 26 * (i - first), box.Width - 24, 26), _chat[i], _skin.Small);
+        // Long lines take several rows: the newest stay whole, and the oldest go out at the top.
+        _gui.BeginClip(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12));
+        _gui.Label(new GuiRect(0, 0, box.Width - 24, box.Height - 12), _chatShown, _skin.SmallBottom);
+        _gui.EndClip();
         if (_gui.Button(box, ""))
             _chatOpen = !_chatOpen;
         if (!_chatOpen)

@@ -31,6 +31,7 @@ public sealed class Skin
         Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         Tab = Make(Button, style => (style.Size, style.On, style.OnHover, style.OnPressed) = (20, hover with { Text = Gold }, hover with { Text = Gold }, hover with { Text = Gold }));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
+        SmallBottom = Make(Small, style => style.AlignY = AlignY.Bottom);
         RichLabel = Make(Label, style => style.Rich = true);
         RichSmall = Make(Small, style => style.Rich = true);
     }
@@ -41,6 +42,7 @@ public sealed class Skin
     public GuiStyle Label { get; }
     public GuiStyle Small { get; }
     public GuiStyle SmallCenter { get; }
+    public GuiStyle SmallBottom { get; }
     public GuiStyle Title { get; }
     public GuiStyle Center { get; }
     public GuiStyle Button { get; }

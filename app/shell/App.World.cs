@@ -38,6 +38,7 @@ public sealed partial class App
         // The switch that the entry itself causes is no journey.
         _skipSceneSwitches = 1;
         _chat.Clear();
+        _chatShown = "";
         _view.Clear();
         await client.EnterWorldAsync(role.Id);
         _ = LoadMapAsync(client.Scene!.SceneEntry);
