@@ -172,6 +172,7 @@ public sealed partial class App
     private void DrawOverGameUi()
     {
         AskInvites(party: true);
+        _gui.Covered = _window is not null || _ui.Prompting;
         if (_world?.Self?.Dead == true && !UiRegistry.HasPanel("UI_Sys_DeathPanel"))
             DrawDeath(_gui.Width);
         DrawInFront();
