@@ -153,12 +153,16 @@ public sealed partial class App
 
     private void DrawMenu(float width)
     {
+        // The same button closes the window again, where the window leaves it in sight.
+        bool covered = _gui.Covered;
+        _gui.Covered = _ui.Prompting || (_window is { } open && FrameOf(open, width, Skin.VirtualHeight).Contains(_gui.Event.Position));
         for (int i = 0; i < _menu.Count; i++)
         {
             var (name, window) = _menu[i];
             if (_gui.Button(Hud(new GuiRect(width - 264 + i % 2 * 130, 300 + i / 2 * 64, MenuButtonW, MenuButtonH)), name, _skin.Button))
                 OpenWindow(_window == window ? null : window);
         }
+        _gui.Covered = covered;
     }
 
     private void DrawTracker()
