@@ -32,9 +32,6 @@ public sealed class TouchInput(Input input, Clock clock)
     /// <summary>Is a finger over the interface?</summary>
     public Func<int, bool> OverUi { get; set; } = _ => false;
 
-    /// <summary>The pointer rests over something that scrolls by itself.</summary>
-    public Func<bool> WheelTaken { get; set; } = () => false;
-
     /// <summary>May a finger become the stick here? Not while the screen has a stick of its own.</summary>
     public bool OwnStick { get; set; } = true;
 
@@ -77,7 +74,7 @@ public sealed class TouchInput(Input input, Clock clock)
         }
         Stick = stick.LengthSquared() < 1e-10f ? Keys() : stick;
         Pinch();
-        if (input.Wheel != 0 && !WheelTaken())
+        if (input.Wheel != 0)
             Zoom = input.Wheel * WheelFactor;
     }
 

@@ -34,11 +34,12 @@ public sealed class PointerRouter(Screen screen)
             else if (_presses.TryGetValue(touch.Id, out Press? press))
                 Go(press, touch);
         }
-        if (input.Wheel != 0 && !taken(Touch.Mouse) && screen.Hit(input.MousePosition) is { } under)
-            Turn(under, input.Wheel);
+        if (input.Wheel == 0 || taken(Touch.Mouse) || Find<IWheelHandler>(screen.Hit(input.MousePosition)) is not { } under)
+            return;
+        Call(under, input.Wheel, static (handler, steps) => handler.Turned(steps));
+        // What scrolls keeps the wheel from the world behind it.
+        input.TakeWheel();
     }
-
-    private static void Turn(SceneObject under, float steps) => Call(Find<IWheelHandler>(under), steps, static (handler, steps) => handler.Turned(steps));
 
     private void Begin(Touch touch)
     {

@@ -129,6 +129,14 @@ public sealed class ScreenTests : IDisposable
         Move(0, 100, 220);
         Move(0, 100, 20);
         Assert.Equal(400, content.Position.Y);
+        Release(0, 100, 20);
+
+        // What scrolls keeps the wheel from whatever lies behind it.
+        Move(Touch.Mouse, 100, 100);
+        _host.Input.Turn(1);
+        _host.Frame(0.01);
+        Assert.Equal(0, _host.Input.Wheel);
+        Assert.True(content.Position.Y < 400);
     }
 
     [Fact]
