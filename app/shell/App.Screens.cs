@@ -51,9 +51,14 @@ public sealed partial class App
     {
         if (GameUiOn && _page == Page.Login && _loginPanel is null)
             OpenLogin("");
-        // One press of the back key closes one thing.
-        if (_host.Input.Down(Key.Escape) && !(GameUiOn && _gameUi.CloseTop()) && _window is not null)
-            _window = null;
+        // One press of the back key closes one thing. A question lies in front of all others.
+        if (_host.Input.Down(Key.Escape))
+        {
+            if (_ui.Prompting)
+                _ui.ForgetPrompts();
+            else if (!GameUiOn || !_gameUi.CloseTop())
+                _window = null;
+        }
         if (!GameUiOn)
             return;
         if (_uiCtx is not null && JoyStickSkillHud.Current is { Cast: null } pad)
