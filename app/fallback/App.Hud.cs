@@ -46,7 +46,7 @@ public sealed partial class App
         JobRow? job = rules.Job(me.Career);
         int level = me.Level >= 1 ? me.Level : self.Level;
         _gui.Box(Hud(new GuiRect(10, 10, 380, 150)), _skin.Panel);
-        _gui.Label(new GuiRect(24, 14, 360, 30), $"{self.Name}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Label);
+        _gui.Label(new GuiRect(24, 14, 360, 30), $"{self.Name}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Line);
         _skin.Bar(new GuiRect(24, 48, 350, 20), Part(self.Hp, self.MaxHp), Skin.HpColor);
         _skin.Bar(new GuiRect(24, 72, 350, 14), Part(self.Sp, self.MaxSp), Skin.SpColor);
         _skin.Bar(new GuiRect(24, 92, 350, 10), Part(me.Role.Value.Exp, rules.BaseExpToNext(level)), Skin.Gold);
@@ -84,7 +84,7 @@ public sealed partial class App
             return;
         float middle = _gui.Width / 2;
         _gui.Box(Hud(new GuiRect(middle - 180, 10, 360, 70)), _skin.Panel);
-        _gui.Label(new GuiRect(middle - 166, 14, 332, 30), WorldView.NameOf(target, _data!), _skin.Label);
+        _gui.Label(new GuiRect(middle - 166, 14, 332, 30), WorldView.NameOf(target, _data!), _skin.Line);
         if (target.MaxHp >= 1)
             _skin.Bar(new GuiRect(middle - 166, 48, 332, 18), Part(target.Hp, target.MaxHp), Skin.EnemyHp);
     }
@@ -195,7 +195,7 @@ public sealed partial class App
     private void DrawDeath(float width)
     {
         float x = width / 2, y = Skin.VirtualHeight / 2;
-        _gui.Box(Hud(new GuiRect(x - 220, y - 110, 440, 220)), _skin.Panel);
+        _skin.Frame(Hud(new GuiRect(x - 220, y - 110, 440, 220)));
         _gui.Label(new GuiRect(x - 220, y - 95, 440, 50), "You were defeated", _skin.Title);
         double left = (_reviveAt - DateTimeOffset.UtcNow).TotalSeconds;
         _gui.Enabled = left <= 0;
