@@ -31,7 +31,7 @@ public sealed class QuestWindow(QuestDriverHost quests) : Window
             bool chosen = info.TaskId == _selected;
             if (ui.Gui.Toggle(new GuiRect(row.X, row.Y + 2, row.Width - 8, row.Height - 6), chosen, "", ui.Skin.Tab) && !chosen)
                 _selected = info.TaskId;
-            string mark = (int)info.Status switch { QuestDriver.Finished => $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
+            string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
             ui.Gui.Tint = chosen ? ui.Skin.Tab.On.Text : Color.White;
             ui.Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 16), $"{task.Tag} {task.Name}{mark}", ui.Skin.RichLabel);
             ui.Gui.Tint = Color.White;
