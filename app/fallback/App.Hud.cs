@@ -46,7 +46,7 @@ public sealed partial class App
         JobRow? job = rules.Job(me.Career);
         int level = me.Level >= 1 ? me.Level : self.Level;
         _gui.Box(Hud(new GuiRect(10, 10, 380, 150)), _skin.Panel);
-        _gui.Label(new GuiRect(24, 14, 360, 30), $"{StripTags(self.Name)}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Label);
+        _gui.Label(new GuiRect(24, 14, 360, 30), $"{self.Name}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Line);
         _skin.Bar(new GuiRect(24, 48, 350, 20), Part(self.Hp, self.MaxHp), Skin.HpColor);
         _skin.Bar(new GuiRect(24, 72, 350, 14), Part(self.Sp, self.MaxSp), Skin.SpColor);
         _skin.Bar(new GuiRect(24, 92, 350, 10), Part(me.Role.Value.Exp, rules.BaseExpToNext(level)), Skin.Gold);
@@ -84,7 +84,7 @@ public sealed partial class App
             return;
         float middle = _gui.Width / 2;
         _gui.Box(Hud(new GuiRect(middle - 180, 10, 360, 70)), _skin.Panel);
-        _gui.Label(new GuiRect(middle - 166, 14, 332, 30), StripTags(WorldView.NameOf(target, _data!)), _skin.Label);
+        _gui.Label(new GuiRect(middle - 166, 14, 332, 30), WorldView.NameOf(target, _data!), _skin.Line);
         if (target.MaxHp >= 1)
             _skin.Bar(new GuiRect(middle - 166, 48, 332, 18), Part(target.Hp, target.MaxHp), Skin.EnemyHp);
     }
@@ -93,9 +93,10 @@ public sealed partial class App
     {
         GuiRect box = Hud(new GuiRect(330, 544, 440, 166));
         _gui.Box(box, _skin.Panel);
-        int first = Math.Max(0, _chat.Count - 5);
-        for (int i = first; i < _chat.Count; i++)
-            _gui.Label(new GuiRect(box.X + 12, box.Y + 6 + 26 * (i - first), box.Width - 24, 26), StripTags(_chat[i]), _skin.Small);
+        // Long lines take several rows: the newest stay whole, and the oldest go out at the top.
+        _gui.BeginClip(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12));
+        _gui.Label(new GuiRect(0, 0, box.Width - 24, box.Height - 12), _chatShown, _skin.SmallBottom);
+        _gui.EndClip();
         if (_gui.Button(box, ""))
             _chatOpen = !_chatOpen;
         if (!_chatOpen)
@@ -152,12 +153,16 @@ public sealed partial class App
 
     private void DrawMenu(float width)
     {
+        // The same button closes the window again, where the window leaves it in sight.
+        bool covered = _gui.Covered;
+        _gui.Covered = _ui.Prompting || (_window is { } open && FrameOf(open, width, Skin.VirtualHeight).Contains(_gui.Event.Position));
         for (int i = 0; i < _menu.Count; i++)
         {
             var (name, window) = _menu[i];
             if (_gui.Button(Hud(new GuiRect(width - 264 + i % 2 * 130, 300 + i / 2 * 64, MenuButtonW, MenuButtonH)), name, _skin.Button))
                 OpenWindow(_window == window ? null : window);
         }
+        _gui.Covered = covered;
     }
 
     private void DrawTracker()
@@ -166,7 +171,7 @@ public sealed partial class App
             return;
         GuiRect box = Hud(new GuiRect(10, 232, 380, 120));
         _gui.Box(box, _skin.Panel);
-        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(_ui, info, row)}", _skin.Small);
+        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(_ui, info, row)}", _skin.RichSmall);
         if (_gui.Button(box, ""))
             OpenWindow(_questWindow);
     }
@@ -180,7 +185,7 @@ public sealed partial class App
                 continue;
             GuiRect box = Hud(new GuiRect(10, y, 270, 34));
             _gui.Box(box, _skin.Panel);
-            _gui.Label(new GuiRect(box.X + 8, box.Y + 2, 150, 30), StripTags(member.Name), _skin.Small);
+            _gui.Label(new GuiRect(box.X + 8, box.Y + 2, 150, 30), member.Name, _skin.Small);
             if (member.BattleInfo is { MaxHpValue: > 0 } battle)
                 _skin.Bar(new GuiRect(box.X + 160, box.Y + 10, 102, 14), Part(battle.HpPercent, battle.MaxHpValue), Skin.HpColor);
             y += 38;
@@ -190,7 +195,7 @@ public sealed partial class App
     private void DrawDeath(float width)
     {
         float x = width / 2, y = Skin.VirtualHeight / 2;
-        _gui.Box(Hud(new GuiRect(x - 220, y - 110, 440, 220)), _skin.Panel);
+        _skin.Frame(Hud(new GuiRect(x - 220, y - 110, 440, 220)));
         _gui.Label(new GuiRect(x - 220, y - 95, 440, 50), "You were defeated", _skin.Title);
         double left = (_reviveAt - DateTimeOffset.UtcNow).TotalSeconds;
         _gui.Enabled = left <= 0;

@@ -86,7 +86,7 @@ public sealed partial class App
         _gui.Label(new GuiRect(0, 30, _gui.Width, 60), "Choose your character", _skin.Title);
         var panel = new GuiRect((_gui.Width - 640) / 2, 110, 640, 590);
         _gui.Box(panel, _skin.Panel);
-        float x = panel.X + 14, width = panel.Width - 28, foot = panel.Bottom - 14 - (_status.Length > 0 ? 124 : 84);
+        float x = panel.X + 14, width = panel.Width - 28, foot = panel.Bottom - 14 - (_status.Length > 0 ? 150 : 84);
         if (client.Roles.Count == 0)
             _gui.Label(new GuiRect(x, panel.Y + 12, width, 40), "No character yet: create one below.", _skin.Label);
         _ui.List(1, new GuiRect(x, panel.Y + 12, width, foot - panel.Y - 24), client.Roles.Count, 70, (i, row) =>
@@ -105,6 +105,6 @@ public sealed partial class App
             _ = CreateRoleAsync();
         _gui.Enabled = true;
         if (_status.Length > 0)
-            _gui.Label(new GuiRect(x, foot + 88, width, 36), _status, _skin.Label);
+            _gui.Label(new GuiRect(x, foot + 88, width, 62), _status, _skin.Label);
     }
 }

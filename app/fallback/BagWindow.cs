@@ -65,7 +65,7 @@ public sealed class BagWindow : Window
         gui.Tint = Color.White;
         bool bound = item.ItemBindInfo is { } bind && (int)bind.ItemBindType != 0;
         gui.Label(new GuiRect(area.X + 124, area.Y + 76, area.Width - 140, 30), $"x{item.Stack}{(bound ? "   Bound" : "")}{(row?.LevelNeed > 1 ? $"   Lv.{row.LevelNeed}" : "")}", ui.Skin.Small);
-        gui.Label(new GuiRect(x, area.Y + 124, width, area.Height - 260), row?.Desc ?? "", ui.Skin.Small);
+        gui.Label(new GuiRect(x, area.Y + 124, width, area.Height - 260), row?.Desc ?? "", ui.Skin.RichSmall);
 
         float buttons = area.Bottom - 130, half = (area.Width - 48) / 2;
         if (row?.Usable == 1)

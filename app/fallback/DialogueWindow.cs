@@ -30,7 +30,7 @@ public sealed class DialogueWindow : Window
 
     public override void Draw(GuiRect area, Ui ui)
     {
-        ui.Gui.Label(area with { Height = area.Height - 200 }, string.Join("\n\n", _rows.Where(row => !row.IsOption && row.Text.Length > 0).Select(row => row.Text)), ui.Skin.Label);
+        ui.Gui.Label(area with { Height = area.Height - 200 }, string.Join("\n\n", _rows.Where(row => !row.IsOption && row.Text.Length > 0).Select(row => row.Text)), ui.Skin.RichLabel);
         var buttons = new List<(string Text, Action Run)>();
         foreach (DialogueRow option in _rows.Where(row => row.IsOption))
             buttons.Add((option.Text, () => Run(option, ui)));

@@ -31,8 +31,10 @@ public sealed class QuestWindow(QuestDriverHost quests) : Window
             bool chosen = info.TaskId == _selected;
             if (ui.Gui.Toggle(new GuiRect(row.X, row.Y + 2, row.Width - 8, row.Height - 6), chosen, "", ui.Skin.Tab) && !chosen)
                 _selected = info.TaskId;
-            string mark = (int)info.Status switch { QuestDriver.Finished => $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
-            ui.Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 16), $"{task.Tag} {task.Name}{mark}", ui.Skin.Label);
+            string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
+            ui.Gui.Tint = chosen ? ui.Skin.Tab.On.Text : Color.White;
+            ui.Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 16), $"{task.Tag} {task.Name}{mark}", ui.Skin.RichLabel);
+            ui.Gui.Tint = Color.White;
         });
         var (state, shown) = all.Find(quest => quest.Info.TaskId == _selected);
         DrawDetails(new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height), ui, state, shown);
@@ -47,9 +49,9 @@ public sealed class QuestWindow(QuestDriverHost quests) : Window
         float x = area.X + 16, width = area.Width - 32;
         gui.Label(new GuiRect(x, area.Y + 10, width, 40), row.Name, ui.Skin.Heading);
         if (row.Stage.Length > 0)
-            gui.Label(new GuiRect(x, area.Y + 48, width, 28), row.Stage, ui.Skin.Small);
-        gui.Label(new GuiRect(x, area.Y + 80, width, 110), row.Desc, ui.Skin.Small);
-        gui.Label(new GuiRect(x, area.Y + 190, width, 150), Objectives(ui, info, row), ui.Skin.Label);
+            gui.Label(new GuiRect(x, area.Y + 48, width, 28), row.Stage, ui.Skin.RichSmall);
+        gui.Label(new GuiRect(x, area.Y + 80, width, 110), row.Desc, ui.Skin.RichSmall);
+        gui.Label(new GuiRect(x, area.Y + 190, width, 150), Objectives(ui, info, row), ui.Skin.RichLabel);
 
         float each = (area.Width - 48) / 3;
         int drawn = 0;

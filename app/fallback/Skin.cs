@@ -20,6 +20,7 @@ public sealed class Skin
         GuiState panel = Flat(0.09f, 0.06f, 0.14f, 0.82f, Color.White), button = Flat(0.26f, 0.18f, 0.38f, 0.95f, Color.White), hover = Flat(0.42f, 0.3f, 0.58f, 1, Color.White), field = Flat(0.03f, 0.02f, 0.06f, 0.9f, Color.White);
         Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12) };
         Label = new GuiStyle { Size = 22, Wrap = true, Normal = new GuiState(null, Color.White) };
+        Line = Make(Label, style => style.Wrap = false);
         Small = Make(Label, style => (style.Size, style.Normal) = (17, new GuiState(null, new Color(0.82f, 0.78f, 0.9f))));
         Title = Make(Label, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) = (40, true, AlignX.Center, AlignY.Middle, new GuiState(null, Gold)));
         Center = Make(Label, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
@@ -31,14 +32,21 @@ public sealed class Skin
         Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         Tab = Make(Button, style => (style.Size, style.On, style.OnHover, style.OnPressed) = (20, hover with { Text = Gold }, hover with { Text = Gold }, hover with { Text = Gold }));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
+        SmallBottom = Make(Small, style => style.AlignY = AlignY.Bottom);
+        RichLabel = Make(Label, style => style.Rich = true);
+        RichSmall = Make(Small, style => style.Rich = true);
     }
 
     public Texture Circle { get; } = MakeCircle(128);
     public Texture? CloseIcon { get; private set; }
     public GuiStyle Panel { get; }
     public GuiStyle Label { get; }
+
+    /// <summary>For names above a bar: what goes on below would lie behind it.</summary>
+    public GuiStyle Line { get; }
     public GuiStyle Small { get; }
     public GuiStyle SmallCenter { get; }
+    public GuiStyle SmallBottom { get; }
     public GuiStyle Title { get; }
     public GuiStyle Center { get; }
     public GuiStyle Button { get; }
@@ -48,6 +56,10 @@ public sealed class Skin
     public GuiStyle CountLabel { get; }
     public GuiStyle Heading { get; }
     public GuiStyle Tab { get; }
+
+    /// <summary>For the game's own texts, which may hold marks. What players write shows as it is written.</summary>
+    public GuiStyle RichLabel { get; }
+    public GuiStyle RichSmall { get; }
 
     public float Scale => _gui.Scale;
 

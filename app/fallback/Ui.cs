@@ -99,7 +99,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         if (Gui.Button(new GuiRect(x + 40, 320, 80, 64), "-", Skin.Button))
             value--;
         value = Math.Max(1, Math.Min(_amountMax, value));
-        _amountField = Gui.TextField(new GuiRect(x + 130, 320, 200, 64), Digits(value), 11, Skin.Field);
+        _amountField = Gui.TextField(new GuiRect(x + 130, 320, 200, 64), Digits(value), 11, Skin.Field, replace: true);
         if (Gui.Button(new GuiRect(x + 340, 320, 80, 64), "+", Skin.Button))
             _amountField = Digits(Math.Min(_amountMax, value + 1));
         if (Gui.Button(new GuiRect(x + 430, 320, 130, 64), "Max", Skin.Button))

@@ -57,11 +57,14 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
-            Fail($"Could not create the character: {exception.Message}", Page.Roles);
+            FailRole("Could not create the character", exception);
         }
     }
 
     private void Fail(string status, Page page) => (_status, _page) = (status, page);
+
+    /// <summary>Without a connection no character can be tried again, but the account can.</summary>
+    private void FailRole(string what, Exception exception) => Fail($"{what}: {exception.Message}", exception is IOException ? Page.Login : Page.Roles);
 
     private void DropClient()
     {

@@ -51,9 +51,14 @@ public sealed partial class App
     {
         if (GameUiOn && _page == Page.Login && _loginPanel is null)
             OpenLogin("");
-        // One press of the back key closes one thing.
-        if (_host.Input.Down(Key.Escape) && !(GameUiOn && _gameUi.CloseTop()) && _window is not null)
-            _window = null;
+        // One press of the back key closes one thing. A question lies in front of all others.
+        if (_host.Input.Down(Key.Escape))
+        {
+            if (_ui.Prompting)
+                _ui.ForgetPrompts();
+            else if (!GameUiOn || !_gameUi.CloseTop())
+                _window = null;
+        }
         if (!GameUiOn)
             return;
         if (_uiCtx is not null && JoyStickSkillHud.Current is { Cast: null } pad)
@@ -172,6 +177,7 @@ public sealed partial class App
     private void DrawOverGameUi()
     {
         AskInvites(party: true);
+        _gui.Covered = _window is not null || _ui.Prompting;
         if (_world?.Self?.Dead == true && !UiRegistry.HasPanel("UI_Sys_DeathPanel"))
             DrawDeath(_gui.Width);
         DrawInFront();
@@ -189,7 +195,7 @@ public sealed partial class App
 
     private void DrawLoadingMap()
     {
-        if (_sceneLoading || (_mapLoading && !_view.Map.Ready))
+        if (_sceneLoading || (!_view.Map.Ready && (_mapLoading || _view.Map.Grid is not null)))
             _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
     }
 

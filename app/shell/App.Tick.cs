@@ -8,13 +8,14 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class App
 {
     private const float CritScale = 1.45f, MonsterReach = 20, ManualCastSeconds = 1.5f;
-    private const int ChatLines = 40;
+    private const int ChatLines = 40, ChatShown = 5;
 
     /// <summary>Requests that nobody waits for, and whose refusals are told all the same.</summary>
     private static readonly HashSet<long> QuietRequests = [MessageId.TrackTeleport, MessageId.FinishDialogue, MessageId.EnterArea, MessageId.PlotEnd];
     private static readonly Color DealtColor = new(1, 0.96f, 0.86f), MissColor = new(0.8f, 0.8f, 0.85f);
 
     private readonly List<string> _chat = [];
+    private string _chatShown = "";
     private DateTimeOffset _reviveAt;
     private double _lastManualCast = -10;
     private int _knownLevel;
@@ -141,9 +142,11 @@ public sealed partial class App
         string sender = known && world.Entities.TryGetValue(id, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : line.Sender;
         string prefix = line.Group == ChatNotice.Whisper ? "[W] " : line.Group.StartsWith("2_", StringComparison.Ordinal) ? "[G] " : "";
         ChatLog.Push(line, world);
-        _chat.Add($"{prefix}{(known && id == world.SelfId ? "You" : sender)}: {line.Text}");
+        // What the server itself has to say comes from nobody.
+        _chat.Add(known && id == 0 ? line.Text : $"{prefix}{(known && id == world.SelfId ? "You" : sender)}: {line.Text}");
         if (_chat.Count > ChatLines)
             _chat.RemoveAt(0);
+        _chatShown = string.Join('\n', _chat.TakeLast(ChatShown));
     }
 
     private void HandleTap(Vector2 screen)

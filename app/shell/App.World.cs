@@ -38,6 +38,7 @@ public sealed partial class App
         // The switch that the entry itself causes is no journey.
         _skipSceneSwitches = 1;
         _chat.Clear();
+        _chatShown = "";
         _view.Clear();
         await client.EnterWorldAsync(role.Id);
         _ = LoadMapAsync(client.Scene!.SceneEntry);
@@ -54,7 +55,7 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
-            Fail($"Could not enter the world: {exception.Message}", Page.Roles);
+            FailRole("Could not enter the world", exception);
         }
     }
 
@@ -123,7 +124,6 @@ public sealed partial class App
         if (guild == 0 || guild == _guildChatJoined || _host.Clock.Real < _guildChatAt)
             return;
         _guildChatJoined = guild;
-        _guildChatAt = _host.Clock.Real + GuildChatPause;
         _ = JoinGuildChatAsync(guild);
     }
 
@@ -133,9 +133,10 @@ public sealed partial class App
         {
             await _client!.JoinGuildChatAsync(guild);
         }
-        catch (Exception)
+        catch (Exception exception)
         {
-            _guildChatJoined = 0;
+            Log.Warn("The guild's chat can't be heard", exception);
+            (_guildChatJoined, _guildChatAt) = (0, _host.Clock.Real + GuildChatPause);
         }
     }
 

@@ -160,14 +160,19 @@ public sealed partial class App : IDisposable
         return rect;
     }
 
+    private static GuiRect FrameOf(Window window, float width, float height)
+    {
+        Vector2 size = Vector2.Min(window.Size, new Vector2(width - 20, height - 20));
+        return new GuiRect((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
+    }
+
     /// <summary>The frame around the open window.</summary>
     private void DrawWindow(float width, float height)
     {
         if (_window is not { } window)
             return;
         _gui.Fill(Hud(new GuiRect(0, 0, width, height)), Color.Black.Fade(0.45f));
-        Vector2 size = Vector2.Min(window.Size, new Vector2(width - 20, height - 20));
-        var frame = new GuiRect((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
+        GuiRect frame = FrameOf(window, width, height);
         _skin.Frame(frame);
         _gui.Label(new GuiRect(frame.X + 20, frame.Y + 10, frame.Width - 140, 44), window.Title, _skin.Heading);
         bool close;

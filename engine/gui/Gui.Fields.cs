@@ -20,13 +20,14 @@ public sealed partial class Gui
 
     /// <summary>Gives the text as it is after this pass.</summary>
     /// <param name="limit">In UTF-16 units; 0 for none.</param>
-    public string TextField(GuiRect rect, string text, int limit, GuiStyle style, bool secret = false)
+    /// <param name="replace">What is typed takes the place of a text that was given, not written.</param>
+    public string TextField(GuiRect rect, string text, int limit, GuiStyle style, bool secret = false, bool replace = false)
     {
         GuiRect place = Place(rect);
-        bool focused = _focus is { } focus && focus.IsNear(place);
+        bool focused = _focus is { } focus && focus.IsNear(place), begins = false;
         if (!focused && Event.Kind == GuiEventKind.Press && EventIn(rect) && Enabled)
         {
-            (focused, _shift) = (true, 0);
+            (focused, begins, _shift) = (true, true, 0);
             _host.Input.TextFocus = this;
         }
         if (!focused)
@@ -39,12 +40,18 @@ public sealed partial class Gui
         _editor.Limit = limit;
         _editor.Kind = secret ? InputKind.Password : InputKind.Standard;
         if (_editor.Text != text)
+        {
             _editor.Text = text;
+            if (replace)
+                _editor.SelectAll();
+        }
         switch (Event.Kind)
         {
             case GuiEventKind.Press when EventIn(rect):
                 _marking = Event.Pointer;
                 _editor.Place(UnitAt(rect, style), select: false);
+                if (begins && replace)
+                    _editor.SelectAll();
                 Use();
                 break;
             case GuiEventKind.Drag when Event.Pointer == _marking:

@@ -13,7 +13,7 @@ public sealed class GuiStyle
     public AlignX AlignX { get; set; }
     public AlignY AlignY { get; set; }
     public bool Wrap { get; set; }
-    public bool Rich { get; set; } = true;
+    public bool Rich { get; set; }
     public bool Clips { get; set; }
 
     /// <summary>Left and right, top and bottom.</summary>

@@ -37,6 +37,7 @@ public sealed class PointerRouter(Screen screen)
         if (input.Wheel != 0 && !taken(Touch.Mouse) && Find<IWheelHandler>(screen.Hit(input.MousePosition)) is { } under)
         {
             Call(under, input.Wheel, static (handler, steps) => handler.Turned(steps));
+            // What scrolls keeps the wheel from the world behind it.
             input.TakeWheel();
         }
     }

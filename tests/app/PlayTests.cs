@@ -109,6 +109,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         void Write(float x, float y, string text)
         {
             Tap(x, y);
+            player.Host.Input.KeyDown(Key.A, control: true);
+            player.Host.Input.KeyUp(Key.A);
             player.Host.Input.Type(text);
             player.Frame();
         }
@@ -125,6 +127,13 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         Write(500, 656, "Plain Jane");
         Tap(876, 656);
         Wait(150);
+        // The connection breaks while a character is being chosen: one can log in again.
+        server.Restart();
+        Tap(876, 154);
+        Wait(100);
+        Write(640, 213, server.Address);
+        Tap(640, 455);
+        Wait(300);
         Tap(876, 154);
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);

@@ -157,6 +157,23 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
+    public void A_number_kept_within_limits_can_be_typed()
+    {
+        int amount = 1;
+        _gui.Tell = () => amount = int.TryParse(_gui.TextField(new GuiRect(0, 0, 200, 40), $"{amount}", 0, Style, replace: true), out int typed) ? Math.Clamp(typed, 1, 50) : 1;
+        Tap(100, 20);
+        Write("3");
+        Assert.Equal(3, amount);
+        Key(Engine.Key.Backspace);
+        Write("4");
+        Write("2");
+        Assert.Equal(42, amount);
+        Write("0");
+        Write("7");
+        Assert.Equal(7, amount);
+    }
+
+    [Fact]
     public void A_steady_frame_allocates_nothing()
     {
         _host.Screen.AddLayer("layer", 1).Object.Add(new TouchArea());
