@@ -56,6 +56,29 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         (await Visitor.ComeAsync(small.Address, "Late")).Dispose();
     }
 
+    [Fact]
+    public async Task Nonsense_from_one_player_disturbs_nobody()
+    {
+        using Visitor calm = await Visitor.ComeAsync(server.Address, "Calm");
+        var random = new Random(7);
+        uint[] known = [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!).Where(id => id != MessageId.Heartbeat)];
+        for (int visit = 0; visit < 4; visit++)
+        {
+            using Visitor odd = await Visitor.ComeAsync(server.Address, "Odd");
+            for (int i = 0; i < 500; i++)
+            {
+                byte[] noise = new byte[random.Next(60)];
+                random.NextBytes(noise);
+                // Half of them look like messages: small fields with numbers of any size.
+                for (int at = 0; i % 2 == 0 && at < noise.Length; at += 3)
+                    noise[at] = (byte)(random.Next(1, 15) << 3);
+                odd.Client.SendGameBytes(known[random.Next(known.Length)], noise);
+            }
+            await odd.Client.RemoveBuffAsync(1);
+        }
+        Assert.Equal(Refusal.Gone, (await calm.Client.RemoveBuffAsync(1)).Code);
+    }
+
     [Theory]
     [InlineData(false, "no key handshake from ")]
     [InlineData(true, "")]
