@@ -1,5 +1,6 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
+using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -88,6 +89,28 @@ public sealed class PanelTests
         for (int i = 0; i < 50; i++)
             desk.Frame();
         Assert.Null(panel.View);
+    }
+
+    [Fact]
+    public async Task Every_quest_at_the_side_lists_its_goals()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var context = new UiContext { Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, Client = null!, World = null!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null! };
+        // Later quests find their pieces already loaded.
+        foreach (var (quest, done, texts) in new (int, int, string[])[] { (3, 9, ["Defeat Moss Hog", "5", "/5"]), (101, 2, ["Get Moss Tuft", "2", "/6"]), (4, 0, ["Stand on the bridge in Clover Meadow"]) })
+        {
+            TaskRow row = data.Rules.Task(quest)!;
+            SceneObject? cell = null;
+            desk.Ui.CreateWidget("ui_sys_main_teamup_task_listwidget", desk.Ui.LayerRoot(UiLayer.Popup), made =>
+            {
+                cell = made.Root;
+                new QuestCell(made, context).Fill(new TaskInfo { TaskId = quest, CompleteNum = { done } }, row);
+            });
+            string[] Shown() => [.. cell?.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text) ?? []];
+            desk.Until(() => Shown().Length > texts.Length);
+            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], Shown());
+        }
     }
 
     /// <summary>Screens without a window. It must be put away before the test ends: until then this thread belongs to it.</summary>
