@@ -160,12 +160,15 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
             return;
         }
         ChatBubble bubble = ChatBubble.Fill(cell, line, Game);
-        if (line is { FromMe: false, SenderId: not 0 })
+        if (!line.FromMe)
             HudNodes.SetTap(bubble.AvatarButton, () => StartWhisper(line.SenderId, line.Sender));
     }
 
     private void StartWhisper(long uid, string name)
     {
+        // The server's own words come from nobody.
+        if (uid == 0)
+            return;
         if (name.Length > 0 && name != uid.ToString(CultureInfo.InvariantCulture))
             ChatLog.KnownNames[uid] = name;
         _partner = uid;
