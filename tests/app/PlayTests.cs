@@ -89,6 +89,10 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Enter_Btn");
         player.Tap("Login_Btn");
         player.Read("Robin Red");
+        // The second time every screen is already known.
+        player.Tap("Login");
+        player.Read("New in Town");
+        player.Read("Pebble Harbour");
     }
 
     [Fact]
