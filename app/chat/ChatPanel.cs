@@ -23,7 +23,7 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
     private ChatContent? _content;
     private ChatChannel _channel;
     private long _partner;
-    private (int Chat, int Social, long Guild, long Partner) _shown = (-1, -1, -1, -1);
+    private (int Chat, Whisper? Last, long Guild, long Partner) _shown = (-1, null, -1, -1);
     private int _cooldownShown = -1;
 
     public UiContext? Ctx { get; set; }
@@ -35,6 +35,9 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
     private UiContext Game => Ctx!;
 
     private long GuildId => Game.World.Social.Guild?.Guid ?? Game.Me.Guild.Value.GuildId;
+
+    /// <summary>Only a new one shows the whispers anew: a party's many news must not scroll the list.</summary>
+    private Whisper? LastWhisper => Game.World.Social.Whispers is [.., var last] ? last : null;
 
     private float CooldownLeft => LastSend.TryGetValue(_channel, out double last) ? (float)(ChatChannels.SendCooldown(_channel) + last - Game.Clock.Real) : 0;
 
@@ -53,7 +56,7 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
             return;
         ShowSendLabel();
         bool whisper = _channel == ChatChannel.Whisper;
-        if (GuildId != _shown.Guild || _partner != _shown.Partner || (whisper ? Game.World.Social.Version != _shown.Social : ChatLog.Version != _shown.Chat))
+        if (GuildId != _shown.Guild || _partner != _shown.Partner || (whisper ? !ReferenceEquals(LastWhisper, _shown.Last) : ChatLog.Version != _shown.Chat))
             RefreshBody();
     }
 
@@ -115,7 +118,7 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
         content.ShowRows(guildless, whisper);
         if (whisper)
             RefreshPartners();
-        _shown = (ChatLog.Version, Game.World.Social.Version, GuildId, _partner);
+        _shown = (ChatLog.Version, LastWhisper, GuildId, _partner);
         List<ChatLine> lines = guildless ? [] : LinesOf(_channel);
         content.ShowEmpty(guildless ? NoGuild : lines.Count == 0 ? NoMessages : null);
         content.Messages.Show(Cells(lines));
@@ -160,12 +163,15 @@ public sealed class ChatPanel : UiPanel, IUiContextUser
             return;
         }
         ChatBubble bubble = ChatBubble.Fill(cell, line, Game);
-        if (line is { FromMe: false, SenderId: not 0 })
+        if (!line.FromMe)
             HudNodes.SetTap(bubble.AvatarButton, () => StartWhisper(line.SenderId, line.Sender));
     }
 
     private void StartWhisper(long uid, string name)
     {
+        // The server's own words come from nobody.
+        if (uid == 0)
+            return;
         if (name.Length > 0 && name != uid.ToString(CultureInfo.InvariantCulture))
             ChatLog.KnownNames[uid] = name;
         _partner = uid;

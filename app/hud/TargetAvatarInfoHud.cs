@@ -10,6 +10,8 @@ public sealed class TargetAvatarInfoHud : IHudWidget
 
     private static readonly Color EnemyHpColor = new(0.89f, 0.27f, 0.22f);
 
+    /// <summary>The pictures that the screen came with.</summary>
+    private readonly Dictionary<Picture, Sprite?> _defaults = [];
     private UiContext _ctx = null!;
     private UiView _view = null!;
     private UiView? _avatar;
@@ -18,8 +20,6 @@ public sealed class TargetAvatarInfoHud : IHudWidget
     private TopHudBar _sp = null!;
     private Picture? _hpColor;
     private Color _friendly;
-    private Sprite? _defaultPortrait;
-    private bool _portraitSaved;
     private TopHudBuffs? _buffs;
     private long _uid = -1;
     private long _hpShown = -1;
@@ -81,7 +81,7 @@ public sealed class TargetAvatarInfoHud : IHudWidget
     {
         (_uid, _hpShown, _maxHpShown, _levelShown) = (target.Uid, -1, -1, -1);
         bool monster = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;
-        HudNodes.SetText(_view.Text(NameText), TopHudKit.Plain(WorldView.NameOf(target, _ctx.Data)));
+        HudNodes.SetText(_view.Text(NameText), TopHudKit.Plain(WorldView.BareNameOf(target, _ctx.Data)));
         HudNodes.Show(_view.Rect(HpRect), monster || player);
         HudNodes.Show(_sp.Node, player);
         HudNodes.Show(_view.Rect(AvatarRect), !monster);
@@ -89,7 +89,7 @@ public sealed class TargetAvatarInfoHud : IHudWidget
         if (_hpColor is not null)
             _hpColor.Color = monster ? EnemyHpColor : _friendly;
         if (monster)
-            _ctx.Ui.Assets.Show(_monster?.Image(MonsterIconImage), TopHudData.NpcHeadIcon?.Invoke(target.TemplateId));
+            SetPortrait(_monster?.Image(MonsterIconImage), TopHudData.NpcHeadIcon?.Invoke(target.TemplateId));
         else
             ShowAvatar(target, player);
     }
@@ -109,10 +109,10 @@ public sealed class TargetAvatarInfoHud : IHudWidget
     {
         bool monster = target.Kind == WorldEntity.Monster;
         int level = target.Level >= 1 ? target.Level : monster ? _ctx.Data.Npc(target.TemplateId)?.Level ?? 0 : 0;
-        if (level == 0 || level == _levelShown)
+        if (level == _levelShown)
             return;
         _levelShown = level;
-        HudNodes.SetText(monster ? _monster?.Text(MonsterLevelText) : _avatar?.Text(AvatarLevelText), level.ToString(CultureInfo.InvariantCulture));
+        HudNodes.SetText(monster ? _monster?.Text(MonsterLevelText) : _avatar?.Text(AvatarLevelText), level > 0 ? level.ToString(CultureInfo.InvariantCulture) : "");
     }
 
     private void ShowAvatar(WorldEntity target, bool player)
@@ -126,16 +126,15 @@ public sealed class TargetAvatarInfoHud : IHudWidget
         SetPortrait(_avatar.Image(AvatarImage), player ? TopHudData.JobHeadPicture?.Invoke(target.TemplateId, target.Gender) : TopHudData.NpcHeadIcon?.Invoke(target.TemplateId));
     }
 
-    /// <summary>Who has no picture gets the one that the screen came with.</summary>
+    /// <summary>Who has no picture gets the one of the screen.</summary>
     private void SetPortrait(Picture? image, string? name)
     {
         if (image is null)
             return;
-        if (!_portraitSaved)
-            (_defaultPortrait, _portraitSaved) = (image.Sprite, true);
+        _defaults.TryAdd(image, image.Sprite);
         if (!string.IsNullOrEmpty(name))
             _ctx.Ui.Assets.Show(image, name);
-        else if (_defaultPortrait is not null)
-            image.Sprite = _defaultPortrait;
+        else if (_defaults[image] is { } plain)
+            image.Sprite = plain;
     }
 }

@@ -111,8 +111,10 @@ public sealed class QuestCell
             if (i < counted.Count)
                 FillTarget(_rows[i].View, info, row, counted[i]);
         }
-        for (; _targets is not null && _requested < counted.Count; _requested++)
+        while (_targets is not null && _requested < counted.Count)
         {
+            // Counted first: a piece that is known comes at once, and fills the cell again.
+            _requested++;
             _ctx.Ui.CreateWidget(TargetPrefab, _targets.Object, made =>
             {
                 _rows.Add(made);

@@ -117,13 +117,16 @@ public sealed class WorldView
 
     public static string NameOf(WorldEntity entity, GameDataStore data)
     {
-        if (entity.Kind == WorldEntity.Player)
-            return entity.Name;
-        GameDataStore.NpcInfo? row = data.Npc(entity.TemplateId);
-        string name = row is { Name.Length: > 0 } ? row.Name : entity.Name;
-        int level = entity.Level < 1 && row is not null ? row.Level : entity.Level;
-        return entity.Kind == WorldEntity.Monster && level > 0 ? $"{name}  Lv.{level}" : name;
+        string name = BareNameOf(entity, data);
+        if (entity.Kind != WorldEntity.Monster)
+            return name;
+        int level = entity.Level >= 1 ? entity.Level : data.Npc(entity.TemplateId)?.Level ?? 0;
+        return level > 0 ? $"{name}  Lv.{level}" : name;
     }
+
+    /// <summary>The name without a level.</summary>
+    public static string BareNameOf(WorldEntity entity, GameDataStore data) =>
+        entity.Kind != WorldEntity.Player && data.Npc(entity.TemplateId) is { Name.Length: > 0 } row ? row.Name : entity.Name;
 
     public bool TryGetView(long uid, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out UnitView? view) => _views.TryGetValue(uid, out view);
 

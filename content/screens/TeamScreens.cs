@@ -48,7 +48,7 @@ public static class TeamScreens
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
-        Text("Story  New in Town", 24, Gold, Spot.TopLeft, bold: true).Slot("txt", 0), Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
+        Text("Story  New in Town", 24, Gold, Spot.TopLeft, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0), Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
         Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off(),
         Text("", 20).Slot("txt", 1).Loose().Sized(8, 8).Off(), Group("Time").Slot("rect", 8).Loose().Sized(8, 8).Off()).Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide, 90);
@@ -61,15 +61,15 @@ public static class TeamScreens
     private static Element Member()
     {
         const float High = 50;
-        Element life = Image("bar_back", "Life").With(Group("Room", Image("bar", "HPBarColor_Img", Life)).Fill(2)).Pin(Spot.BottomLeft, 58, 6, 220, 14);
+        Element life = Image("bar_back", "Life").With(Group("Room", Image("bar", "HPBarColor_Img", Life)).Fill(2)).Pin(Spot.BottomLeft, 58, 6, 196, 14);
         return Group("Member",
-            Texture("Ground", "plate").Slot("raw", 0),
+            Texture("Ground", "plate").Set("raw", "nr", 0).Slot("raw", 0),
             Group("Filled",
                 Image("round_slot", "Ground").At(6, 3, 44, 44), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(8)).At(6, 3, 44, 44),
                 Text("Wick", 22, White, Spot.Left, bold: true).Slot("txt", 0).At(58, 0, 190, 30), life,
                 Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 66, 0, 36, 36), Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 108, 0, 30, 30).Off()).Slot("rect", 0),
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn").With(Text("+  Invite a friend", 22, Soft, Spot.Center)), Group("Plus").Part("btn").Slot("btn", 0).Sized(8, 8)).Slot("rect", 2).Off(),
-            Texture("NoteGround", "plate").Slot("raw", 2).Pin(Spot.Right, 0, 0, 62, High).Off(), Text("", 20, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 0, 0, 62, High),
+            Texture("NoteGround", "plate").With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2).Pin(Spot.Right, 0, 0, 62, High).Off(),
             Image("dot", "Far").Slot("img", 2).Sized(8, 8).Off(), Image("dot", "Voice").Slot("img", 3).Sized(8, 8).Off(), Image("dot", "Dead").Slot("img", 4).Sized(8, 8).Off(),
             States("State").Slot("gsw", 0).Sized(8, 8).Off()).Sized(Wide, High);
     }

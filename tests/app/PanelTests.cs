@@ -1,5 +1,6 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
+using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -168,6 +169,58 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public async Task Every_quest_at_the_side_lists_its_goals()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext context = desk.Context(data);
+        // Later quests find their pieces already loaded.
+        foreach (var (quest, done, texts) in new (int, int, string[])[] { (3, 9, ["Defeat Moss Hog", "5", "/5"]), (101, 2, ["Get Moss Tuft", "2", "/6"]), (4, 0, ["Stand on the bridge in Clover Meadow"]) })
+        {
+            TaskRow row = data.Rules.Task(quest)!;
+            SceneObject? cell = null;
+            desk.Ui.CreateWidget("ui_sys_main_teamup_task_listwidget", desk.Ui.LayerRoot(UiLayer.Popup), made =>
+            {
+                cell = made.Root;
+                new QuestCell(made, context).Fill(new TaskInfo { TaskId = quest, CompleteNum = { done } }, row);
+            });
+            string[] Shown() => [.. cell?.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text) ?? []];
+            desk.Until(() => Shown().Length > texts.Length);
+            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], Shown());
+        }
+    }
+
+    [Fact]
+    public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var unit = new WorldEntity();
+        TopHudBuffs? row = null;
+        SceneObject root = desk.Ui.LayerRoot(UiLayer.Popup);
+        desk.Ui.CreateWidget("ui_sys_buffgroupwidget", root, widget => row = new TopHudBuffs(desk.Context(data), TopHudBoxes.Of(desk.Context(data), widget.View), widget.View, () => unit));
+        desk.Until(() => row is not null);
+        void Add(int kind, int pile) => unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
+        void Shows(int pictures, bool more, string piles)
+        {
+            List<LayoutRect> Seen(string name) => [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
+            row!.Refresh();
+            desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
+            Assert.Equal((more, piles), (Seen("More").Count == 1, string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
+        }
+
+        for (int kind = 6001; kind <= 6005; kind++)
+            Add(kind, 1);
+        Shows(5, more: false, "");
+        Add(6001, 3);
+        Shows(4, more: true, "3");
+        Add(6001, 3);
+        Shows(5, more: false, "3");
+        unit.Buffs.Remove(0);
+        Shows(5, more: false, "3");
+    }
+
+    [Fact]
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();
@@ -243,6 +296,12 @@ public sealed class PanelTests
         public GameUi Ui { get; }
 
         public void Dispose() => Host.Dispose();
+
+        /// <summary>The game without a server and without a world to see.</summary>
+        public UiContext Context(GameDataStore data) => new()
+        {
+            Ui = Ui, Data = data, Clock = Host.Clock, World = new WorldState(() => 0), Client = null!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
+        };
 
         public void Frame()
         {

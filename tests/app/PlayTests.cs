@@ -58,9 +58,24 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Send_Btn");
         player.Read("<noparse>Hello, <b>harbour</b>!</noparse>");
         player.Read("15s");
+        // Who taps a speaker's face whispers to him.
+        other.Client.SendChat(other.Client.MapChatGroup, 2, "Ahoy!", 4);
+        player.Read("Ahoy!");
+        player.Tap("Avatar_Btn");
+        player.Write("Chat_TInputField", "Psst!");
+        player.Tap("Send_Btn");
+        See(() => other.World.Social.Whispers.Any(whisper => whisper.Other == Robin().Uid && whisper.Text == "Psst!"), "Robin does not whisper");
         player.Host.Input.KeyDown(Key.Escape);
         player.Host.Input.KeyUp(Key.Escape);
         player.Frame();
+
+        // Whoever is in the party can be chosen there.
+        player.Tap("PartyTab");
+        player.Tap("Create_WT");
+        player.Read("1/5");
+        player.Tap("Filled");
+        player.Read("100%");
+        player.Tap("TaskTab");
 
         player.Tap("Mount");
         See(() => Robin().Rider != 0, "Robin does not ride");
@@ -74,6 +89,10 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Enter_Btn");
         player.Tap("Login_Btn");
         player.Read("Robin Red");
+        // The second time every screen is already known.
+        player.Tap("Login");
+        player.Read("New in Town");
+        player.Read("Pebble Harbour");
     }
 
     [Fact]

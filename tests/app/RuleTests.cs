@@ -91,6 +91,17 @@ public sealed class RuleTests
         Assert.Equal("False: the line broke", await End(Task.FromException<Answer>(new IOException("the line broke")), "The server did not answer."));
     }
 
+    [Theory]
+    [InlineData(WorldEntity.Monster, 3001, "Moss Hog  Lv.1", "Moss Hog")]
+    [InlineData(WorldEntity.Npc, 2001, "Captain Brindle", "Captain Brindle")]
+    [InlineData(WorldEntity.Player, 2001, "Ann", "Ann")]
+    public async Task Only_creatures_in_the_world_wear_their_level_in_the_name(int kind, long template, string shown, string bare)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        var entity = new WorldEntity { Kind = kind, TemplateId = template, Name = "Ann" };
+        Assert.Equal((shown, bare), (WorldView.NameOf(entity, data), WorldView.BareNameOf(entity, data)));
+    }
+
     [Fact]
     public async Task Ways_lead_around_what_stands_there_and_every_step_can_be_walked()
     {
