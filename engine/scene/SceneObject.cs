@@ -283,14 +283,18 @@ public sealed class SceneObject
 
     private void DestroyTree()
     {
-        for (int i = ChildList.Count - 1; i >= 0; i--)
+        if (!Alive)
+            return;
+        Alive = false;
+        // What ends may take others along: the lists can become shorter on the way.
+        for (int i = ChildList.Count - 1; i >= 0; i = Math.Min(i, ChildList.Count) - 1)
             ChildList[i].DestroyTree();
-        foreach (Component component in _components)
+        for (int i = 0; i < _components.Count; i++)
         {
+            Component component = _components[i];
             Stop(component);
             Guard(component, component.OnDestroyed);
         }
-        Alive = false;
         Scene = null;
     }
 

@@ -22,4 +22,32 @@ public class SceneTests
         await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.True(sparks.Running);
     }
+
+    [Fact]
+    public void What_is_destroyed_may_take_others_along_and_ends_once()
+    {
+        var ended = new List<string>();
+        var parent = new SceneObject("parent", _scene.Root);
+        for (int i = 0; i < 4; i++)
+        {
+            var child = new SceneObject($"{i}", parent);
+            var second = new Last { Word = () => ended.Add(child.Name) };
+            child.Add(new Last { Word = () =>
+            {
+                ended.Add(child.Name);
+                child.Remove(second);
+                parent.Children.ToList().ForEach(brother => brother.Destroy());
+            } });
+            child.Add(second);
+        }
+        parent.Destroy();
+        Assert.Equal(["0", "0", "1", "1", "2", "2", "3", "3"], ended.Order());
+    }
+
+    private sealed class Last : Component
+    {
+        public required Action Word { get; init; }
+
+        protected internal override void OnDestroyed() => Word();
+    }
 }
