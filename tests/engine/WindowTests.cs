@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 using SDL;
 
@@ -122,6 +123,37 @@ public class WindowTests
             gui.Fill(new GuiRect(0, 720 - 50, 120, 50), new Color(1, 0, 1));
             gui.Label(new GuiRect(0, 720 - 50, 120, 50), "MM", style);
         };
+    }
+
+    [Fact]
+    public void Each_piece_keeps_its_picture_and_its_mask()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
+        Texture Plain(int size, Color color) => new(size, size, [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
+        Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
+        Sprite[] masks = [Sprite.Of(Plain(1, Color.White)), Sprite.Of(Plain(1, Color.White))];
+        host.DrawOver = (painter, _) =>
+        {
+            void Draw(Texture picture, float x) => painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
+            for (int i = 0; i < 2; i++)
+            {
+                painter.Mask = new ShapeMask(masks[i], Vector2.Zero, new Vector2(960, 0), new Vector2(0, 540));
+                Draw(red, i * 10);
+            }
+            Draw(yellow, 20);
+            painter.Mask = null;
+            // More than are drawn at once.
+            for (int i = 0; i < 16001; i++)
+                Draw(red, 30);
+            Draw(yellow, 40);
+        };
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+
+        Assert.Equal([Red, Red, Yellow, Red, Yellow, Night], Enumerable.Range(0, 6).Select(i => At(i * 10 + 5, 5)));
     }
 
     private static Texture Disc(int size)
