@@ -126,7 +126,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void Each_piece_keeps_its_picture_and_its_mask()
+    public void Each_piece_keeps_its_picture_to_the_edge_and_its_mask()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
@@ -134,6 +134,8 @@ public class WindowTests
         Texture Plain(int size, Color color) => new(size, size, [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
         Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
         Sprite[] masks = [Sprite.Of(Plain(1, Color.White)), Sprite.Of(Plain(1, Color.White))];
+        host.Atlas.Pack(Plain(4, Yellow));
+        Sprite small = host.Atlas.Pack(Plain(4, Red));
         host.DrawOver = (painter, _) =>
         {
             void Draw(Texture picture, float x) => painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
@@ -148,12 +150,14 @@ public class WindowTests
             for (int i = 0; i < 16001; i++)
                 Draw(red, 30);
             Draw(yellow, 40);
+            painter.Draw(small.Texture, Box.Of(new Vector2(100), new Vector2(100)), small.Uv, uint.MaxValue);
         };
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out _);
         Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
 
         Assert.Equal([Red, Red, Yellow, Red, Yellow, Night], Enumerable.Range(0, 6).Select(i => At(i * 10 + 5, 5)));
+        Assert.Equal([Night, Red, Red, Night], [At(99, 150), At(100, 150), At(199, 199), At(200, 199)]);
     }
 
     private static Texture Disc(int size)
