@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -206,6 +207,13 @@ public sealed class ScreenTests : IDisposable
         byte[] bytes = System.Text.Encoding.ASCII.GetBytes(text);
         Assert.Throws<InvalidDataException>(() => Texture.FromFile(bytes));
         Assert.ThrowsAny<Exception>(() => ModelFile.Read(bytes, "broken"));
+    }
+
+    [Fact]
+    public void A_picture_too_large_for_graphics_cards_is_refused()
+    {
+        using var strip = new SKBitmap(8193, 1);
+        Assert.Throws<InvalidDataException>(() => Texture.FromFile(strip.Encode(SKEncodedImageFormat.Png, 100).ToArray()));
     }
 
     [Fact]
