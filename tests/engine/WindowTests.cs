@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Numerics;
 using SDL;
 
@@ -182,6 +183,22 @@ public class WindowTests
         using var window = new Window(host, "test", 640, 360);
         Assert.Equal(found, mixer.Open());
         window.Step(0.016);
+    }
+
+    [Fact]
+    public void What_a_camera_drew_into_may_outlive_the_window()
+    {
+        var log = new ConcurrentQueue<string>();
+        Action<string> before = Log.Sink;
+        Log.Sink = log.Enqueue;
+        using (var host = new Host(new ContentFiles("none", "none"), new Settings(null)))
+        {
+            using var window = new Window(host, "test", 640, 360);
+            new SceneObject("late eye", host.Scene.Root).Add(new Camera { Target = new RenderTarget(64, 64) });
+            window.Step(0.016);
+        }
+        Log.Sink = before;
+        Assert.DoesNotContain(log, line => line.Contains("late eye"));
     }
 
     [Fact]
