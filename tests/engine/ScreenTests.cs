@@ -150,7 +150,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(100, content.Position.Y);
         Release(0, 100, 400);
         Assert.Equal(0, clicks);
-        scroll.VerticalPart = 0;
+        scroll.ShowBottom();
         Assert.Equal(600, content.Position.Y);
         Press(0, 100, 290);
         Move(0, 100, 220);
