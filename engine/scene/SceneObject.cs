@@ -255,7 +255,8 @@ public sealed class SceneObject
         Scene? scene = _home ?? Parent?.Scene;
         if (scene != Scene)
         {
-            foreach (Component component in _components)
+            // A copy, since what stops may remove others.
+            foreach (Component component in _components.ToArray())
                 Stop(component);
             Scene = scene;
         }
@@ -289,11 +290,11 @@ public sealed class SceneObject
         // What ends may take others along: the lists can become shorter on the way.
         for (int i = ChildList.Count - 1; i >= 0; i = Math.Min(i, ChildList.Count) - 1)
             ChildList[i].DestroyTree();
-        for (int i = 0; i < _components.Count; i++)
+        foreach (Component component in _components.ToArray())
         {
-            Component component = _components[i];
             Stop(component);
-            Guard(component, component.OnDestroyed);
+            if (_components.Contains(component))
+                Guard(component, component.OnDestroyed);
         }
         Scene = null;
     }
