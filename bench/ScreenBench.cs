@@ -28,13 +28,8 @@ public static class ScreenBench
             else
                 rect.Object.Add(new Picture { Sprite = sprite });
         }
-        int calls = 0;
-        var own = Stopwatches.Frame(() =>
-        {
-            int before = host.Gpu!.DrawCalls;
-            window.Step(0.016);
-            calls = host.Gpu.DrawCalls > before ? host.Gpu.DrawCalls - before : host.Gpu.DrawCalls;
-        });
+        var own = Stopwatches.Frame(() => window.Step(0.016));
+        int calls = host.Gpu!.DrawCalls;
         foreach (LayoutRect rect in layer.Collect<LayoutRect>())
         {
             if (rect.Object.Get<Picture>() is not null)

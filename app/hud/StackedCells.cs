@@ -69,9 +69,7 @@ public sealed class StackedCells(GameUi ui, ScrollView? scroll)
         }
         LayoutRect content = scroll!.Content!;
         content.SizeDelta = content.SizeDelta with { Y = y };
-        scroll.Stop();
-        float seen = (scroll.Viewport ?? scroll.Object.Rect!).Height;
-        content.Position = content.Position with { Y = MathF.Max(0, y - seen) };
+        scroll.ShowBottom();
     }
 
     private static float Place(UiWidget cell, Action<UiWidget>? fill, float y)

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -9,13 +8,13 @@ public sealed class TeamUpTaskTab
 {
     private const string CellPrefab = "ui_sys_main_teamup_task_listwidget";
     private const float RefreshSeconds = 0.5f;
+    private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
 
     private readonly UiContext _ctx;
     private readonly LayoutRect? _list;
     private readonly SceneObject? _empty;
     private readonly List<QuestCell> _cells = [];
-    private readonly StringBuilder _signature = new();
-    private string? _shown;
+    private List<(TaskInfo Info, TaskRow Row)>? _shown;
     private int _requested;
     private float _timer;
 
@@ -31,25 +30,11 @@ public sealed class TeamUpTaskTab
         if (_timer > 0)
             return;
         _timer = RefreshSeconds;
-        List<(TaskInfo Info, TaskRow Row)> quests = _ctx.Quests.Driver?.Quests() ?? [];
-        if (Changed(quests))
-            Show(quests);
-    }
-
-    private bool Changed(List<(TaskInfo Info, TaskRow Row)> quests)
-    {
-        _signature.Clear();
-        foreach (var (info, _) in quests)
-        {
-            _signature.Append(CultureInfo.InvariantCulture, $"{info.TaskId}:{(int)info.Status}");
-            foreach (int done in info.CompleteNum)
-                _signature.Append(',').Append(done);
-            _signature.Append(';');
-        }
-        if (_shown is not null && _signature.Equals(_shown.AsSpan()))
-            return false;
-        _shown = _signature.ToString();
-        return true;
+        List<(TaskInfo Info, TaskRow Row)> quests = _ctx.Quests.Driver?.Quests() ?? None;
+        if (quests == _shown)
+            return;
+        _shown = quests;
+        Show(quests);
     }
 
     private void Show(List<(TaskInfo Info, TaskRow Row)> quests)

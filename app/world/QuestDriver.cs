@@ -23,19 +23,25 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     private const double Resend = 4;
 
     private readonly Dictionary<(long Kind, long Id), double> _sent = [];
+    private List<(TaskInfo Info, TaskRow Row)> _quests = [];
+    private DBTaskInfo? _listed;
     private HashSet<long> _placed = [];
     private float _timer;
 
-    /// <summary>What the player has to do, the main story first.</summary>
+    /// <summary>What the player has to do, the main story first. The same list as long as nothing changed.</summary>
     public List<(TaskInfo Info, TaskRow Row)> Quests()
     {
+        DBTaskInfo tasks = world.Player.Tasks.Value;
+        if (ReferenceEquals(tasks, _listed))
+            return _quests;
         var quests = new List<(TaskInfo Info, TaskRow Row)>();
-        foreach (TaskInfo info in world.Player.Tasks.Value.Infos.Values)
+        foreach (TaskInfo info in tasks.Infos.Values)
         {
             if ((int)info.Status is CanAccept or Running or Finished && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
                 quests.Add((info, row));
         }
         quests.Sort((a, b) => a.Row.IsMain != b.Row.IsMain ? (a.Row.IsMain ? -1 : 1) : a.Info.TaskId.CompareTo(b.Info.TaskId));
+        (_listed, _quests) = (tasks, quests);
         return quests;
     }
 

@@ -6,8 +6,6 @@ public sealed partial class Gui
 {
     private const float CaretWidth = 2;
 
-    private static readonly Color Marked = new(0.35f, 0.6f, 1, 0.45f);
-
     private readonly TextEditor _editor = new();
 
     /// <summary>Where the field stands that is being written in.</summary>
@@ -32,7 +30,7 @@ public sealed partial class Gui
         }
         if (!focused)
         {
-            Show(rect, secret ? Hide(text) : text, style, style.Normal, literal: true);
+            Show(rect, secret ? TextEditor.Hide(text) : text, style, style.Normal, literal: true);
             return text;
         }
 
@@ -90,14 +88,7 @@ public sealed partial class Gui
         _focusSeen = false;
     }
 
-    private static string Hide(string text) => new('*', text.Length);
-
-    /// <summary>What the field shows while it is written in: also what an input method is still composing.</summary>
-    private string Written()
-    {
-        string text = _editor.Kind == InputKind.Password ? Hide(_editor.Text) : _editor.Text;
-        return _host.Input.Composition is { Length: > 0 } composed ? text.Insert(_editor.Caret, composed) : text;
-    }
+    private string Written() => _editor.Shown(_host.Input.Composition);
 
     private int UnitAt(GuiRect rect, GuiStyle style) =>
         Math.Min(_editor.Text.Length, LayOut(Written(), style, rect, literal: true).UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
@@ -122,7 +113,7 @@ public sealed partial class Gui
         var line = new GuiRect(-_shift, inside.Y + style.Padding.Y + layout.Lines[0].Top, CaretWidth, layout.Lines[0].Height);
         GuiRect mark = line with { X = line.X + caret };
         if (to > from)
-            Fill(line with { X = line.X + At(from), Width = At(to) - At(from) }, Marked);
+            Fill(line with { X = line.X + At(from), Width = At(to) - At(from) }, TextEditor.Mark);
         if (_host.Clock.Real % 1 < 0.6)
             Fill(mark, state.Text);
         Box pixels = ToPixels(mark);

@@ -29,8 +29,6 @@ public sealed class Clock
     /// <summary>The date and time. Whoever sets it sees it go on from there.</summary>
     public DateTimeOffset UtcNow { get; set; } = DateTimeOffset.UtcNow;
 
-    public long UtcMilliseconds => UtcNow.ToUnixTimeMilliseconds();
-
     public void Step(double seconds)
     {
         double game = Math.Min(seconds, LongestStep) * Scale;

@@ -40,9 +40,10 @@ public sealed class WebRequest(Uri address)
     public Task SaveAsync(string path, long size, TimeSpan silence, CancellationToken ended = default) => Task.Run(async () =>
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended);
+        // Without a buffer nothing is left to be written, and to fail, when it is closed.
+        await using FileStream file = File.Create(path, bufferSize: 0);
         try
         {
-            await using FileStream file = File.Create(path);
             patience.CancelAfter(silence);
             using HttpResponseMessage answer = Good(await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token));
             await using Stream body = await answer.Content.ReadAsStreamAsync(patience.Token);
@@ -58,6 +59,7 @@ public sealed class WebRequest(Uri address)
         }
         catch (Exception exception)
         {
+            file.Close();
             File.Delete(path);
             if (exception is OperationCanceledException && !ended.IsCancellationRequested)
                 throw TooLate();

@@ -28,7 +28,7 @@ public sealed class ModelFile
         {
             return new ModelFile(file).Build(name);
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException or FormatException)
+        catch (Exception exception) when (exception is not InvalidDataException)
         {
             throw new InvalidDataException("the model is broken: " + exception.Message, exception);
         }
@@ -82,11 +82,10 @@ public sealed class ModelFile
                 Show(holder, shape, ReadMaterial(GltfData.Number(primitive, "material")), skin, root);
                 if (has && extras.TryGetProperty("bind", out JsonElement bind))
                 {
-                    holder.Add(new PartBinding
-                    {
-                        Bones = [.. GltfData.List(bind, "bones").Select(bone => bone.GetString() ?? "")],
-                        Root = GltfData.Text(bind, "root"),
-                    });
+                    string[] bones = [.. GltfData.List(bind, "bones").Select(bone => bone.GetString() ?? "")];
+                    if (holder.Get<SkinnedRenderer>()?.InverseBind.Length != bones.Length)
+                        throw new InvalidDataException("a piece hangs on false bones");
+                    holder.Add(new PartBinding { Bones = bones, Root = GltfData.Text(bind, "root") });
                 }
             }
         }

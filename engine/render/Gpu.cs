@@ -6,7 +6,7 @@ namespace OrrinKRAE.Engine;
 /// <summary>The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.</summary>
 public sealed unsafe class Gpu
 {
-    private readonly ConcurrentQueue<(uint Texture, uint VertexArray, uint[] Buffers)> _waste = new();
+    private readonly ConcurrentQueue<Action<GL>> _waste = new();
 
     internal Gpu(GL gl)
     {
@@ -33,29 +33,29 @@ public sealed unsafe class Gpu
     internal void BeginFrame()
     {
         DrawCalls = 0;
-        while (_waste.TryDequeue(out var waste))
-        {
-            if (waste.Texture != 0)
-                Gl.DeleteTexture(waste.Texture);
-            if (waste.VertexArray != 0)
-                Gl.DeleteVertexArray(waste.VertexArray);
-            foreach (uint buffer in waste.Buffers)
-                Gl.DeleteBuffer(buffer);
-        }
+        while (_waste.TryDequeue(out Action<GL>? free))
+            free(Gl);
     }
+
+    /// <summary>Frees something when the next frame begins, and never once the window has closed.</summary>
+    internal void Free(Action<GL> free) => _waste.Enqueue(free);
 
     internal void Forget(Texture texture)
     {
-        if (texture.Handle != 0)
-            _waste.Enqueue((texture.Handle, 0, []));
+        uint handle = texture.Handle;
+        Free(gl => gl.DeleteTexture(handle));
         texture.Handle = 0;
     }
 
     internal void Forget(Mesh mesh)
     {
-        if (mesh.Handle != 0)
-            _waste.Enqueue((0, mesh.Handle, mesh.Buffers));
-        mesh.Handle = 0;
+        var (handle, buffers) = (mesh.Handle, mesh.Buffers);
+        Free(gl =>
+        {
+            gl.DeleteVertexArray(handle);
+            gl.DeleteBuffers(buffers);
+        });
+        (mesh.Handle, mesh.Buffers) = (0, []);
     }
 
     internal void Bind(Texture texture, int unit = 0)

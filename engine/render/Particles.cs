@@ -47,7 +47,7 @@ public sealed class Particles : Renderer, IFrame
         float step = Object.Scene!.Clock.GameStep * SimulationSpeed;
         _time += step;
         float drag = MathF.Exp(-Settings.Drag * step);
-        for (int i = 0; i < _count; i++)
+        for (int i = _count - 1; i >= 0; i--)
         {
             ref Particle particle = ref _particles[i];
             particle.Age += step;
@@ -65,7 +65,8 @@ public sealed class Particles : Renderer, IFrame
             for (int i = 0; i < Settings.Burst; i++)
                 Emit();
         }
-        for (_owed += Settings.Rate * step; _owed >= 1; _owed--)
+        // However fast its time runs, more than can live are never owed.
+        for (_owed = MathF.Min(_owed + Settings.Rate * step, Most); _owed >= 1; _owed--)
             Emit();
     }
 

@@ -48,20 +48,16 @@ public sealed unsafe class RenderTarget(int width, int height) : IDisposable
 
     public void Dispose()
     {
-        if (_gpu is not { } gpu)
-            return;
-        gpu.Gl.DeleteFramebuffer(_frame);
-        gpu.Gl.DeleteTexture(_color);
-        gpu.Gl.DeleteRenderbuffer(_depth);
-        if (_smooth != 0)
+        var (frame, smooth, color, depth, samplesColor) = (_frame, _smooth, _color, _depth, _samplesColor);
+        _gpu?.Free(gl =>
         {
-            gpu.Gl.DeleteFramebuffer(_smooth);
-            gpu.Gl.DeleteRenderbuffer(_samplesColor);
-        }
-        _smooth = 0;
-        _gpu = null;
-        _stale = true;
-        Texture = null;
+            gl.DeleteFramebuffer(frame);
+            gl.DeleteFramebuffer(smooth);
+            gl.DeleteTexture(color);
+            gl.DeleteRenderbuffer(depth);
+            gl.DeleteRenderbuffer(samplesColor);
+        });
+        (_smooth, _samplesColor, _gpu, _stale, Texture) = (0, 0, null, true, null);
     }
 
     private void Create(Gpu gpu)

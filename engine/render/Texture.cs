@@ -9,6 +9,9 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class Texture : IDisposable
 {
+    /// <summary>What every graphics card takes. A small file may claim to hold far more than the memory.</summary>
+    private const int Largest = 8192;
+
     public Texture(int width, int height, byte[]? pixels = null)
     {
         Width = width;
@@ -49,11 +52,13 @@ public sealed class Texture : IDisposable
 
     internal int DirtyBottom { get; private set; }
 
-    /// <summary>Reads a PNG or JPEG. Throws when it is none.</summary>
+    /// <summary>Reads a PNG or JPEG. Throws when it is none, or too large.</summary>
     public static Texture FromFile(byte[] data, bool mipmaps = false)
     {
         using var stream = new SKMemoryStream(data);
         using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
+        if (Math.Max(codec.Info.Width, codec.Info.Height) > Largest)
+            throw new InvalidDataException($"the picture is larger than {Largest} pixels");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException("the picture is broken");

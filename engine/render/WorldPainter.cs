@@ -11,7 +11,7 @@ public sealed unsafe partial class WorldPainter
 
     private readonly Gpu _gpu;
     private readonly GL _gl;
-    private readonly Program?[] _programs = new Program?[16];
+    private readonly Program?[] _programs = new Program?[8];
     private readonly Vector4[] _planes = new Vector4[6];
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
@@ -32,9 +32,6 @@ public sealed unsafe partial class WorldPainter
         _gl = gpu.Gl;
         (_quadArray, _quadBuffer) = MakeQuads();
     }
-
-    /// <summary>How many things the last picture held.</summary>
-    public int Seen { get; private set; }
 
     /// <summary>Draws every camera of the scene: those with a target of their own first.</summary>
     public void Draw(Scene scene, Vector2 window)
@@ -72,13 +69,11 @@ public sealed unsafe partial class WorldPainter
 
         Color clear = camera.Background;
         _gl.DepthMask(true);
-        _gl.Disable(EnableCap.ScissorTest);
         _gl.ClearColor(clear.R, clear.G, clear.B, clear.A);
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         _gl.FrontFace(FrontFaceDirection.CW);
 
         int count = Gather();
-        Seen = count;
         _items.AsSpan(0, count).Sort(static (a, b) => a.Key.CompareTo(b.Key));
         for (int i = 0; i < count; i++)
             _items[i].Renderer.Draw(this, camera);

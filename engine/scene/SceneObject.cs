@@ -255,7 +255,8 @@ public sealed class SceneObject
         Scene? scene = _home ?? Parent?.Scene;
         if (scene != Scene)
         {
-            foreach (Component component in _components)
+            // A copy, since what stops may remove others.
+            foreach (Component component in _components.ToArray())
                 Stop(component);
             Scene = scene;
         }
@@ -283,14 +284,18 @@ public sealed class SceneObject
 
     private void DestroyTree()
     {
-        for (int i = ChildList.Count - 1; i >= 0; i--)
+        if (!Alive)
+            return;
+        Alive = false;
+        // What ends may take others along: the lists can become shorter on the way.
+        for (int i = ChildList.Count - 1; i >= 0; i = Math.Min(i, ChildList.Count) - 1)
             ChildList[i].DestroyTree();
-        foreach (Component component in _components)
+        foreach (Component component in _components.ToArray())
         {
             Stop(component);
-            Guard(component, component.OnDestroyed);
+            if (_components.Contains(component))
+                Guard(component, component.OnDestroyed);
         }
-        Alive = false;
         Scene = null;
     }
 

@@ -10,22 +10,21 @@ public sealed class Atlas
     /// <summary>Larger pictures keep a texture of their own.</summary>
     public const int Largest = 640;
 
-    private const int Gap = 1;
+    /// <summary>A picture's outermost pixels stand once more around it: enlarged, it would fade or mix with its neighbour there.</summary>
+    private const int Edge = 1;
 
     private readonly List<Page> _pages = [];
 
-    /// <summary>Copies a picture, RGBA with the alpha multiplied in, and says where it went: left, top, right, bottom in pixels.</summary>
+    /// <summary>Copies a picture, RGBA with the alpha multiplied in, and says where its upper left corner went.</summary>
     public (Texture Texture, int X, int Y) Add(int width, int height, ReadOnlySpan<byte> pixels)
     {
         foreach (Page page in _pages)
         {
-            if (page.TryPlace(width, height, out int x, out int y))
-                return page.Copy(x, y, width, height, pixels);
+            if (page.TryPlace(width + 2 * Edge, height + 2 * Edge, out int x, out int y))
+                return page.Copy(x + Edge, y + Edge, width, height, pixels);
         }
-        var fresh = new Page();
-        _pages.Add(fresh);
-        fresh.TryPlace(width, height, out int atX, out int atY);
-        return fresh.Copy(atX, atY, width, height, pixels);
+        _pages.Add(new Page());
+        return Add(width, height, pixels);
     }
 
     /// <summary>Packs a picture if it is small enough, else it keeps its own texture.</summary>
@@ -77,7 +76,7 @@ public sealed class Atlas
             }
             if (best < 0)
             {
-                int top = _shelves.Count == 0 ? 0 : _shelves[^1].Y + _shelves[^1].Height + Gap;
+                int top = _shelves.Count == 0 ? 0 : _shelves[^1].Y + _shelves[^1].Height;
                 if (top + height > PageSize)
                     return false;
                 best = _shelves.Count;
@@ -85,15 +84,21 @@ public sealed class Atlas
             }
             var found = _shelves[best];
             (x, y) = (found.Used, found.Y);
-            _shelves[best] = found with { Used = found.Used + width + Gap };
+            _shelves[best] = found with { Used = found.Used + width };
             return true;
         }
 
         public (Texture, int, int) Copy(int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
         {
-            for (int row = 0; row < height; row++)
-                pixels.Slice(row * width * 4, width * 4).CopyTo(Texture.Pixels.AsSpan(((y + row) * PageSize + x) * 4));
-            Texture.Changed(y, y + height);
+            for (int row = -Edge; row < height + Edge; row++)
+            {
+                ReadOnlySpan<byte> from = pixels.Slice(Math.Clamp(row, 0, height - 1) * width * 4, width * 4);
+                Span<byte> to = Texture.Pixels.AsSpan(((y + row) * PageSize + x - Edge) * 4, (width + 2 * Edge) * 4);
+                from.CopyTo(to[(Edge * 4)..]);
+                from[..4].CopyTo(to);
+                from[^4..].CopyTo(to[^4..]);
+            }
+            Texture.Changed(y - Edge, y + height + Edge);
             return (Texture, x, y);
         }
     }

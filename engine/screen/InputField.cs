@@ -5,9 +5,6 @@ namespace OrrinKRAE.Engine;
 /// <summary>A field to write in, made of a label for the text, one for the hint, and the rectangle that clips them.</summary>
 public sealed class InputField : Component, IClickHandler, IPressHandler, IDragHandler, IFrame
 {
-    private const char Hidden = '*';
-    private static readonly Color Marked = new(0.35f, 0.6f, 1, 0.45f);
-
     private readonly TextEditor _editor = new();
     private Action<string>? _changed;
     private Action<string>? _submitted;
@@ -103,7 +100,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     {
         if (!_focused)
             return;
-        _focused = false;
+        (_focused, _composition) = (false, "");
         if (Object.Scene?.Screen is { } screen && screen.Input.TextFocus == this)
             screen.Input.TextFocus = null;
         Show();
@@ -178,17 +175,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     protected internal override void OnDisabled() => Unfocus();
 
-    private string Shown
-    {
-        get
-        {
-            string text = _editor.Text;
-            if (Kind is InputKind.Password or InputKind.Pin)
-                text = new string(Hidden, text.Length);
-            return _focused && _composition.Length > 0 ? text.Insert(_editor.Caret, _composition) : text;
-        }
-    }
-
     private void Show()
     {
         if (!TextLabel.Alive)
@@ -196,7 +182,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         // A player's text is never read for marks.
         if (TextLabel.Style.Rich || TextLabel.Style.Wrap != Wraps || TextLabel.Style.Overflow != TextOverflow.Run)
             TextLabel.Style = TextLabel.Style with { Rich = false, Wrap = Wraps, Overflow = TextOverflow.Run };
-        TextLabel.Text = Shown;
+        TextLabel.Text = _editor.Shown(_composition);
         if (Placeholder is not null)
             Placeholder.Enabled = TextLabel.Text.Length == 0;
         ShowCaret();
@@ -212,7 +198,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         }
         if (_caret is not { Alive: true })
         {
-            _selection = MakeMark("selection", Marked);
+            _selection = MakeMark("selection", TextEditor.Mark);
             _caret = MakeMark("caret", TextLabel.Color);
         }
         Vector2 caret = PlaceOf(_editor.Caret + _composition.Length), from = PlaceOf(_editor.Selection.From), to = PlaceOf(_editor.Selection.To);

@@ -10,6 +10,9 @@ namespace OrrinKRAE.Engine;
 public sealed unsafe class Painter
 {
     private const int MostQuads = 16000;
+
+    /// <summary>What a quad becomes when it is cut.</summary>
+    private const int MostPieces = 3;
     private const float Letters = 3;
     private const float Plain = 6;
     private static readonly Vector2 Unmasked = new(-9);
@@ -73,21 +76,15 @@ public sealed unsafe class Painter
     /// <summary>A piece of a picture on any quad. Without a picture the colour alone. The uv goes left, top, right, bottom.</summary>
     public void Draw(Texture? picture, in Quad quad, Vector4 uv, uint color)
     {
-        if (picture is null)
-        {
-            Add(quad, new Vector4(Plain, 0, Plain, 0), color);
-            return;
-        }
         Take(ref _picture, picture);
-        Add(quad, uv, color);
+        Add(quad, picture is null ? new Vector4(Plain, 0, Plain, 0) : uv, color);
     }
 
     public void DrawTriangle(Texture? picture, Vector2 a, Vector2 b, Vector2 c, Vector2 uvA, Vector2 uvB, Vector2 uvC, uint color)
     {
+        Take(ref _picture, picture);
         if (picture is null)
             uvA = uvB = uvC = new Vector2(Plain, 0);
-        else
-            Take(ref _picture, picture);
         if (Make(new Quad(a, b, c, c), color) is { IsEmpty: false } corners)
         {
             corners[0] = corners[0] with { Uv = uvA };
@@ -106,15 +103,17 @@ public sealed unsafe class Painter
         Add(quad, glyph.Uv + new Vector4(Letters, 0, Letters, 0), color);
     }
 
-    /// <summary>Makes a texture the one of its kind; what needs another one is drawn first.</summary>
-    private void Take(ref Texture? place, Texture wanted)
+    /// <summary>Makes a texture the one of its kind, and the mask's as well. What needs others is drawn first.</summary>
+    private void Take(ref Texture? place, Texture? wanted)
     {
-        if (place == wanted)
-            return;
-        if (place is not null)
+        Texture? mask = Mask?.Sprite.Texture;
+        if (Differ(place, wanted) || Differ(_mask, mask) || _count > MostQuads - MostPieces)
             Flush();
-        place = wanted;
+        place = wanted ?? place;
+        _mask = mask ?? _mask;
     }
+
+    private static bool Differ(Texture? now, Texture? wanted) => now is not null && wanted is not null && now != wanted;
 
     private void Add(in Quad quad, Vector4 uv, uint color)
     {
@@ -133,14 +132,10 @@ public sealed unsafe class Painter
     {
         if (color == 0)
             return default;
-        if (Mask is { } mask)
-            Take(ref _mask, mask.Sprite.Texture);
         _low = Vector2.Min(Vector2.Min(quad.A, quad.B), Vector2.Min(quad.C, quad.D));
         _high = Vector2.Max(Vector2.Max(quad.A, quad.B), Vector2.Max(quad.C, quad.D));
         if (_high.X <= Clip.Left || _low.X >= Clip.Right || _high.Y <= Clip.Bottom || _low.Y >= Clip.Top)
             return default;
-        if (_count == MostQuads)
-            Flush();
         Span<Vertex> corners = _vertices.AsSpan(_count * 4, 4);
         corners[0] = Corner(quad.A, color);
         corners[1] = Corner(quad.B, color);
@@ -173,8 +168,6 @@ public sealed unsafe class Painter
         count = CutSide(count, static (at, clip) => clip.Top - at.Y);
         for (int i = 1; i + 1 < count; i += 2)
         {
-            if (_count == MostQuads)
-                Flush();
             Span<Vertex> quad = _vertices.AsSpan(_count++ * 4, 4);
             quad[0] = _cut[0];
             quad[1] = _cut[i];

@@ -14,6 +14,7 @@ public enum ScrollMovement
 /// <summary>A view over content that is larger than itself: moved by dragging and by the wheel, and gliding on when let go.</summary>
 public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelHandler, ILateFrame
 {
+    private const float WheelStep = 60;
     private const float Elasticity = 0.1f;
     private const float Slowing = 0.135f;
 
@@ -33,26 +34,13 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Elastic;
 
-    /// <summary>Units for one step of the wheel.</summary>
-    public float Sensitivity { get; set; } = 20;
-
-    /// <summary>1 at the top, 0 at the bottom.</summary>
-    public float VerticalPart
+    public void ShowBottom()
     {
-        get
-        {
-            var (least, most) = Range(1);
-            return most - least > 0.01f ? 1 - (Corner(1) - least) / (most - least) : 1;
-        }
-        set
-        {
-            Stop();
-            var (least, most) = Range(1);
-            Shift(1, least + (most - least) * (1 - value) - Corner(1));
-        }
+        Stop();
+        Shift(1, Range(1).Most - Corner(1));
     }
 
-    public void Stop() => _speed = Vector2.Zero;
+    private void Stop() => _speed = Vector2.Zero;
 
     private LayoutRect View => Viewport ?? Object.Rect!;
 
@@ -97,7 +85,7 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
         if (Content is null || !Moves(axis))
             return;
         Stop();
-        Shift(axis, (axis == 1 ? -steps : steps) * Sensitivity * 3);
+        Shift(axis, (axis == 1 ? -steps : steps) * WheelStep);
         Shift(axis, -Beyond(axis));
     }
 

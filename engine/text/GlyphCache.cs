@@ -12,9 +12,6 @@ public sealed class GlyphCache
     private readonly Atlas _atlas = new();
     private readonly Dictionary<(FontFace Face, int Letter, int Size, int Shift, GlyphStyle Style), Glyph> _glyphs = [];
 
-    /// <summary>Moves when all letters were forgotten, because their pages had become too many.</summary>
-    public int Generation { get; private set; }
-
     /// <param name="size">In quarters of a pixel.</param>
     /// <param name="shift">How far the pen stands right of a whole pixel, in quarters: letters stay sharp and evenly spaced.</param>
     public Glyph Get(FontFace face, int letter, int size, int shift, GlyphStyle style)
@@ -32,7 +29,6 @@ public sealed class GlyphCache
             return;
         _glyphs.Clear();
         _atlas.Clear();
-        Generation++;
     }
 
     private Glyph Make(FontFace face, int letter, float size, float shift, GlyphStyle style)

@@ -18,6 +18,9 @@ public enum InputKind
 /// <summary>A line of text being written: caret, selection, clipboard, and what may be typed. Text fields of every kind share it.</summary>
 public sealed class TextEditor
 {
+    /// <summary>Lies over what is selected.</summary>
+    public static readonly Color Mark = new(0.35f, 0.6f, 1, 0.45f);
+
     private string _text = "";
 
     public string Text
@@ -46,6 +49,13 @@ public sealed class TextEditor
 
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
 
+    private bool Secret => Kind is InputKind.Password or InputKind.Pin;
+
+    /// <summary>What the field shows: secrets as stars, and what an input method is still composing.</summary>
+    public string Shown(string composition) => (Secret ? Hide(_text) : _text).Insert(Caret, composition);
+
+    public static string Hide(string text) => new('*', text.Length);
+
     public void Place(int caret, bool select)
     {
         Caret = Math.Clamp(caret, 0, _text.Length);
@@ -68,7 +78,7 @@ public sealed class TextEditor
             case Key.Home or Key.Up: Place(0, edit.Shift); break;
             case Key.End or Key.Down: Place(_text.Length, edit.Shift); break;
             case Key.A when edit.Control: SelectAll(); break;
-            case Key.C or Key.X when edit.Control && Kind is not (InputKind.Password or InputKind.Pin):
+            case Key.C or Key.X when edit.Control && !Secret:
                 var (from, to) = Selection;
                 if (to > from)
                     input.WriteClipboard(_text[from..to]);

@@ -94,7 +94,7 @@ public sealed class TextLayout
             }
             float width = letter.Code == '\r' ? 0
                 : style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) * letter.Size + style.LetterSpacing;
-            if (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
+            while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
             {
                 // The word goes to the next line; one that is longer than a line is broken where it ends.
                 int start = breakAt > first ? breakAt : _placed.Count;

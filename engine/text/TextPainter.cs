@@ -21,7 +21,8 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
         for (int i = 0; i < text.Letters.Count; i++)
         {
             TextLayout.Placed letter = text.Letters[i];
-            if (letter.Code == '\n')
+            // Tabs and line ends have no shape: a font would show them as empty boxes.
+            if (letter.Code < ' ')
                 continue;
             uint tint = letter.Color is { } own ? (own with { A = own.A * color.A }).Premultiplied : plain;
             Vector2 pen = corner + right * letter.X - up * letter.Y;

@@ -150,6 +150,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
         Have((5, 2), (8, 2), (9, 2), (6, 2));
         Assert.Equal(["Lost", "Main", "Side"], driver.Quests().Select(quest => quest.Row.Name));
+        Assert.Same(driver.Quests(), driver.Quests());
         Wait(5, new Vector3(1, 50, 1));
         Assert.Equal(["plot 77", "area 70", "plot 77", "area 70"], Heard());
         Wait(5, new Vector3(3, 0, 0));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -149,7 +150,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(100, content.Position.Y);
         Release(0, 100, 400);
         Assert.Equal(0, clicks);
-        scroll.VerticalPart = 0;
+        scroll.ShowBottom();
         Assert.Equal(600, content.Position.Y);
         Press(0, 100, 290);
         Move(0, 100, 220);
@@ -206,6 +207,13 @@ public sealed class ScreenTests : IDisposable
         byte[] bytes = System.Text.Encoding.ASCII.GetBytes(text);
         Assert.Throws<InvalidDataException>(() => Texture.FromFile(bytes));
         Assert.ThrowsAny<Exception>(() => ModelFile.Read(bytes, "broken"));
+    }
+
+    [Fact]
+    public void A_picture_too_large_for_graphics_cards_is_refused()
+    {
+        using var strip = new SKBitmap(8193, 1);
+        Assert.Throws<InvalidDataException>(() => Texture.FromFile(strip.Encode(SKEncodedImageFormat.Png, 100).ToArray()));
     }
 
     [Fact]

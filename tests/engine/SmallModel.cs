@@ -25,7 +25,8 @@ public static class SmallModel
             { "bufferView": 6, "componentType": 5126, "count": 2, "type": "VEC3" } ] }
         """;
 
-    public static byte[] Make()
+    /// <param name="right">A piece of the description that is exchanged, to get a faulty one.</param>
+    public static byte[] Make(string right = " ", string wrong = " ")
     {
         var numbers = new MemoryStream();
         using var to = new BinaryWriter(numbers);
@@ -41,7 +42,7 @@ public static class SmallModel
         Floats(0, 1);
         Floats(0, 1, 0, -2, 1, 0);
 
-        byte[] text = Encoding.ASCII.GetBytes(Description);
+        byte[] text = Encoding.ASCII.GetBytes(Description.Replace(right, wrong));
         var file = new MemoryStream();
         using var all = new BinaryWriter(file);
         all.Write("glTF"u8);

@@ -97,6 +97,16 @@ public sealed class StorageTests : IDisposable
         Assert.False(File.Exists(path));
     }
 
+    [Fact]
+    public async Task A_file_that_another_transfer_writes_is_left_to_it()
+    {
+        string path = Path.Combine(_folder, "file");
+        using FileStream other = File.Create(path);
+        using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello");
+        await Assert.ThrowsAsync<IOException>(() => new WebRequest(server.Address).SaveAsync(path, 5, Long));
+        Assert.True(File.Exists(path));
+    }
+
     /// <summary>Says the same to everybody, word for word.</summary>
     private sealed class Answering : IDisposable
     {

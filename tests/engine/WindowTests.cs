@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Numerics;
 using SDL;
 
@@ -124,6 +126,41 @@ public class WindowTests
         };
     }
 
+    [Fact]
+    public void Each_piece_keeps_its_picture_to_the_edge_and_its_mask()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
+        Texture Plain(int size, Color color) => new(size, size, [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
+        Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
+        Sprite[] masks = [Sprite.Of(Plain(1, Color.White)), Sprite.Of(Plain(1, Color.White))];
+        host.Atlas.Pack(Plain(4, Yellow));
+        Sprite small = host.Atlas.Pack(Plain(4, Red));
+        host.DrawOver = (painter, _) =>
+        {
+            void Draw(Texture picture, float x) => painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
+            for (int i = 0; i < 2; i++)
+            {
+                painter.Mask = new ShapeMask(masks[i], Vector2.Zero, new Vector2(960, 0), new Vector2(0, 540));
+                Draw(red, i * 10);
+            }
+            Draw(yellow, 20);
+            painter.Mask = null;
+            // More than are drawn at once.
+            for (int i = 0; i < 16001; i++)
+                Draw(red, 30);
+            Draw(yellow, 40);
+            painter.Draw(small.Texture, Box.Of(new Vector2(100), new Vector2(100)), small.Uv, uint.MaxValue);
+        };
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+
+        Assert.Equal([Red, Red, Yellow, Red, Yellow, Night], Enumerable.Range(0, 6).Select(i => At(i * 10 + 5, 5)));
+        Assert.Equal([Night, Red, Red, Night], [At(99, 150), At(100, 150), At(199, 199), At(200, 199)]);
+    }
+
     private static Texture Disc(int size)
     {
         var disc = new Texture(size, size);
@@ -146,6 +183,22 @@ public class WindowTests
         using var window = new Window(host, "test", 640, 360);
         Assert.Equal(found, mixer.Open());
         window.Step(0.016);
+    }
+
+    [Fact]
+    public void What_a_camera_drew_into_may_outlive_the_window()
+    {
+        var log = new ConcurrentQueue<string>();
+        Action<string> before = Log.Sink;
+        Log.Sink = log.Enqueue;
+        using (var host = new Host(new ContentFiles("none", "none"), new Settings(null)))
+        {
+            using var window = new Window(host, "test", 640, 360);
+            new SceneObject("late eye", host.Scene.Root).Add(new Camera { Target = new RenderTarget(64, 64) });
+            window.Step(0.016);
+        }
+        Log.Sink = before;
+        Assert.DoesNotContain(log, line => line.Contains("late eye"));
     }
 
     [Fact]

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+public class SceneTests
+{
+    private readonly Scene _scene = new(new Clock());
+
+    [Theory]
+    [InlineData("\"node\": 1", "\"node\": 9")]
+    [InlineData("\"attributes\"", "\"things\"")]
+    [InlineData("\"joints\": [ 0, 1 ]", "\"joints\": [ 0, 7 ]")]
+    [InlineData("\"skin\": 0 }", "\"skin\": 0, \"extras\": { \"bind\": { \"bones\": [ \"foot\" ] } } }")]
+    public void A_model_with_a_fault_is_refused_before_anybody_draws_it(string right, string wrong) =>
+        Assert.Throws<InvalidDataException>(() => ModelFile.Read(SmallModel.Make(right, wrong), "faulty"));
+
+    [Fact]
+    public async Task Particles_whose_time_races_still_end_their_frame()
+    {
+        var sparks = new SceneObject("sparks", _scene.Root).Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
+        _scene.Clock.Step(0.016);
+        await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
+        Assert.True(sparks.Running);
+    }
+
+    [Fact]
+    public void What_is_destroyed_may_take_others_along_and_ends_once()
+    {
+        var ended = new List<string>();
+        var parent = new SceneObject("parent", _scene.Root);
+        for (int i = 0; i < 4; i++)
+        {
+            var child = new SceneObject($"{i}", parent);
+            var second = new Last { Word = () => ended.Add(child.Name) };
+            child.Add(new Last { Word = () =>
+            {
+                ended.Add(child.Name);
+                child.Remove(second);
+                parent.Children.ToList().ForEach(brother => brother.Destroy());
+            } });
+            child.Add(second);
+        }
+        parent.Destroy();
+        Assert.Equal(["0", "0", "1", "1", "2", "2", "3", "3"], ended.Order());
+    }
+
+    [Fact]
+    public void What_leaves_the_scene_may_lose_a_component_on_the_way()
+    {
+        var thing = new SceneObject("thing", _scene.Root);
+        var second = new Last { Word = () => { } };
+        thing.Add(new Leaving { Word = () => thing.Remove(second) });
+        thing.Add(second);
+        thing.SetParent(null);
+        Assert.Equal((null, 1, false), (thing.Scene, thing.Components.Count, thing.Components[0].Running));
+    }
+
+    private sealed class Leaving : Component
+    {
+        public required Action Word { get; init; }
+
+        protected internal override void OnDisabled() => Word();
+    }
+
+    private sealed class Last : Component
+    {
+        public required Action Word { get; init; }
+
+        protected internal override void OnDestroyed() => Word();
+    }
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+public class TextTests
+{
+    private static readonly FontFace Font = new([FontFiles.Find("DejaVuSans.ttf")], []);
+
+    [Fact]
+    public void No_line_is_wider_than_its_box_even_after_a_word_moved_down()
+    {
+        var text = new TextLayout();
+        // Four letters fit behind the short start, but not a fifth one without it.
+        text.Set("i-mmmmm", new TextStyle { Font = Font, Size = 1 }, new Vector2(Font.Advance('m', false) * 4.7f, 10));
+        Assert.Equal([2, 4, 1], text.Lines.Select(line => line.Count));
+    }
+
+    [Fact]
+    public void Only_letters_are_seen()
+    {
+        var painter = new Painter(null);
+        painter.Begin(new Vector2(200, 100));
+        var text = new TextLayout();
+        text.Set("a\tb \r\nc", new TextStyle { Font = Font }, new Vector2(200, 100));
+        new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY, Color.White);
+        Assert.Equal(3, painter.Quads);
+    }
+}
