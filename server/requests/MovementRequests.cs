@@ -78,8 +78,12 @@ public sealed class MovementRequests(World world)
         player.BusyUntil = World.Now + PickMs;
         world.After(PickMs, () =>
         {
-            if (player.Dead || player.Scene != plant.Scene)
+            if (player.Dead || !player.IsIn(plant.Scene))
+            {
+                // Somebody else may have it at once.
+                plant.GrownAt = 0;
                 return;
+            }
             player.ShowEffect(99002);
             player.Give([[plant.Rule.Gives, 1]], plant);
             player.Quests.Count(GoalRule.Gather, plant.Template);

@@ -91,7 +91,7 @@ public sealed class Scene
             player.Link.Send(MessageId.ViewChange, change);
     }
 
-    private bool CanSee(Player player, Unit unit, float sight) => unit.Present && unit.Scene == this && unit.DistanceTo(player) <= sight;
+    private bool CanSee(Player player, Unit unit, float sight) => unit.IsIn(this) && unit.DistanceTo(player) <= sight;
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 

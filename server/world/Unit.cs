@@ -23,6 +23,8 @@ public abstract class Unit
     /// <summary>It is there to be seen.</summary>
     public bool Present { get; set; } = true;
 
+    public bool IsIn(Scene scene) => Present && Scene == scene;
+
     /// <summary>The value of an attribute, with everything that changes it.</summary>
     public abstract long Attribute(int id);
 

@@ -74,7 +74,7 @@ public sealed class World : IDisposable
         bool known = character.Scene != 0 && scene.IsGround(character.X, character.Z, character.Y);
         var player = new Player
         {
-            Id = character.Id, Scene = scene, Character = character, Link = link,
+            Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,
             X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y, Face = character.Face,
         };
         player.Y = scene.HeightAt(player.X, player.Z, character.Y);

@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Nobody gains, loses or holds up others by coming, going and asking at odd moments.</summary>
+public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int MossHog = 3001;
+
+    /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
+    private async Task PrepareAsync(string name, Action<JsonNode> change)
+    {
+        (await Visitor.ComeAsync(server.Address, name)).Dispose();
+        server.Restart(state => change(state["Accounts"]![name.ToLowerInvariant()]!["Characters"]![0]!));
+    }
+
+    private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
+
+    private static async Task HitAsync(Visitor who, long uid, Func<bool> until)
+    {
+        for (int blow = 0; blow < 80 && !until(); blow++)
+        {
+            var (x, y, z) = who.World.Entities[uid].PositionAt(double.MaxValue);
+            who.Client.Walk(x, y, z, 0, stop: true);
+            who.Client.CastSkill(SkillRule.Attack, uid, x, y, z, 0);
+            await Task.Delay(250);
+            await who.UntilAsync(_ => true, "");
+        }
+        Assert.True(until());
+    }
+
+    [Fact]
+    public async Task Who_leaves_a_fight_is_left_alone_and_paid_once()
+    {
+        await PrepareAsync("Hasty", AmongHogs);
+        long uid, health;
+        using (Visitor first = await Visitor.ComeAsync(server.Address, "Hasty"))
+        {
+            uid = first.Nearest(WorldEntity.Monster, MossHog).Uid;
+            health = first.World.Entities[uid].Hp;
+            await HitAsync(first, uid, () => first.World.Entities[uid].Hp < health);
+        }
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Hasty");
+        await again.UntilAsync(world => world.Entities[uid].Hp == health, "it still fights whoever has gone");
+
+        await HitAsync(again, uid, () => again.World.Entities[uid].Dead);
+        await again.UntilAsync(world => world.Player.Role.Value.Exp > 0, "nothing was learned");
+        Assert.Equal(16, again.World.Player.Role.Value.Exp);
+    }
+}
