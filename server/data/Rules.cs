@@ -64,8 +64,11 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
 {
+    /// <summary>The two halves of a bag, each with its own room.</summary>
+    public const int Goods = 1, Equipment = 2;
     private const int Money = 1;
 
+    public int Pack => Part > 0 ? Equipment : Goods;
     public int[][] Holds { get; init; } = [];
     public int[][] Worn { get; init; } = [];
 

@@ -15,15 +15,20 @@ public sealed class ItemRequests(World world)
         table.Ask<EquipItemOprReq>(MessageId.EquipItem, Wear);
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, _) =>
         {
-            List<Stack> all = [.. player.Character.Bag];
-            player.Character.Bag.Clear();
-            foreach (var kind in all.GroupBy(stack => stack.Item).OrderBy(kind => Rules.Items.FindIndex(item => item.Id == kind.Key)))
+            List<Stack> bag = player.Character.Bag;
+            Stack[] sorted = [.. bag.OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
+            bag.Clear();
+            foreach (Stack stack in sorted)
             {
-                // Single pieces keep who they are; the rest is piled up again.
-                if (Rules.Item(kind.Key) is { Stack: > 1 })
-                    player.TryPut(kind.Key, kind.Sum(stack => stack.Count));
-                else
-                    player.Character.Bag.AddRange(kind);
+                // As much as fits goes onto the stack before it.
+                if (bag.LastOrDefault() is { } before && before.Item == stack.Item && Rules.Item(stack.Item) is { } item)
+                {
+                    int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
+                    before.Count += more;
+                    stack.Count -= more;
+                }
+                if (stack.Count > 0)
+                    bag.Add(stack);
             }
             player.Records.Send(MessageId.SyncItems);
             return 0;
@@ -99,6 +104,8 @@ public sealed class ItemRequests(World world)
             var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
             if (worn is null)
                 return (Refusal.NotOwned, []);
+            if (!player.Fits([worn.Item, 1]))
+                return (Refusal.BagFull, []);
             character.Worn.Remove(grid);
             character.Bag.Add(worn);
         }

@@ -181,13 +181,24 @@ public sealed class Player : Unit
 
     public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
 
+    public int PackOf(Stack stack) => Rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
+
+    /// <summary>Is there room for things, each with its number?</summary>
+    public bool Fits(params int[][] things) => things.Select(thing => (Rule: Rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
+        .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
+        .All(pack => pack.Sum() <= BagSize - Character.Bag.Count(stack => PackOf(stack) == pack.Key));
+
+    /// <summary>How many new stacks it takes when those of its kind are full.</summary>
+    private int StacksFor(ItemRule rule, int count)
+    {
+        int loose = Character.Bag.Where(stack => stack.Item == rule.Id).Sum(stack => Math.Max(0, rule.Stack - stack.Count));
+        return Math.Max(0, count - loose + rule.Stack - 1) / rule.Stack;
+    }
+
     /// <summary>Puts things into the bag, onto their own kind first. All or nothing.</summary>
     public bool TryPut(int item, int count)
     {
-        if (Rules.Item(item) is not { } rule || count <= 0)
-            return false;
-        int room = Character.Bag.Where(stack => stack.Item == item).Sum(stack => Math.Max(0, rule.Stack - stack.Count)) + (BagSize - Character.Bag.Count) * rule.Stack;
-        if (room < count)
+        if (Rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
             return false;
         foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item))
         {

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Nobody gains, loses or holds up others by coming, going and asking at odd moments.</summary>
 public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const int MossHog = 3001;
+    private const int MossHog = 3001, Sword = 401, Toy = 501;
 
     /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
     private async Task PrepareAsync(string name, Action<JsonNode> change)
@@ -46,5 +46,21 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await HitAsync(again, uid, () => again.World.Entities[uid].Dead);
         await again.UntilAsync(world => world.Player.Role.Value.Exp > 0, "nothing was learned");
         Assert.Equal(16, again.World.Player.Role.Value.Exp);
+    }
+
+    [Fact]
+    public async Task A_full_bag_loses_nothing()
+    {
+        await PrepareAsync("Packed", character =>
+        {
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }), new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
+            character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
+        });
+        using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
+        Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
+        Assert.Equal(0, (await packed.Client.ArrangeAsync(1)).Code);
+        await packed.Client.DecomposeAsync([new(1, 1)]);
+        await packed.UntilAsync(world => world.Player.Pack(2).Count == Player.BagSize - 1, "the sword is still there");
+        Assert.Equal(3, packed.World.Player.CountOf(Toy));
     }
 }
