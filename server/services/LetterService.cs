@@ -4,12 +4,13 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
-public sealed class LetterService(Accounts accounts, World world)
+public sealed class LetterService(Accounts accounts, World world, ServiceGate gate)
 {
     private const int KeptDays = 30;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
+        world.LetterCame += player => gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
         methods["MailService.getUserMailList"] = (link, argument) => new Dictionary<string, object?>
         {
             ["MailList"] = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character

@@ -125,7 +125,7 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Character.Letters.Add(new Letter
+            Scene.World.Write(this, new Letter
             {
                 Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
                 Text = "You were given more than you could carry. We kept the rest for you.",

@@ -36,6 +36,9 @@ public sealed class World : IDisposable
     public Rules Rules { get; }
     public Accounts Accounts { get; }
 
+    /// <summary>A letter has come for somebody who is here.</summary>
+    public event Action<Player>? LetterCame;
+
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
 
@@ -48,6 +51,13 @@ public sealed class World : IDisposable
     }
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
+
+    /// <summary>Puts a letter into somebody's box.</summary>
+    public void Write(Player to, Letter letter)
+    {
+        to.Character.Letters.Add(letter);
+        LetterCame?.Invoke(to);
+    }
 
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
 

@@ -41,6 +41,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
+        await full.UntilAsync(world => world.Social.MailNotices == 1, "nobody tells him of the letter");
         MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
         Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
 
