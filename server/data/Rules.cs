@@ -66,6 +66,9 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 {
     /// <summary>The two halves of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2;
+
+    /// <summary>Everything that can be used shares this cooldown.</summary>
+    public const int Cooldown = 1;
     private const int Money = 1;
 
     public int Pack => Part > 0 ? Equipment : Goods;

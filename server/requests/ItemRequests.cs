@@ -68,9 +68,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
-        if (World.Now < player.ItemCooldowns.GetValueOrDefault(0))
+        if (World.Now < player.ItemsReadyAt)
             return (Refusal.NotYet, []);
-        player.ItemCooldowns[0] = World.Now + UseEveryMs;
+        player.ItemsReadyAt = World.Now + UseEveryMs;
         Remove(player, stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, item.Hp);
@@ -83,7 +83,7 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
-        player.Records.Send(MessageId.SyncItems);
+        player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
         if (item.Scene > 0)
         {
@@ -121,11 +121,11 @@ public sealed class ItemRequests(World world)
                 character.Bag.Add(old);
             character.Worn[grid] = piece;
         }
-        player.Records.Send(MessageId.SyncItems, MessageId.SyncEquipment);
+        player.BagChanged();
+        player.Records.Send(MessageId.SyncEquipment);
         player.ShowChange(EntityBase.Types.NotifyType.Equip);
         player.Hp = Math.Min(player.Hp, player.Attribute(Attributes.MaxHp));
         player.Scene.TellFigures(player, [Attributes.Hp, .. Attributes.Shown]);
-        world.Accounts.Changed = true;
         return (0, []);
     }
 
@@ -151,9 +151,7 @@ public sealed class ItemRequests(World world)
             return (Refusal.BagFull, []);
         character.Money[Money] -= price;
         character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
-        player.Records.Send(MessageId.SyncItems);
-        player.Quests.CountBag();
-        world.Accounts.Changed = true;
+        player.BagChanged();
         return (0, []);
     }
 }

@@ -32,9 +32,9 @@ public sealed class Player : Unit
     public long BusyUntil { get; set; }
     public long ReviveAt { get; private set; }
 
-    /// <summary>When each skill group, and each kind of item, may be used again.</summary>
+    /// <summary>When each skill group, and anything from the bag, may be used again.</summary>
     public Dictionary<int, long> Cooldowns { get; } = [];
-    public Dictionary<int, long> ItemCooldowns { get; } = [];
+    public long ItemsReadyAt { get; set; }
 
     private Rules Rules => Scene.World.Rules;
 
@@ -133,7 +133,7 @@ public sealed class Player : Unit
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);
-        Records.Send(MessageId.SyncItems, MessageId.SyncRole);
+        Records.Send(MessageId.SyncRole);
         if (level != Character.Level)
         {
             Hp = Attribute(Attributes.MaxHp);
@@ -146,6 +146,13 @@ public sealed class Player : Unit
             Records.Send(MessageId.SyncStats, MessageId.SyncSkills);
             Quests.Offer();
         }
+        BagChanged();
+    }
+
+    /// <summary>Tells his game, and the quests that ask for things.</summary>
+    public void BagChanged()
+    {
+        Records.Send(MessageId.SyncItems);
         Quests.CountBag();
         Scene.World.Accounts.Changed = true;
     }

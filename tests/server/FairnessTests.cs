@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Nobody gains, loses or holds up others by coming, going and asking at odd moments.</summary>
 public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const int MossHog = 3001, Sword = 401, Toy = 501;
+    private const int MossHog = 3001, Sword = 401, Toy = 501, Apple = 301;
 
     /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
     private async Task PrepareAsync(string name, Action<JsonNode> change)
@@ -62,5 +62,19 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await packed.Client.DecomposeAsync([new(1, 1)]);
         await packed.UntilAsync(world => world.Player.Pack(2).Count == Player.BagSize - 1, "the sword is still there");
         Assert.Equal(3, packed.World.Player.CountOf(Toy));
+    }
+
+    [Fact]
+    public async Task What_was_used_needs_a_moment_and_shows_it()
+    {
+        using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
+        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1)).Single().Id]);
+        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
+        long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
+
+        Assert.Equal(0, (await hungry.Client.UseItemAsync(guid, 1)).Code);
+        Assert.Equal(Refusal.NotYet, (await hungry.Client.UseItemAsync(guid, 1)).Code);
+        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 4, "nothing was eaten");
+        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
     }
 }
