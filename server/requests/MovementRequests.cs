@@ -33,13 +33,16 @@ public sealed class MovementRequests(World world)
     {
         if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Y + to.Z + request.Face))
             return;
-        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, seconds = Math.Clamp((World.Now - player.LastWalk) / 1000f, 0, 3);
+        // A late message may tell of a long way, but many short ones lead no farther.
+        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, far = player.DistanceTo(to.X, to.Z);
+        player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
-        if (player.DistanceTo(to.X, to.Z) > speed * seconds * 1.6f + 2.5f || !player.Scene.IsGround(to.X, to.Z, to.Y))
+        if (far > player.Stride || !player.Scene.IsGround(to.X, to.Z, to.Y))
         {
             player.Scene.TellWalk(player, 0, 0);
             return;
         }
+        player.Stride -= far;
         (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
         player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
         player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);

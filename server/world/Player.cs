@@ -28,6 +28,9 @@ public sealed class Player : Unit
     public int Riding { get; set; }
     public bool Greeted { get; set; }
     public long LastWalk { get; set; }
+
+    /// <summary>How many metres his next step may have.</summary>
+    public float Stride { get; set; }
     public long LastHurt { get; set; }
     public long BusyUntil { get; set; }
     public long ReviveAt { get; private set; }

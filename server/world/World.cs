@@ -9,6 +9,7 @@ namespace OrrinKRAE.Server;
 public sealed class World : IDisposable
 {
     private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000;
+    private const float FirstStep = 5;
 
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly PriorityQueue<Action, long> _later = new();
@@ -128,7 +129,7 @@ public sealed class World : IDisposable
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
-        player.LastWalk = Now;
+        (player.LastWalk, player.Stride) = (Now, FirstStep);
         if (!scene.Players.Contains(player))
             scene.Players.Add(player);
         scene.Add(player);

@@ -65,6 +65,17 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
+    public async Task Many_small_steps_are_no_faster_than_legs()
+    {
+        using Visitor fast = await Visitor.ComeAsync(server.Address, "Speedy");
+        WorldEntity self = fast.World.Self!;
+        int placed = fast.World.SelfPlacedVersion;
+        for (int step = 1; step <= 30; step++)
+            fast.Client.Walk(self.X + (step % 2 == 0 ? 0 : 2), self.Y, self.Z, 90, stop: false);
+        await fast.UntilAsync(world => world.SelfPlacedVersion > placed, "sixty metres in no time", 3);
+    }
+
+    [Fact]
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
