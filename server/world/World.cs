@@ -47,6 +47,8 @@ public sealed class World : IDisposable
 
     public void Post(Action action)
     {
+        if (_ended)
+            return;
         _posted.Enqueue(action);
         _asked.Set();
     }
@@ -72,14 +74,25 @@ public sealed class World : IDisposable
     public Character? CharacterOf(string account) =>
         _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character ?? Accounts.CharactersOf(account).OrderByDescending(character => character.LastLogin).FirstOrDefault();
 
-    /// <summary>A character comes into the world; whoever played it before is sent home.</summary>
+    public void SendHome(GateLink link, string why)
+    {
+        link.Kick(why);
+        Part(link);
+    }
+
+    /// <summary>A connection is over, and the visit with it.</summary>
+    public void Part(GateLink link)
+    {
+        Links.Remove(link);
+        if (link.Player is { } player)
+            Leave(player);
+    }
+
+    /// <summary>A character comes into the world, in place of the one that came over the same connection before.</summary>
     public void Enter(GateLink link, Character character)
     {
-        foreach (Player old in _players.Values.Where(player => player.Link.Account == link.Account).ToArray())
-        {
-            old.Link.Kick("the account came in again");
-            Leave(old);
-        }
+        if (link.Player is { } before)
+            Leave(before);
         character.LastLogin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         Scene scene = SceneOf(character.Scene == 0 ? Rules.Scenes[0].Entry : character.Scene);
         bool known = character.Scene != 0 && scene.IsGround(character.X, character.Z, character.Y);
@@ -95,10 +108,9 @@ public sealed class World : IDisposable
         Send(player);
     }
 
-    public void Leave(Player player)
+    private void Leave(Player player)
     {
-        if (!_players.Remove(player.Id))
-            return;
+        _players.Remove(player.Id);
         player.Remember();
         player.Party?.Leave(player);
         TakeOut(player);
@@ -152,10 +164,10 @@ public sealed class World : IDisposable
         _ended = true;
         if (_thread.IsAlive)
             _thread.Join(5000);
-        _asked.Dispose();
         foreach (Player player in _players.Values)
             player.Remember();
         Accounts.Save();
+        _asked.Dispose();
     }
 
     private static void TakeOut(Player player)
@@ -207,7 +219,7 @@ public sealed class World : IDisposable
                 }
             }
             foreach (GateLink link in Links.Where(link => Now - link.LastHeard > IdleMs).ToArray())
-                link.Kick("nothing was heard for half a minute");
+                SendHome(link, "nothing was heard for half a minute");
         }
         if (Now >= _nextSave)
         {
