@@ -128,6 +128,8 @@ public sealed class WebDoor : IDisposable
         const string Folder = "content/";
         if (name.StartsWith(Folder, StringComparison.Ordinal))
             name = name[Folder.Length..];
+        if (name.Contains('\0', StringComparison.Ordinal))
+            return null;
         foreach (string candidate in (string[])[name, name.Replace("models/", "models/m/", StringComparison.Ordinal), name.Replace("maps/", "models/map/", StringComparison.Ordinal)])
         {
             string path = Path.GetFullPath(Path.Combine(_content, candidate));

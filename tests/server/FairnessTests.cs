@@ -76,6 +76,16 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
+    public async Task A_player_is_not_disturbed_by_a_restart()
+    {
+        using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");
+        server.Restart();
+        for (double end = Environment.TickCount64 + 5000; calm.Client.Inbox.TryDequeue(out ClientEvent? news) ? news.Kind != ClientEventKind.Disconnect : true; await Task.Delay(5))
+            Assert.True(Environment.TickCount64 < end, "nobody tells him that the server has gone");
+        (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
+    }
+
+    [Fact]
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
