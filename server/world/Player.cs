@@ -294,7 +294,9 @@ public sealed class Player : Unit
     /// <summary>Writes where and how he is into his character.</summary>
     public void Remember()
     {
-        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, X, Y, Z, Face);
-        (Character.Hp, Character.Sp) = (Dead ? 0 : Hp, Sp);
+        // Whoever leaves lying down gets up like everybody else.
+        var (x, z) = Dead ? (Scene.Rule.Start[0], Scene.Rule.Start[1]) : (X, Z);
+        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, x, Scene.HeightAt(x, z, Y), z, Face);
+        (Character.Hp, Character.Sp) = (Dead ? Attribute(Attributes.MaxHp) / 2 : Hp, Sp);
     }
 }

@@ -98,4 +98,16 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 4, "nothing was eaten");
         Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
     }
+
+    [Fact]
+    public async Task Death_is_not_escaped_by_leaving()
+    {
+        await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) = (104, 24, 21, 1));
+        using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
+            await mortal.UntilAsync(_ => mortal.Seen.OfType<SelfDeathNotice>().Any(), "the sootlings are asleep", 20);
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
+        WorldEntity self = again.World.Self!;
+        Assert.Equal((24, 8), (self.X, self.Z));
+        Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
+    }
 }
