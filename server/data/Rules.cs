@@ -85,6 +85,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
 
+    /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];
 
     public int Row(int level) => Group == Attack ? Group : Group * 10 + level;

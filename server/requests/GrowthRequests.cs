@@ -73,11 +73,14 @@ public sealed class GrowthRequests(World world)
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
+        int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish) ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
         int cost = 0;
         foreach (SkillData wish in request.LevelUpList.Values)
         {
             int level = character.Skills.GetValueOrDefault(wish.SkillId);
             if (Rules.Skill(wish.SkillId) is not { } skill || level == 0 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
+                return (Refusal.UnknownSkill, []);
+            if (wish.SkillLevel > level && skill.Needs.Any(need => LevelOf(need[0]) < need[1]))
                 return (Refusal.UnknownSkill, []);
             cost += wish.SkillLevel - level;
         }

@@ -110,4 +110,14 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Equal((24, 8), (self.X, self.Z));
         Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
     }
+
+    [Fact]
+    public async Task A_skill_grows_only_on_what_it_needs()
+    {
+        const int Bolt = 1201, Sunspill = 1203;
+        await PrepareAsync("Eager", character => (character["Skills"], character["SkillPoints"]) = (new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
+        using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
+        Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
+        Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
+    }
 }
