@@ -104,8 +104,8 @@ public sealed class GrowthRequests(World world)
         // The new skills get the pad; the old ones stay known.
         character.Wheel.Clear();
         Learn(character, Rules);
-        Grown(player);
         (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
+        Grown(player);
         player.Scene.TellFigures(player, Attributes.Hp, Attributes.Sp);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);
@@ -116,6 +116,7 @@ public sealed class GrowthRequests(World world)
     {
         player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
         player.Scene.TellFigures(player, Attributes.Shown);
+        player.Party?.TellMember(player);
         world.Accounts.Changed = true;
     }
 }

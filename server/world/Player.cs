@@ -13,6 +13,9 @@ public sealed class Player : Unit
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
+
+    /// <summary>Who has invited him, and to which party.</summary>
+    public Dictionary<long, long> Invitations { get; } = [];
     public override int Kind => WorldEntity.Player;
     public override int Template => Character.Job;
     public override string Name => Character.Name;
@@ -143,6 +146,7 @@ public sealed class Player : Unit
             Sp = Attribute(Attributes.MaxSp);
             Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
             ShowEffect(99001);
+            Party?.TellMember(this);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
         {

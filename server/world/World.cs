@@ -151,8 +151,7 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
-        if (player.Party is { } party)
-            player.Link.Send(MessageId.PartyAll, party.Whole());
+        player.Party?.TellMember(player);
         player.Quests.CountBag();
         if (!player.Greeted)
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
