@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>A creature: it strolls about its place, and fights whoever troubles it.</summary>
@@ -36,6 +38,14 @@ public sealed class Creature : Unit
         _ => 0,
     });
 
+    public override EntityBase Describe()
+    {
+        EntityBase seen = base.Describe();
+        if (World.Now < _walkUntil)
+            seen.MovementInfo = Moving(_speed, (int)(_walkUntil - World.Now));
+        return seen;
+    }
+
     public void Anger(Player player, long harm)
     {
         Harm[player] = Harm.GetValueOrDefault(player) + harm;
@@ -44,6 +54,7 @@ public sealed class Creature : Unit
 
     public void Die()
     {
+        Stop();
         Dead = true;
         Target = null;
         GoneAt = World.Now + BodyStays;

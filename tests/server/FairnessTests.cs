@@ -138,4 +138,18 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
     }
+
+    [Fact]
+    public async Task Who_comes_later_sees_creatures_on_their_way()
+    {
+        await PrepareAsync("Early", AmongHogs);
+        using Visitor early = await Visitor.ComeAsync(server.Address, "Early");
+        WorldEntity? walker = null;
+        await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
+
+        // He is told of everything anew.
+        await early.Client.LoadSceneAsync(early.Client.Scene!);
+        await early.UntilAsync(_ => true, "");
+        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
+    }
 }
