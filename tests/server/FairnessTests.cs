@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Google.Protobuf;
+using Sarvo.IM;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -137,6 +139,16 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
+    }
+
+    [Fact]
+    public async Task A_chat_line_carries_no_luggage()
+    {
+        using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
+        foreach (int luggage in (int[])[1_000_000, 10])
+            loud.Client.SendGameBytes(MessageId.ChatSend, [.. new byte[8], .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!", ExtraParam = new string('x', luggage) }.ToByteArray()]);
+        await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
+        Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
     }
 
     [Fact]
