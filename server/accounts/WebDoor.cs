@@ -14,7 +14,7 @@ public sealed class WebDoor : IDisposable
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
 
-    /// <summary>By address. Many may come from one house, but nobody forgets his password so often.</summary>
+    /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
@@ -99,11 +99,13 @@ public sealed class WebDoor : IDisposable
         }
     }
 
+    private static object TooMany => new { code = 429, msg = "Too many logins. Please wait a minute." };
+
     private async Task<object> LogInAsync(HttpListenerRequest request)
     {
         string from = request.RemoteEndPoint.Address.ToString();
-        if (!_logins.Allows(from) || !_guesses.Allows(from, 0))
-            return new { code = 429, msg = "Too many logins. Please wait a minute." };
+        if (!_logins.Allows(from))
+            return TooMany;
         if (request.ContentLength64 is < 1 or > MaxForm)
             return new { code = 400, msg = "This is no login." };
         byte[] form = new byte[request.ContentLength64];
@@ -113,12 +115,15 @@ public sealed class WebDoor : IDisposable
         string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
+        string guessed = $"{from} {name.ToLowerInvariant()}";
+        if (!_guesses.Allows(guessed, 0))
+            return TooMany;
         var (ticket, ban) = _accounts.LogIn(name, password);
         if (ticket is not null)
             return new { code = 0, data = new { token = ticket } };
         if (ban is not null)
             return new { code = 403, msg = ban };
-        _guesses.Allows(from);
+        _guesses.Allows(guessed);
         return new { code = 401, msg = "Wrong password." };
     }
 

@@ -28,4 +28,15 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         await mute.ConnectAsync(IPEndPoint.Parse(list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!));
         Assert.Equal(0, await mute.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromSeconds(30)));
     }
+
+    [Fact]
+    public async Task Who_guesses_passwords_locks_nobody_else_out()
+    {
+        (await Visitor.ComeAsync(server.Address, "Guessed")).Dispose();
+        LoginRefusedException? refusal = null;
+        for (int guess = 0; guess < 30 && refusal?.Code != 429; guess++)
+            refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
+        Assert.Equal(429, refusal!.Code);
+        (await Visitor.ComeAsync(server.Address, "Neighbour")).Dispose();
+    }
 }
