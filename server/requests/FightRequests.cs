@@ -47,7 +47,7 @@ public static class FightRequests
 
         player.Sp -= skill.Sp;
         player.Face = float.IsFinite(request.Face) ? request.Face : player.Face;
-        player.Cooldowns[group] = World.Now + skill.Cooldown;
+        player.Cooldowns[group] = Math.Max(World.Now, player.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (skill.Sp > 0)
             player.Scene.TellFigures(player, Attributes.Sp);
