@@ -106,7 +106,6 @@ public sealed class GrowthRequests(World world)
         Learn(character, Rules);
         (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
         Grown(player);
-        player.Scene.TellFigures(player, Attributes.Hp, Attributes.Sp);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);
         return (0, []);
@@ -115,8 +114,7 @@ public sealed class GrowthRequests(World world)
     private void Grown(Player player)
     {
         player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
-        player.Scene.TellFigures(player, Attributes.Shown);
-        player.Party?.TellMember(player);
+        player.ShowStrength();
         world.Accounts.Changed = true;
     }
 }

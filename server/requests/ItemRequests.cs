@@ -124,8 +124,7 @@ public sealed class ItemRequests(World world)
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);
         player.ShowChange(EntityBase.Types.NotifyType.Equip);
-        player.Hp = Math.Min(player.Hp, player.Attribute(Attributes.MaxHp));
-        player.Scene.TellFigures(player, [Attributes.Hp, .. Attributes.Shown]);
+        player.ShowStrength();
         return (0, []);
     }
 

@@ -98,6 +98,14 @@ public sealed class Player : Unit
         return seen;
     }
 
+    /// <summary>Tells everybody that he has become stronger or weaker. Nobody keeps more life than he can have.</summary>
+    public void ShowStrength()
+    {
+        (Hp, Sp) = (Math.Min(Hp, Attribute(Attributes.MaxHp)), Math.Min(Sp, Attribute(Attributes.MaxSp)));
+        Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+        Party?.TellMember(this);
+    }
+
     /// <summary>Tells everybody that something about his looks has changed.</summary>
     public void ShowChange(EntityBase.Types.NotifyType what)
     {
@@ -144,9 +152,8 @@ public sealed class Player : Unit
         {
             Hp = Attribute(Attributes.MaxHp);
             Sp = Attribute(Attributes.MaxSp);
-            Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+            ShowStrength();
             ShowEffect(99001);
-            Party?.TellMember(this);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
         {

@@ -164,4 +164,14 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await early.UntilAsync(_ => true, "");
         Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
     }
+
+    [Fact]
+    public async Task Nobody_keeps_more_life_than_he_can_have()
+    {
+        await PrepareAsync("Sturdy", character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
+        using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
+        Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
+        await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
+        Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
+    }
 }
