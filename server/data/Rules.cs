@@ -80,10 +80,13 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, bool Passive, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
+
+    /// <summary>It raises an attribute for as long as one knows it, and isn't cast.</summary>
+    public bool Passive => Raises != 0;
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];

@@ -80,8 +80,7 @@ public sealed class Player : Unit
         }
         foreach (SkillRule skill in Rules.Skills)
         {
-            // What one simply can: health, defence or spirit grow by some percent.
-            if (skill.Passive && Character.Skills.TryGetValue(skill.Group, out int level) && level > 0 && id == skill.Group switch { 1090 => Attributes.MaxHp, 1190 => Attributes.Defence, _ => Attributes.MaxSp })
+            if (skill.Raises == id && Character.Skills.TryGetValue(skill.Group, out int level))
                 value += (long)(value * SkillRule.At(level, skill.Power) / 100);
         }
         return WithBuffs(id, value);
