@@ -151,7 +151,7 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc) }),
+            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc), offers = Folk.People.First(person => person.Id == stand.Npc).Interactions }),
             spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })

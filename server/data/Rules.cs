@@ -50,7 +50,12 @@ public sealed record SceneRule(long Entry, string Nav, float[] Start)
 }
 
 /// <param name="Gives">What one picks there; 0 for people.</param>
-public sealed record StandRule(int Npc, float X, float Z, float Yaw, int Gives);
+public sealed record StandRule(int Npc, float X, float Z, float Yaw, int Gives)
+{
+    /// <summary>The interactions that one may ask of him.</summary>
+    public int[] Offers { get; init; } = [];
+}
+
 public sealed record SpawnRule(int Creature, float X, float Z, float Radius, int Count);
 public sealed record PortalRule(int Npc, float X, float Z, long Scene, float ToX, float ToZ);
 public sealed record PointRule(long Id, float X, float Z);

@@ -62,6 +62,8 @@ public sealed class MovementRequests(World world)
             world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
             return 0;
         }
+        if (!person.Rule.Offers.Contains(request.InteractionId))
+            return Refusal.NotHere;
         if (request.InteractionId == Balloon)
         {
             SceneRule? target = world.Rules.Scenes.Find(scene => scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);

@@ -174,4 +174,16 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
         Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
     }
+
+    [Fact]
+    public async Task Only_who_has_a_balloon_lets_fly()
+    {
+        const int Captain = 2001, Pilot = 2009, Fly = 9;
+        await PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
+        using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
+            Assert.Equal(Refusal.NotHere, (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
+        await PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
+        Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
+    }
 }
