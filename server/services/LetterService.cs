@@ -11,10 +11,11 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
         world.LetterCame += player => gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
-        methods["MailService.getUserMailList"] = (link, argument) => new Dictionary<string, object?>
+        methods["MailService.getUserMailList"] = (link, argument) =>
         {
-            ["MailList"] = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character
-                ? character.Letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() : Array.Empty<object?>(),
+            List<Letter> letters = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character ? character.Letters : [];
+            letters.RemoveAll(letter => GoesAt(letter) < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+            return new Dictionary<string, object?> { ["MailList"] = letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() };
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>
         {
@@ -36,6 +37,8 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
 
     private Letter? Find(GateLink link, object? id) => world.CharacterOf(link.Account!)?.Letters.Find(letter => letter.Id == id as string);
 
+    private static long GoesAt(Letter letter) => letter.Sent + KeptDays * 86400L;
+
     private static object? Describe(Letter letter) => new Dictionary<string, object?>
     {
         ["MailId"] = letter.Id,
@@ -43,7 +46,7 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
         ["SrcName"] = letter.From,
         ["Content"] = letter.Text,
         ["CreatedTime"] = letter.Sent,
-        ["RemoveTime"] = letter.Sent + KeptDays * 86400L,
+        ["RemoveTime"] = GoesAt(letter),
         ["MailType"] = 1,
         ["Params"] = new Dictionary<string, object?>
         {

@@ -94,8 +94,8 @@ public sealed class World : IDisposable
         if (link.Player is { } before)
             Leave(before);
         character.LastLogin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        Scene scene = SceneOf(character.Scene == 0 ? Rules.Scenes[0].Entry : character.Scene);
-        bool known = character.Scene != 0 && scene.IsGround(character.X, character.Z, character.Y);
+        Scene scene = SceneOf(character.Scene);
+        bool known = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y);
         var player = new Player
         {
             Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,

@@ -186,4 +186,18 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
         Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
     }
+
+    [Fact]
+    public async Task Who_comes_back_after_long_finds_firm_ground_and_no_old_letters()
+    {
+        // His scene is no more, but the first one has ground at the same spot.
+        await PrepareAsync("Sleeper", character =>
+        {
+            (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
+            character["Letters"]![0]!["Sent"] = 1;
+        });
+        using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
+        Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        Assert.Empty(await sleeper.Client.MailAsync(1));
+    }
 }
