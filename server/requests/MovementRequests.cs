@@ -79,6 +79,8 @@ public sealed class MovementRequests(World world)
     {
         if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
             return Refusal.NotYet;
+        if (!player.Fits([plant.Rule.Gives, 1]))
+            return Refusal.BagFull;
         plant.GrownAt = World.Now + GrowMs;
         player.BusyUntil = World.Now + PickMs;
         world.After(PickMs, () =>

@@ -200,4 +200,17 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
         Assert.Empty(await sleeper.Client.MailAsync(1));
     }
+
+    [Fact]
+    public async Task Nothing_is_picked_into_a_full_bag()
+    {
+        const int Clover = 5001, Pick = 120, Letter = 213;
+        await PrepareAsync("Greedy", character =>
+        {
+            (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+        });
+        using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
+        Assert.Equal(Refusal.BagFull, (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
+    }
 }
