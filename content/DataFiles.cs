@@ -42,7 +42,7 @@ public static class DataFiles
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
             n = pair.item.Name, d = pair.item.Desc, i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
-            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level))).ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),

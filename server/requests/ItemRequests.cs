@@ -63,7 +63,7 @@ public sealed class ItemRequests(World world)
             return (Refusal.WhenDead, []);
         if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
-        int count = item.Holds.Length > 0 ? Math.Clamp(request.ItemCount, 1, stack.Count) : 1;
+        int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
@@ -73,13 +73,13 @@ public sealed class ItemRequests(World world)
         player.ItemsReadyAt = World.Now + UseEveryMs;
         Remove(player, stack, count);
         if (item.Hp > 0)
-            Fights.Heal(player, player, item.Hp);
+            Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)
         {
-            player.Sp = Math.Min(player.Attribute(Attributes.MaxSp), player.Sp + item.Sp);
+            player.Sp = Math.Min(player.Attribute(Attributes.MaxSp), player.Sp + (long)item.Sp * count);
             player.Scene.TellFigures(player, Attributes.Sp);
         }
-        if (item.Buff > 0)
+        for (int i = 0; i < count && item.Buff > 0; i++)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
