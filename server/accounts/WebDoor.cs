@@ -8,6 +8,7 @@ namespace OrrinKRAE.Server;
 public sealed class WebDoor : IDisposable
 {
     private const int MaxForm = 4096;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly HttpListener _listener = new();
     private readonly Accounts _accounts;
@@ -73,9 +74,9 @@ public sealed class WebDoor : IDisposable
             }
             response.Close();
         }
-        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException)
+        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException or TimeoutException)
         {
-            // The other side went away.
+            // The other side went away, or never came to the point.
             response.Abort();
         }
     }
@@ -109,7 +110,7 @@ public sealed class WebDoor : IDisposable
         if (request.ContentLength64 is < 1 or > MaxForm)
             return new { code = 400, msg = "This is no login." };
         byte[] form = new byte[request.ContentLength64];
-        await request.InputStream.ReadExactlyAsync(form).ConfigureAwait(false);
+        await request.InputStream.ReadExactlyAsync(form).AsTask().WaitAsync(Patience).ConfigureAwait(false);
         Dictionary<string, string> fields = Encoding.UTF8.GetString(form).Split('&').Select(field => field.Split('=', 2)).Where(field => field.Length == 2)
             .GroupBy(field => field[0]).ToDictionary(group => group.Key, group => WebUtility.UrlDecode(group.Last()[1]) ?? "");
         string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 
 namespace OrrinKRAE.Server.Tests;
@@ -24,9 +25,17 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using var http = new HttpClient();
         using JsonDocument list = JsonDocument.Parse(await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json"));
-        using var mute = new TcpClient();
-        await mute.ConnectAsync(IPEndPoint.Parse(list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!));
-        Assert.Equal(0, await mute.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromSeconds(30)));
+        string gate = list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
+        await Task.WhenAll(LingerAsync(gate, ""), LingerAsync(new Uri(server.Address).Authority, "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\nidentity="));
+
+        static async Task LingerAsync(string address, string beginning)
+        {
+            using var mute = new TcpClient();
+            await mute.ConnectAsync(IPEndPoint.Parse(address));
+            await mute.GetStream().WriteAsync(Encoding.ASCII.GetBytes(beginning));
+            // Whatever it is told, the end must come.
+            await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(TimeSpan.FromSeconds(30));
+        }
     }
 
     [Fact]
