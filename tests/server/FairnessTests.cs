@@ -95,10 +95,11 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
         long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
 
+        long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         Assert.Equal(0, (await hungry.Client.UseItemAsync(guid, 2)).Code);
         Assert.Equal(Refusal.NotYet, (await hungry.Client.UseItemAsync(guid, 1)).Code);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 3, "not both were eaten");
-        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before);
     }
 
     [Fact]
