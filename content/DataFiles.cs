@@ -42,7 +42,7 @@ public static class DataFiles
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
             n = pair.item.Name, d = pair.item.Desc, i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
-            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level))).ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
@@ -151,7 +151,7 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc) }),
+            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc), offers = Folk.People.First(person => person.Id == stand.Npc).Interactions }),
             spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
@@ -172,7 +172,7 @@ public static class DataFiles
         skills = Jobs.Skills.Select(skill => new
         {
             group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range, cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
-            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, passive = !skill.Active, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
+            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, raises = skill.Raises, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
         buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),

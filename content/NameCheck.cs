@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Every model, sound and picture that the data names must be made as well.</summary>
+/// <summary>Everything that the data names must be made as well: models, sounds and pictures, items, people and places.</summary>
 public static class NameCheck
 {
     /// <summary>Throws with the first name that nothing is made for.</summary>
@@ -21,11 +21,44 @@ public static class NameCheck
             foreach (string icon in Texts(rules.GetProperty(section), "i"))
                 Need(files, $"icons/{icon}.png", "the icon", icon);
         }
-        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon"])
+        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon", "grids", "hairs", "worldmap"])
         {
-            foreach (JsonProperty icon in rules.GetProperty(section).EnumerateObject())
-                Need(files, $"icons/{icon.Value.GetString()}.png", "the picture", icon.Value.GetString()!);
+            foreach (string picture in Texts(rules.GetProperty(section)))
+                Need(files, $"icons/{picture}.png", "the picture", picture);
         }
+        foreach (string picture in (ReadOnlySpan<string>)["bi", "ti", "h"])
+        {
+            foreach (string name in Texts(rules.GetProperty("jobx"), picture))
+                Need(files, $"icons/{name}.png", "the picture", name);
+        }
+        foreach (string picture in Texts(rules.GetProperty("buffbg")))
+            Need(files, $"ui/sprites/{picture}.png", "the picture", picture);
+        foreach (var (kind, made, named) in Numbers())
+        {
+            if (named.Except(made).Cast<long?>().FirstOrDefault() is { } number)
+                throw new InvalidDataException($"The data names the {kind} {number}, but nothing makes it.");
+        }
+    }
+
+    /// <summary>What has a number: all that there are, and all that somebody speaks of.</summary>
+    private static IEnumerable<(string Kind, IEnumerable<long> Made, IEnumerable<long> Named)> Numbers()
+    {
+        IEnumerable<long> Asked(params long[] kinds) => Quests.All.SelectMany(quest => quest.Goals).Where(goal => kinds.Contains(goal.Target[0])).Select(goal => goal.Target[1]);
+        yield return ("item", Items.All.Select(item => (long)item.Id),
+        [
+            .. Folk.Creatures.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item), .. Folk.Shops.SelectMany(shop => shop.Tabs).SelectMany(tab => tab.Wares).Select(ware => (long)ware.Item),
+            .. Quests.All.SelectMany(quest => quest.Gifts).Select(gift => (long)gift.Item), .. Items.All.SelectMany(item => item.Holds).Select(held => (long)held.Item), .. Folk.Gathers.Values.Select(item => (long)item),
+            .. Asked(GoalKind.Collect, GoalKind.Give),
+        ]);
+        yield return ("creature", Folk.Creatures.Select(creature => (long)creature.Id), [.. Country.Places.SelectMany(place => place.Spawns).Select(spawn => (long)spawn.Creature), .. Asked(GoalKind.Kill)]);
+        yield return ("person", Folk.People.Select(person => (long)person.Id),
+        [
+            .. Country.Places.SelectMany(place => place.Stands).Select(stand => (long)stand.Npc), .. Country.Places.SelectMany(place => place.Portals).Select(portal => (long)portal.Npc),
+            .. Country.Places.SelectMany(place => place.TaskPoints.Values).Select(point => (long)point.Npc), .. Quests.All.Select(quest => (long)quest.Giver).Where(giver => giver != 0), .. Asked(GoalKind.Gather),
+        ]);
+        yield return ("scene", Country.Places.Select(place => place.Entry),
+            [.. Country.Places.SelectMany(place => place.Portals).Select(portal => portal.Scene), .. Quests.All.SelectMany(quest => quest.Goals).Select(goal => goal.Scene), .. Items.All.Select(item => item.ToScene).Where(scene => scene != 0)]);
+        yield return ("buff", Jobs.Buffs.Select(buff => (long)buff.Id), [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff)).Where(buff => buff != 0)]);
     }
 
     private static IEnumerable<string> ModelNames(JsonElement rules) =>
@@ -35,6 +68,15 @@ public static class NameCheck
         .. Texts(rules.GetProperty("fxrow"), "n"), .. Texts(rules.GetProperty("bufffx"), "n"),
     ];
 
+    /// <summary>All texts, at any depth.</summary>
+    private static IEnumerable<string> Texts(JsonElement node) => node.ValueKind switch
+    {
+        JsonValueKind.String => [node.GetString()!],
+        JsonValueKind.Array => node.EnumerateArray().SelectMany(Texts),
+        JsonValueKind.Object => node.EnumerateObject().SelectMany(member => Texts(member.Value)),
+        _ => [],
+    };
+
     /// <summary>All texts under a key, at any depth.</summary>
     private static IEnumerable<string> Texts(JsonElement node, string key)
     {
@@ -42,10 +84,7 @@ public static class NameCheck
             return node.EnumerateArray().SelectMany(item => Texts(item, key));
         if (node.ValueKind != JsonValueKind.Object)
             return [];
-        return node.EnumerateObject().SelectMany(member => member.Name != key ? Texts(member.Value, key)
-            : member.Value.ValueKind == JsonValueKind.String ? [member.Value.GetString()!]
-            : member.Value.ValueKind == JsonValueKind.Array ? member.Value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.String).Select(item => item.GetString()!)
-            : Texts(member.Value, key));
+        return node.EnumerateObject().SelectMany(member => member.Name == key ? Texts(member.Value) : Texts(member.Value, key));
     }
 
     private static void Need(IReadOnlySet<string> files, string file, string kind, string name)

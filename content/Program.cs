@@ -22,12 +22,10 @@ if (args is not [var folder])
 
 var watch = Stopwatch.StartNew();
 string stamp = Path.Combine(folder, "made-by");
-string maker = Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(typeof(Country).Assembly.Location)));
-if (File.Exists(stamp) && File.ReadAllText(stamp) == maker)
-{
-    Console.WriteLine($"The content in {folder} is up to date.");
-    return 0;
-}
+string maker = Print("", File.ReadAllBytes(typeof(Country).Assembly.Location));
+// What the same maker wrote needn't be made again, unless somebody has touched it since.
+string[] before = File.Exists(stamp) ? File.ReadAllLines(stamp) : [];
+HashSet<string> kept = before.FirstOrDefault() == maker ? [.. before] : [];
 
 List<(string File, Func<byte[]> Make)> work =
 [
@@ -44,12 +42,15 @@ NameCheck.Run(work.Select(item => item.File).ToHashSet());
 
 var written = new ConcurrentBag<string>();
 var files = new ConcurrentDictionary<string, int>();
+var prints = new ConcurrentBag<string>();
 Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
 {
-    byte[] bytes = item.Make();
     string path = Path.Combine(folder, item.File);
+    byte[]? old = File.Exists(path) ? File.ReadAllBytes(path) : null;
+    byte[] bytes = old is not null && kept.Contains(Print(item.File, old)) ? old : item.Make();
     files[item.File] = bytes.Length;
-    if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes))
+    prints.Add(Print(item.File, bytes));
+    if (old is not null && old.AsSpan().SequenceEqual(bytes))
         return;
     Directory.CreateDirectory(Path.GetDirectoryName(path)!);
     File.WriteAllBytes(path, bytes);
@@ -68,9 +69,11 @@ foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDir
     if (!files.ContainsKey(Path.GetRelativePath(folder, old).Replace('\\', '/')))
         File.Delete(old);
 }
-File.WriteAllText(stamp, maker);
+File.WriteAllLines(stamp, prints.Order(StringComparer.Ordinal).Prepend(maker));
 Console.WriteLine($"{work.Count} files of content, {written.Count} of them new, in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;
+
+static string Print(string file, byte[] bytes) => $"{Convert.ToHexString(SHA256.HashData(bytes))} {file}";
 
 static byte[] Png(Func<SKBitmap> make)
 {

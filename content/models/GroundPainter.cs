@@ -10,8 +10,7 @@ public static class GroundPainter
     private const int PerMetre = 16;
     private const float ShadowReach = 0.68f;
 
-    /// <param name="map">The same, smaller, for the map.</param>
-    public static byte[] Paint(Place place, out SKBitmap map)
+    public static SKBitmap Paint(Place place)
     {
         int size = place.Size * PerMetre;
         var pixels = new uint[size * size];
@@ -26,8 +25,7 @@ public static class GroundPainter
         });
         var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Opaque));
         MemoryMarshal.AsBytes(pixels.AsSpan()).CopyTo(picture.GetPixelSpan());
-        map = picture;
-        return picture.Encode(SKEncodedImageFormat.Jpeg, 88).ToArray();
+        return picture;
     }
 
     private static Vector3 ColorAt(Place place, float x, float z)

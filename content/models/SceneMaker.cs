@@ -27,7 +27,8 @@ public static class SceneMaker
     public static ModelDraft Make(Place place)
     {
         var scene = new ModelDraft();
-        byte[] picture = GroundPainter.Paint(place, out _);
+        using SKBitmap painted = GroundPainter.Paint(place);
+        byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 88).ToArray();
         for (int z = -Beyond; z < place.Size + Beyond; z += Piece)
         {
             for (int x = -Beyond; x < place.Size + Beyond; x += Piece)

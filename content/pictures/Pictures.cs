@@ -86,19 +86,14 @@ public static class Pictures
     {
         foreach (Place place in Country.Places.Where(place => place.HasMap))
         {
-            yield return ($"minimap/{place.File}", () =>
-            {
-                GroundPainter.Paint(place, out SKBitmap ground);
-                var map = ground.Resize(new SKImageInfo(768, 768), new SKSamplingOptions(SKCubicResampler.Mitchell));
-                ground.Dispose();
-                return map;
-            });
-            yield return ($"icons/{place.File}", () =>
-            {
-                GroundPainter.Paint(place, out SKBitmap ground);
-                using (ground)
-                    return ground.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell));
-            });
+            yield return ($"minimap/{place.File}", () => Map(place, 768));
+            yield return ($"icons/{place.File}", () => Map(place, 192));
         }
+    }
+
+    private static SKBitmap Map(Place place, int size)
+    {
+        using SKBitmap ground = GroundPainter.Paint(place);
+        return ground.Resize(new SKImageInfo(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
     }
 }

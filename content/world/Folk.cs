@@ -22,7 +22,6 @@ public sealed record Creature(int Id, string Name, string Model, int Level, int 
     public float Scale { get; init; } = 1;
     public float Speed { get; init; } = 2.2f;
     public float Reach { get; init; } = 1.6f;
-    public int Skill { get; init; }
     public bool Fierce { get; init; }
 
     /// <summary>Never interrupted by a hit.</summary>

@@ -43,8 +43,6 @@ public static class Items
 
     public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys()];
 
-    public static Item Of(int id) => All.First(item => item.Id == id);
-
     private static IEnumerable<Item> Purse() =>
     [
         new(1, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money, Stack = 999999999 },

@@ -26,7 +26,9 @@ public enum Aim
 /// <param name="Show">How it looks; see <see cref="Shows"/>.</param>
 public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim, int Show, string Desc)
 {
-    public bool Active { get; init; } = true;
+    /// <summary>The attribute that it raises by some percent, for as long as one knows it: such a skill isn't cast.</summary>
+    public int Raises { get; init; }
+    public bool Active => Raises == 0;
     public int Levels { get; init; } = 3;
     public int Range { get; init; } = 300;
 
@@ -78,7 +80,7 @@ public static class Jobs
         new(1002, Novice, "Pebble Toss", "stone_violet", Aim.Target, 903, "Throws a pebble for {0} % of your attack. There is always another pebble.") { Power = 130, Range = 900, Cooldown = 3000, Sp = 6, Tree = (0, 2) },
         new(1003, Novice, "Puddle Splash", "drop_blue", Aim.Ground, 904, "Splashes everything in a circle for {0} % of your attack and leaves it damp.") { Power = 110, Range = 600, Radius = 300, Cooldown = 7000, Sp = 12, Buff = 6002, Tree = (0, 4), Needs = [(1002, 1)] },
         new(1004, Novice, "Deep Breath", "wind_green", Aim.None, 905, "In. Out. Gives back {0} health.") { Heal = 45, Cooldown = 12000, Sp = 10, Tree = (1, 1) },
-        new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0, "You fall over less often. Your health is {0} % higher.") { Active = false, Power = 4, Tree = (1, 3) },
+        new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0, "You fall over less often. Your health is {0} % higher.") { Raises = 101, Power = 4, Tree = (1, 3) },
 
         new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, 906, "Three quick cuts, together {0} % of your attack.") { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 0) },
         new(1102, Warden, "Shield Bump", "shield_blue", Aim.Target, 902, "Firm but polite: {0} % of your attack.") { Power = 170, Cooldown = 5000, Sp = 8, Tree = (0, 2) },
@@ -86,7 +88,7 @@ public static class Jobs
         new(1104, Warden, "Stand Fast", "shield_gold", Aim.None, 908, "For a while you take a third less harm.") { Buff = 6006, Cooldown = 25000, Sp = 14, Tree = (1, 1) },
         new(1105, Warden, "Long Stride", "boots_blue", Aim.None, 908, "You arrive earlier than expected.") { Buff = 6005, Cooldown = 30000, Sp = 12, Tree = (1, 3) },
         new(1106, Warden, "Harbour Heart", "heart_red", Aim.None, 905, "Remember why you started. Gives back {0} health.") { Heal = 160, Cooldown = 20000, Sp = 20, Tree = (2, 2), Needs = [(1104, 1)] },
-        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0} % higher.") { Active = false, Power = 6, Tree = (2, 4) },
+        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0} % higher.") { Raises = 105, Power = 6, Tree = (2, 4) },
 
         new(1201, Lampwright, "Lamp Bolt", "lamp_gold", Aim.Target, 909, "A ball of borrowed light for {0} % of your magic.") { Power = 190, Range = 1000, Chant = 500, Cooldown = 2000, Sp = 9, Magic = true, Tree = (0, 0) },
         new(1202, Lampwright, "Firefly Volley", "spark_orange", Aim.Target, 910, "Three fireflies, in a hurry: {0} % of your magic.") { Power = 240, Hits = 3, Range = 1000, Cooldown = 6000, Sp = 16, Magic = true, Tree = (0, 2) },
@@ -94,7 +96,7 @@ public static class Jobs
         new(1204, Lampwright, "Warm Window", "lamp_orange", Aim.None, 905, "Somebody left the light on for you. Gives back {0} health.") { Heal = 190, Chant = 600, Cooldown = 9000, Sp = 18, Magic = true, Tree = (1, 1) },
         new(1205, Lampwright, "Afterglow", "star_gold", Aim.None, 908, "You shine, and your magic with you.") { Buff = 6003, Cooldown = 30000, Sp = 16, Tree = (1, 3) },
         new(1206, Lampwright, "Thread of Light", "bolt_gold", Aim.Target, 912, "Ties a creature to the sun for a moment: {0} % of your magic.") { Power = 280, Range = 900, Cooldown = 12000, Sp = 26, Magic = true, Tree = (2, 2), Needs = [(1202, 1)] },
-        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0} % higher.") { Active = false, Power = 6, Tree = (2, 4) },
+        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0} % higher.") { Raises = 102, Power = 6, Tree = (2, 4) },
 
         new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, 913, "Lightning with good manners: {0} % of your attack to all in a circle.") { Power = 320, Range = 800, Radius = 450, Cooldown = 9000, Sp = 28, Tree = (0, 2) },
         new(1302, Stormwarden, "Eye of the Storm", "eye_blue", Aim.None, 908, "It is very quiet where you stand.") { Buff = 6004, Cooldown = 40000, Sp = 24, Tree = (1, 2) },

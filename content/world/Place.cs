@@ -69,8 +69,6 @@ public sealed class Place
     /// <summary>The colours of its ground and its air.</summary>
     public Mood Mood { get; init; } = new();
 
-    public Vector3 At(Vector2 flat) => new(flat.X, Height(flat.X, flat.Y), flat.Y);
-
     /// <summary>Scatters things where they fit: on the wished ground, away from each other and from everything else.</summary>
     public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1, float vary = 0.25f)
     {

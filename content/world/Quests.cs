@@ -1,5 +1,11 @@
 namespace OrrinKRAE.Content;
 
+/// <summary>What quests may ask for.</summary>
+public static class GoalKind
+{
+    public const int Talk = 104001, Kill = 104002, Visit = 104003, Gather = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+}
+
 /// <summary>One thing that a quest asks for.</summary>
 /// <param name="Target">Its kind, then what that kind needs.</param>
 /// <param name="Scene">Where it is done, and at which named point.</param>
@@ -25,13 +31,13 @@ public static class Quests
 {
     private const long Town = 101, Fields = 102, Forest = 103, Below = 104;
 
-    private static Goal Talk(int npc, long scene, int dialogue, string text) => new([104001, npc, scene, dialogue], text, scene, npc);
-    private static Goal Kill(int creature, int count, string text, long scene, long point) => new([104002, creature, count], text, scene, point);
-    private static Goal Collect(int item, int count, string text, long scene, long point) => new([103050, item, count], text, scene, point);
-    private static Goal Give(int npc, int item, int count, string text, long scene) => new([103051, item, count], text, scene, npc);
-    private static Goal Gather(int thing, int count, string text, long scene, long point) => new([103046, thing, count], text, scene, point);
-    private static Goal Visit(long region, string text, long scene, long point) => new([104003, scene, region], text, scene, point);
-    private static Goal Watch(long plot, string text, long scene, long point) => new([309002, plot], text, scene, point);
+    private static Goal Talk(int npc, long scene, int dialogue, string text) => new([GoalKind.Talk, npc, scene, dialogue], text, scene, npc);
+    private static Goal Kill(int creature, int count, string text, long scene, long point) => new([GoalKind.Kill, creature, count], text, scene, point);
+    private static Goal Collect(int item, int count, string text, long scene, long point) => new([GoalKind.Collect, item, count], text, scene, point);
+    private static Goal Give(int npc, int item, int count, string text, long scene) => new([GoalKind.Give, item, count], text, scene, npc);
+    private static Goal Gather(int thing, int count, string text, long scene, long point) => new([GoalKind.Gather, thing, count], text, scene, point);
+    private static Goal Visit(long region, string text, long scene, long point) => new([GoalKind.Visit, scene, region], text, scene, point);
+    private static Goal Watch(long plot, string text, long scene, long point) => new([GoalKind.Watch, plot], text, scene, point);
 
     public static IReadOnlyList<Quest> All { get; } =
     [
@@ -67,7 +73,7 @@ public static class Quests
         new(102, "Floating Sheep", "Bell's rams have drifted off. Their wool comes down on its own; her pride does not.", 2012,
             Collect(204, 5, "Collect 5 tufts of Cloud Wool", Fields, 10205)) { Main = false, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(502, 1)] },
         new(103, "The Man in the Tent", "Somebody has put up a tent by the meadow gate. He says he is a shadow of his former self, and that it is comfortable.", 0,
-            new Goal([104001, 10260, Fields, 3103], "Talk to the stranger by the tent", Fields, 10260)) { Main = false, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)] },
+            new Goal([GoalKind.Talk, 10260, Fields, 3103], "Talk to the stranger by the tent", Fields, 10260)) { Main = false, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)] },
         new(104, "Soup for the Lamplighter", "Wick is cold. Granny's soup is warm. The mushrooms are in between.", 2007,
             Gather(5002, 4, "Pick Whispercaps 4 times in the wood", Forest, 10304)) { Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)] },
         new(105, "House Bricks", "Tobb would like to know what cobblesnails build with. Ask them firmly.", 2003,
@@ -91,6 +97,6 @@ public static class Quests
     /// <summary>What the list shows for each kind of goal.</summary>
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
-        [104001] = "Talk", [104002] = "Defeat", [104003] = "Go there", [104014] = "Help to defeat", [103046] = "Gather", [103050] = "Collect", [103051] = "Bring", [309002] = "Listen",
+        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat", [GoalKind.Gather] = "Gather", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

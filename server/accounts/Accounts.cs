@@ -132,7 +132,6 @@ public sealed class Accounts
     {
         lock (_lock)
         {
-            Changed = false;
             byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(_state);
             string fresh = _file + ".new";
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -144,6 +143,7 @@ public sealed class Accounts
                 stream.Flush(flushToDisk: true);
             }
             File.Move(fresh, _file, overwrite: true);
+            Changed = false;
         }
     }
 

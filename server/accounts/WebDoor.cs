@@ -8,13 +8,14 @@ namespace OrrinKRAE.Server;
 public sealed class WebDoor : IDisposable
 {
     private const int MaxForm = 4096;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly HttpListener _listener = new();
     private readonly Accounts _accounts;
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
 
-    /// <summary>By address. Many may come from one house, but nobody forgets his password so often.</summary>
+    /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
@@ -73,9 +74,9 @@ public sealed class WebDoor : IDisposable
             }
             response.Close();
         }
-        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException)
+        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException or TimeoutException)
         {
-            // The other side went away.
+            // The other side went away, or never came to the point.
             response.Abort();
         }
     }
@@ -99,26 +100,31 @@ public sealed class WebDoor : IDisposable
         }
     }
 
+    private static object TooMany => new { code = 429, msg = "Too many logins. Please wait a minute." };
+
     private async Task<object> LogInAsync(HttpListenerRequest request)
     {
         string from = request.RemoteEndPoint.Address.ToString();
-        if (!_logins.Allows(from) || !_guesses.Allows(from, 0))
-            return new { code = 429, msg = "Too many logins. Please wait a minute." };
+        if (!_logins.Allows(from))
+            return TooMany;
         if (request.ContentLength64 is < 1 or > MaxForm)
             return new { code = 400, msg = "This is no login." };
         byte[] form = new byte[request.ContentLength64];
-        await request.InputStream.ReadExactlyAsync(form).ConfigureAwait(false);
+        await request.InputStream.ReadExactlyAsync(form).AsTask().WaitAsync(Patience).ConfigureAwait(false);
         Dictionary<string, string> fields = Encoding.UTF8.GetString(form).Split('&').Select(field => field.Split('=', 2)).Where(field => field.Length == 2)
             .GroupBy(field => field[0]).ToDictionary(group => group.Key, group => WebUtility.UrlDecode(group.Last()[1]) ?? "");
         string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
+        string guessed = $"{from} {name.ToLowerInvariant()}";
+        if (!_guesses.Allows(guessed, 0))
+            return TooMany;
         var (ticket, ban) = _accounts.LogIn(name, password);
         if (ticket is not null)
             return new { code = 0, data = new { token = ticket } };
         if (ban is not null)
             return new { code = 403, msg = ban };
-        _guesses.Allows(from);
+        _guesses.Allows(guessed);
         return new { code = 401, msg = "Wrong password." };
     }
 
@@ -128,6 +134,8 @@ public sealed class WebDoor : IDisposable
         const string Folder = "content/";
         if (name.StartsWith(Folder, StringComparison.Ordinal))
             name = name[Folder.Length..];
+        if (name.Contains('\0', StringComparison.Ordinal))
+            return null;
         foreach (string candidate in (string[])[name, name.Replace("models/", "models/m/", StringComparison.Ordinal), name.Replace("maps/", "models/map/", StringComparison.Ordinal)])
         {
             string path = Path.GetFullPath(Path.Combine(_content, candidate));

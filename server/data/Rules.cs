@@ -50,7 +50,12 @@ public sealed record SceneRule(long Entry, string Nav, float[] Start)
 }
 
 /// <param name="Gives">What one picks there; 0 for people.</param>
-public sealed record StandRule(int Npc, float X, float Z, float Yaw, int Gives);
+public sealed record StandRule(int Npc, float X, float Z, float Yaw, int Gives)
+{
+    /// <summary>The interactions that one may ask of him.</summary>
+    public int[] Offers { get; init; } = [];
+}
+
 public sealed record SpawnRule(int Creature, float X, float Z, float Radius, int Count);
 public sealed record PortalRule(int Npc, float X, float Z, long Scene, float ToX, float ToZ);
 public sealed record PointRule(long Id, float X, float Z);
@@ -64,8 +69,14 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
 {
+    /// <summary>The two halves of a bag, each with its own room.</summary>
+    public const int Goods = 1, Equipment = 2;
+
+    /// <summary>Everything that can be used shares this cooldown.</summary>
+    public const int Cooldown = 1;
     private const int Money = 1;
 
+    public int Pack => Part > 0 ? Equipment : Goods;
     public int[][] Holds { get; init; } = [];
     public int[][] Worn { get; init; } = [];
 
@@ -74,11 +85,15 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, bool Passive, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
 
+    /// <summary>It raises an attribute for as long as one knows it, and isn't cast.</summary>
+    public bool Passive => Raises != 0;
+
+    /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];
 
     public int Row(int level) => Group == Attack ? Group : Group * 10 + level;

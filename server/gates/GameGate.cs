@@ -17,7 +17,7 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
         link.LastHeard = Environment.TickCount64;
         switch (index)
         {
-            case GateFrame.ConnectServer:
+            case GateFrame.ConnectServer when link.Account is null:
                 Admit(link, Proto.Decode<ConnectServerReq>(body));
                 break;
             case GateFrame.EntityMessage when link.Account is not null:
@@ -28,18 +28,16 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
         }
     }
 
-    protected override void Ended(GateLink link) => world.Post(() =>
-    {
-        world.Links.Remove(link);
-        if (link.Player is { } player)
-            world.Leave(player);
-    });
+    protected override void Ended(GateLink link) => world.Post(() => world.Part(link));
 
     private void Admit(GateLink link, ConnectServerReq request)
     {
         string? account = sessions.AccountOf(request.Token.ToByteArray());
         world.Post(() =>
         {
+            // The latest login counts, also when every place is taken.
+            foreach (GateLink old in world.Links.Where(old => old.Account == account).ToArray())
+                world.SendHome(old, "the account came in again");
             var answer = account is null ? ConnectServerResp.Types.RespType.ConnectRefused
                 : world.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
                 : ConnectServerResp.Types.RespType.Connected;
@@ -80,8 +78,14 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
         }
         else
             return;
-        if (id != MessageId.Heartbeat)
-            world.Post(() => requests.Run(link, id, body));
+        if (id == MessageId.Heartbeat)
+            return;
+        world.Post(() =>
+        {
+            // Whoever was sent home has nothing more to say.
+            if (world.Links.Contains(link))
+                requests.Run(link, id, body);
+        });
     }
 }
 

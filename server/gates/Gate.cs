@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -11,9 +12,12 @@ public abstract class Gate : IDisposable
 {
     private const int MostConnections = 500;
 
+    /// <summary>Whoever has not said by then who he is makes room for others.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
     private readonly TcpListener _listener;
     private readonly RSA _key;
-    private int _open;
+    private readonly ConcurrentDictionary<GateLink, bool> _links = new();
 
     protected Gate(IPAddress address, int port, RSA key)
     {
@@ -28,6 +32,8 @@ public abstract class Gate : IDisposable
     public void Dispose()
     {
         _listener.Stop();
+        foreach (GateLink link in _links.Keys)
+            link.Channel.Dispose();
         GC.SuppressFinalize(this);
     }
 
@@ -44,29 +50,45 @@ public abstract class Gate : IDisposable
             try
             {
                 Socket socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
-                if (Volatile.Read(ref _open) >= MostConnections)
+                if (_links.Count >= MostConnections)
                 {
                     socket.Dispose();
                     continue;
                 }
                 socket.SendTimeout = 5000;
-                Interlocked.Increment(ref _open);
+                // Notices a machine that has gone without a word.
+                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
                 GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
                 {
                     link = new GateLink(channel);
+                    _links[link] = true;
                     channel.Closed += (_, _) =>
                     {
-                        Interlocked.Decrement(ref _open);
+                        _links.TryRemove(link, out _);
                         Ended(link);
                     };
                 });
+                _ = DismissStrangerAsync(link);
             }
-            catch (Exception exception) when (exception is SocketException or ObjectDisposedException or InvalidOperationException)
+            catch (SocketException)
             {
+                // The caller has gone already, or the machine is out of connections: the next one may have more luck.
+                await Task.Delay(100).ConfigureAwait(false);
+            }
+            catch (InvalidOperationException)
+            {
+                // The door is closed.
                 return;
             }
         }
+    }
+
+    private static async Task DismissStrangerAsync(GateLink link)
+    {
+        await Task.Delay(Patience).ConfigureAwait(false);
+        if (link.Account is null)
+            link.Channel.Dispose();
     }
 
     private void Receive(GateLink link, ushort index, byte[] body)

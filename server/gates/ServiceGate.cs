@@ -16,7 +16,7 @@ public sealed class ServiceGate : Gate
     {
         _world = world;
         new LoginService(accounts, sessions, this).Offer(_methods);
-        new LetterService(accounts, world).Offer(_methods);
+        new LetterService(accounts, world, this).Offer(_methods);
         new FriendService(accounts, world, this).Offer(_methods);
     }
 

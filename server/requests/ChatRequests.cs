@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Talk: to everybody on the map, to the party, and to one player.</summary>
 public sealed class ChatRequests(World world)
 {
-    private const int Prefix = 8, LongestLine = 400;
+    private const int Prefix = 8, LongestLine = 400, LongestMessage = 4096;
     private const uint LineKind = 4;
 
     private readonly RateLimit _lines = new(12, TimeSpan.FromSeconds(10));
@@ -22,7 +22,7 @@ public sealed class ChatRequests(World world)
 
     private void Say(Player player, byte[] body)
     {
-        if (body.Length < Prefix)
+        if (body.Length is < Prefix or > LongestMessage)
             return;
         var request = Proto.Decode<SendTextChatMessageRequest>(body, Prefix, body.Length - Prefix);
         string text = request.Content.Trim();

@@ -47,7 +47,7 @@ public static class FightRequests
 
         player.Sp -= skill.Sp;
         player.Face = float.IsFinite(request.Face) ? request.Face : player.Face;
-        player.Cooldowns[group] = World.Now + skill.Cooldown;
+        player.Cooldowns[group] = Math.Max(World.Now, player.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (skill.Sp > 0)
             player.Scene.TellFigures(player, Attributes.Sp);
@@ -56,7 +56,13 @@ public static class FightRequests
             player.Link.Send(MessageId.SkillCooldown, new SkillCdNotify { Infos = { new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + skill.Cooldown } } });
         // Things that fly land later.
         float flight = skill.Range > 400 && skill.Aim == 1 ? player.DistanceTo(at.X, at.Z) / 14 : 0.15f;
-        world.After(skill.Chant + (int)(flight * 1000) + 120, () => Fights.Land(player, skill, level, target, at));
+        Scene scene = player.Scene;
+        world.After(skill.Chant + (int)(flight * 1000) + 120, () =>
+        {
+            // Nothing follows him to another place.
+            if (player.IsIn(scene))
+                Fights.Land(player, skill, level, target, at);
+        });
         return 0;
     }
 }

@@ -73,11 +73,14 @@ public sealed class GrowthRequests(World world)
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
+        int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish) ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
         int cost = 0;
         foreach (SkillData wish in request.LevelUpList.Values)
         {
             int level = character.Skills.GetValueOrDefault(wish.SkillId);
             if (Rules.Skill(wish.SkillId) is not { } skill || level == 0 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
+                return (Refusal.UnknownSkill, []);
+            if (wish.SkillLevel > level && skill.Needs.Any(need => LevelOf(need[0]) < need[1]))
                 return (Refusal.UnknownSkill, []);
             cost += wish.SkillLevel - level;
         }
@@ -101,9 +104,8 @@ public sealed class GrowthRequests(World world)
         // The new skills get the pad; the old ones stay known.
         character.Wheel.Clear();
         Learn(character, Rules);
-        Grown(player);
         (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
-        player.Scene.TellFigures(player, Attributes.Hp, Attributes.Sp);
+        Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);
         return (0, []);
@@ -112,7 +114,7 @@ public sealed class GrowthRequests(World world)
     private void Grown(Player player)
     {
         player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
-        player.Scene.TellFigures(player, Attributes.Shown);
+        player.ShowStrength();
         world.Accounts.Changed = true;
     }
 }

@@ -15,15 +15,20 @@ public sealed class ItemRequests(World world)
         table.Ask<EquipItemOprReq>(MessageId.EquipItem, Wear);
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, _) =>
         {
-            List<Stack> all = [.. player.Character.Bag];
-            player.Character.Bag.Clear();
-            foreach (var kind in all.GroupBy(stack => stack.Item).OrderBy(kind => Rules.Items.FindIndex(item => item.Id == kind.Key)))
+            List<Stack> bag = player.Character.Bag;
+            Stack[] sorted = [.. bag.OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
+            bag.Clear();
+            foreach (Stack stack in sorted)
             {
-                // Single pieces keep who they are; the rest is piled up again.
-                if (Rules.Item(kind.Key) is { Stack: > 1 })
-                    player.TryPut(kind.Key, kind.Sum(stack => stack.Count));
-                else
-                    player.Character.Bag.AddRange(kind);
+                // As much as fits goes onto the stack before it.
+                if (bag.LastOrDefault() is { } before && before.Item == stack.Item && Rules.Item(stack.Item) is { } item)
+                {
+                    int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
+                    before.Count += more;
+                    stack.Count -= more;
+                }
+                if (stack.Count > 0)
+                    bag.Add(stack);
             }
             player.Records.Send(MessageId.SyncItems);
             return 0;
@@ -58,27 +63,27 @@ public sealed class ItemRequests(World world)
             return (Refusal.WhenDead, []);
         if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
-        int count = item.Holds.Length > 0 ? Math.Clamp(request.ItemCount, 1, stack.Count) : 1;
+        int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
-        if (World.Now < player.ItemCooldowns.GetValueOrDefault(0))
+        if (World.Now < player.ItemsReadyAt)
             return (Refusal.NotYet, []);
-        player.ItemCooldowns[0] = World.Now + UseEveryMs;
+        player.ItemsReadyAt = World.Now + UseEveryMs;
         Remove(player, stack, count);
         if (item.Hp > 0)
-            Fights.Heal(player, player, item.Hp);
+            Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)
         {
-            player.Sp = Math.Min(player.Attribute(Attributes.MaxSp), player.Sp + item.Sp);
+            player.Sp = Math.Min(player.Attribute(Attributes.MaxSp), player.Sp + (long)item.Sp * count);
             player.Scene.TellFigures(player, Attributes.Sp);
         }
-        if (item.Buff > 0)
+        for (int i = 0; i < count && item.Buff > 0; i++)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
-        player.Records.Send(MessageId.SyncItems);
+        player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
         if (item.Scene > 0)
         {
@@ -99,6 +104,8 @@ public sealed class ItemRequests(World world)
             var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
             if (worn is null)
                 return (Refusal.NotOwned, []);
+            if (!player.Fits([worn.Item, 1]))
+                return (Refusal.BagFull, []);
             character.Worn.Remove(grid);
             character.Bag.Add(worn);
         }
@@ -114,11 +121,10 @@ public sealed class ItemRequests(World world)
                 character.Bag.Add(old);
             character.Worn[grid] = piece;
         }
-        player.Records.Send(MessageId.SyncItems, MessageId.SyncEquipment);
+        player.BagChanged();
+        player.Records.Send(MessageId.SyncEquipment);
         player.ShowChange(EntityBase.Types.NotifyType.Equip);
-        player.Hp = Math.Min(player.Hp, player.Attribute(Attributes.MaxHp));
-        player.Scene.TellFigures(player, [Attributes.Hp, .. Attributes.Shown]);
-        world.Accounts.Changed = true;
+        player.ShowStrength();
         return (0, []);
     }
 
@@ -144,9 +150,7 @@ public sealed class ItemRequests(World world)
             return (Refusal.BagFull, []);
         character.Money[Money] -= price;
         character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
-        player.Records.Send(MessageId.SyncItems);
-        player.Quests.CountBag();
-        world.Accounts.Changed = true;
+        player.BagChanged();
         return (0, []);
     }
 }

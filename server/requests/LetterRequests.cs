@@ -11,6 +11,8 @@ public sealed class LetterRequests(World world)
         {
             if (player.Character.Letters.Find(letter => letter.Id == id) is not { Taken: false } letter)
                 continue;
+            if (!player.Fits(letter.Gifts))
+                return Refusal.BagFull;
             letter.Taken = letter.Read = true;
             player.Give(letter.Gifts);
         }

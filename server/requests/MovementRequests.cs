@@ -33,13 +33,16 @@ public sealed class MovementRequests(World world)
     {
         if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Y + to.Z + request.Face))
             return;
-        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, seconds = Math.Clamp((World.Now - player.LastWalk) / 1000f, 0, 3);
+        // A late message may tell of a long way, but many short ones lead no farther.
+        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, far = player.DistanceTo(to.X, to.Z);
+        player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
-        if (player.DistanceTo(to.X, to.Z) > speed * seconds * 1.6f + 2.5f || !player.Scene.IsGround(to.X, to.Z, to.Y))
+        if (far > player.Stride || !player.Scene.IsGround(to.X, to.Z, to.Y))
         {
             player.Scene.TellWalk(player, 0, 0);
             return;
         }
+        player.Stride -= far;
         (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
         player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
         player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);
@@ -59,6 +62,8 @@ public sealed class MovementRequests(World world)
             world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
             return 0;
         }
+        if (!person.Rule.Offers.Contains(request.InteractionId))
+            return Refusal.NotHere;
         if (request.InteractionId == Balloon)
         {
             SceneRule? target = world.Rules.Scenes.Find(scene => scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);
@@ -74,12 +79,18 @@ public sealed class MovementRequests(World world)
     {
         if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
             return Refusal.NotYet;
+        if (!player.Fits([plant.Rule.Gives, 1]))
+            return Refusal.BagFull;
         plant.GrownAt = World.Now + GrowMs;
         player.BusyUntil = World.Now + PickMs;
         world.After(PickMs, () =>
         {
-            if (player.Dead || player.Scene != plant.Scene)
+            if (player.Dead || !player.IsIn(plant.Scene))
+            {
+                // Somebody else may have it at once.
+                plant.GrownAt = 0;
                 return;
+            }
             player.ShowEffect(99002);
             player.Give([[plant.Rule.Gives, 1]], plant);
             player.Quests.Count(GoalRule.Gather, plant.Template);

@@ -5,9 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Parties: founding, inviting, leaving, leading.</summary>
 public sealed class PartyRequests(World world)
 {
-    /// <summary>Who invited whom. An answer without an invitation is worth nothing.</summary>
-    private readonly Dictionary<(long Inviter, long Invited), long> _invitations = [];
-
     public void Offer(RequestTable table)
     {
         table.Ask<TeamCreateReq>(MessageId.CreateParty, (player, _) =>
@@ -26,13 +23,14 @@ public sealed class PartyRequests(World world)
             Party party = player.Party ?? Found(player);
             if (party.Members.Count >= Party.Most)
                 return Refusal.PartyFull;
-            _invitations[(player.Id, other.Id)] = party.Id;
+            other.Invitations[player.Id] = party.Id;
             other.Link.Send(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
             return 0;
         });
         table.Ask<InviteeResp>(MessageId.AnswerPartyInvite, (player, request) =>
         {
-            if (!_invitations.Remove((request.InviteGuid, player.Id), out long party) || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
+            // An answer without an invitation is worth nothing.
+            if (!player.Invitations.Remove(request.InviteGuid, out long party) || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
                 return Refusal.Gone;
             if (!request.IsAgree)
                 return 0;

@@ -14,13 +14,18 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
         {
             if (me.Friends.Count >= MostFriends || me.Friends.Contains(other.Id) || me.Id == other.Id)
                 return false;
-            other.FriendRequests.Add(me.Id);
-            if (world.PlayerOf(other.Id) is { } online)
+            if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
                 gate.Push(online.Link.Account!, "FriendService", "onFriendApply", new object?[] { me.Id });
             return true;
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
-            me.FriendRequests.Remove(other.Id) && (me.Friends.Add(other.Id) | other.Friends.Add(me.Id)));
+        {
+            if (!me.FriendRequests.Remove(other.Id))
+                return false;
+            // Each may have asked the other.
+            other.FriendRequests.Remove(me.Id);
+            return me.Friends.Add(other.Id) | other.Friends.Add(me.Id);
+        });
         methods["FriendService.refuse"] = (link, argument) => Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
         methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
         methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };

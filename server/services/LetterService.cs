@@ -4,16 +4,18 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
-public sealed class LetterService(Accounts accounts, World world)
+public sealed class LetterService(Accounts accounts, World world, ServiceGate gate)
 {
     private const int KeptDays = 30;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
-        methods["MailService.getUserMailList"] = (link, argument) => new Dictionary<string, object?>
+        world.LetterCame += player => gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
+        methods["MailService.getUserMailList"] = (link, argument) =>
         {
-            ["MailList"] = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character
-                ? character.Letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() : Array.Empty<object?>(),
+            List<Letter> letters = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character ? character.Letters : [];
+            letters.RemoveAll(letter => GoesAt(letter) < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+            return new Dictionary<string, object?> { ["MailList"] = letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() };
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>
         {
@@ -35,6 +37,8 @@ public sealed class LetterService(Accounts accounts, World world)
 
     private Letter? Find(GateLink link, object? id) => world.CharacterOf(link.Account!)?.Letters.Find(letter => letter.Id == id as string);
 
+    private static long GoesAt(Letter letter) => letter.Sent + KeptDays * 86400L;
+
     private static object? Describe(Letter letter) => new Dictionary<string, object?>
     {
         ["MailId"] = letter.Id,
@@ -42,7 +46,7 @@ public sealed class LetterService(Accounts accounts, World world)
         ["SrcName"] = letter.From,
         ["Content"] = letter.Text,
         ["CreatedTime"] = letter.Sent,
-        ["RemoveTime"] = letter.Sent + KeptDays * 86400L,
+        ["RemoveTime"] = GoesAt(letter),
         ["MailType"] = 1,
         ["Params"] = new Dictionary<string, object?>
         {

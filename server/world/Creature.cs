@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>A creature: it strolls about its place, and fights whoever troubles it.</summary>
@@ -36,6 +38,14 @@ public sealed class Creature : Unit
         _ => 0,
     });
 
+    public override EntityBase Describe()
+    {
+        EntityBase seen = base.Describe();
+        if (World.Now < _walkUntil)
+            seen.MovementInfo = Moving(_speed, (int)(_walkUntil - World.Now));
+        return seen;
+    }
+
     public void Anger(Player player, long harm)
     {
         Harm[player] = Harm.GetValueOrDefault(player) + harm;
@@ -44,6 +54,7 @@ public sealed class Creature : Unit
 
     public void Die()
     {
+        Stop();
         Dead = true;
         Target = null;
         GoneAt = World.Now + BodyStays;
@@ -71,7 +82,14 @@ public sealed class Creature : Unit
         if (World.Now < _nextThought)
             return;
         _nextThought = World.Now + 250;
-        if (Target is { } enemy && (enemy.Dead || enemy.Scene != Scene || DistanceTo(Home.X, Home.Z) > Home.Radius + Leash))
+        if (Target is not null && !CanFight(Target))
+        {
+            // Whoever else hurt it is next.
+            Target = Harm.Keys.FirstOrDefault(CanFight);
+            if (Target is null)
+                Forget();
+        }
+        else if (Target is not null && DistanceTo(Home.X, Home.Z) > Home.Radius + Leash)
             Forget();
         if (Target is null && Rule.Fierce)
             Target = Scene.Players.FirstOrDefault(player => !player.Dead && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
@@ -80,6 +98,8 @@ public sealed class Creature : Unit
         else if (World.Now >= _walkUntil)
             Stroll();
     }
+
+    private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene);
 
     private void Forget()
     {
@@ -108,7 +128,7 @@ public sealed class Creature : Unit
         Fights.ShowCast(this, SkillRule.Attack, enemy, enemy.At, 0, 500);
         Scene.World.After(BlowAfter, () =>
         {
-            if (!Dead && enemy.Scene == Scene && DistanceTo(enemy) < Rule.Reach + 1.5f)
+            if (!Dead && CanFight(enemy) && DistanceTo(enemy) < Rule.Reach + 1.5f)
                 Fights.Hit(this, enemy, Scene.World.Rules.Skill(SkillRule.Attack)!, 1, 1);
         });
     }

@@ -30,7 +30,7 @@ public static class Fights
             return;
         if (skill.Radius == 0)
         {
-            if (target is Creature { Dead: false } && target.Scene == caster.Scene)
+            if (target is Creature { Dead: false })
                 Hit(caster, target, skill, level, skill.Hits);
             return;
         }
@@ -129,7 +129,7 @@ public static class Fights
     private static void Kill(Creature creature)
     {
         Player[] helpers = [.. creature.Harm.Keys.SelectMany(player => player.Party?.Members ?? [player]).Distinct()
-            .Where(player => player.Scene == creature.Scene && player.DistanceTo(creature) < 40)];
+            .Where(player => player.IsIn(creature.Scene) && player.DistanceTo(creature) < 40)];
         Player? first = creature.Harm.Where(pair => helpers.Contains(pair.Key)).OrderByDescending(pair => pair.Value).Select(pair => pair.Key).FirstOrDefault();
         creature.Die();
         float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;

@@ -49,6 +49,10 @@ public sealed class Party(long id, Player leader)
 
     public void TellFigures(Player player) => Tell(MessageId.PartyMemberBattle, new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
 
+    /// <summary>Something about him has changed: his level, his job, or where he is.</summary>
+    public void TellMember(Player player) =>
+        Tell(MessageId.PartyMemberChanged, new TeamMemberChangeResp { TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player)) } });
+
     private void Tell(uint message, IMessage body)
     {
         foreach (Player member in Members)

@@ -13,6 +13,9 @@ public sealed class Player : Unit
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
+
+    /// <summary>Who has invited him, and to which party.</summary>
+    public Dictionary<long, long> Invitations { get; } = [];
     public override int Kind => WorldEntity.Player;
     public override int Template => Character.Job;
     public override string Name => Character.Name;
@@ -28,13 +31,16 @@ public sealed class Player : Unit
     public int Riding { get; set; }
     public bool Greeted { get; set; }
     public long LastWalk { get; set; }
+
+    /// <summary>How many metres his next step may have.</summary>
+    public float Stride { get; set; }
     public long LastHurt { get; set; }
     public long BusyUntil { get; set; }
     public long ReviveAt { get; private set; }
 
-    /// <summary>When each skill group, and each kind of item, may be used again.</summary>
+    /// <summary>When each skill group, and anything from the bag, may be used again.</summary>
     public Dictionary<int, long> Cooldowns { get; } = [];
-    public Dictionary<int, long> ItemCooldowns { get; } = [];
+    public long ItemsReadyAt { get; set; }
 
     private Rules Rules => Scene.World.Rules;
 
@@ -74,8 +80,7 @@ public sealed class Player : Unit
         }
         foreach (SkillRule skill in Rules.Skills)
         {
-            // What one simply can: health, defence or spirit grow by some percent.
-            if (skill.Passive && Character.Skills.TryGetValue(skill.Group, out int level) && level > 0 && id == skill.Group switch { 1090 => Attributes.MaxHp, 1190 => Attributes.Defence, _ => Attributes.MaxSp })
+            if (skill.Raises == id && Character.Skills.TryGetValue(skill.Group, out int level))
                 value += (long)(value * SkillRule.At(level, skill.Power) / 100);
         }
         return WithBuffs(id, value);
@@ -90,6 +95,14 @@ public sealed class Player : Unit
             seen.CurUseAppearances[slot] = look;
         seen.EquipInfo.AddRange(Character.Worn.OrderBy(pair => pair.Key).Select(pair => (long)pair.Value.Item));
         return seen;
+    }
+
+    /// <summary>Tells everybody that he has become stronger or weaker. Nobody keeps more life than he can have.</summary>
+    public void ShowStrength()
+    {
+        (Hp, Sp) = (Math.Min(Hp, Attribute(Attributes.MaxHp)), Math.Min(Sp, Attribute(Attributes.MaxSp)));
+        Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+        Party?.TellMember(this);
     }
 
     /// <summary>Tells everybody that something about his looks has changed.</summary>
@@ -125,7 +138,7 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Character.Letters.Add(new Letter
+            Scene.World.Write(this, new Letter
             {
                 Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
                 Text = "You were given more than you could carry. We kept the rest for you.",
@@ -133,12 +146,12 @@ public sealed class Player : Unit
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);
-        Records.Send(MessageId.SyncItems, MessageId.SyncRole);
+        Records.Send(MessageId.SyncRole);
         if (level != Character.Level)
         {
             Hp = Attribute(Attributes.MaxHp);
             Sp = Attribute(Attributes.MaxSp);
-            Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+            ShowStrength();
             ShowEffect(99001);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
@@ -146,6 +159,13 @@ public sealed class Player : Unit
             Records.Send(MessageId.SyncStats, MessageId.SyncSkills);
             Quests.Offer();
         }
+        BagChanged();
+    }
+
+    /// <summary>Tells his game, and the quests that ask for things.</summary>
+    public void BagChanged()
+    {
+        Records.Send(MessageId.SyncItems);
         Quests.CountBag();
         Scene.World.Accounts.Changed = true;
     }
@@ -181,13 +201,24 @@ public sealed class Player : Unit
 
     public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
 
+    public int PackOf(Stack stack) => Rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
+
+    /// <summary>Is there room for things, each with its number?</summary>
+    public bool Fits(params int[][] things) => things.Select(thing => (Rule: Rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
+        .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
+        .All(pack => pack.Sum() <= BagSize - Character.Bag.Count(stack => PackOf(stack) == pack.Key));
+
+    /// <summary>How many new stacks it takes when those of its kind are full.</summary>
+    private int StacksFor(ItemRule rule, int count)
+    {
+        int loose = Character.Bag.Where(stack => stack.Item == rule.Id).Sum(stack => Math.Max(0, rule.Stack - stack.Count));
+        return Math.Max(0, count - loose + rule.Stack - 1) / rule.Stack;
+    }
+
     /// <summary>Puts things into the bag, onto their own kind first. All or nothing.</summary>
     public bool TryPut(int item, int count)
     {
-        if (Rules.Item(item) is not { } rule || count <= 0)
-            return false;
-        int room = Character.Bag.Where(stack => stack.Item == item).Sum(stack => Math.Max(0, rule.Stack - stack.Count)) + (BagSize - Character.Bag.Count) * rule.Stack;
-        if (room < count)
+        if (Rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
             return false;
         foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item))
         {
@@ -273,7 +304,9 @@ public sealed class Player : Unit
     /// <summary>Writes where and how he is into his character.</summary>
     public void Remember()
     {
-        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, X, Y, Z, Face);
-        (Character.Hp, Character.Sp) = (Dead ? 0 : Hp, Sp);
+        // Whoever leaves lying down gets up like everybody else.
+        var (x, z) = Dead ? (Scene.Rule.Start[0], Scene.Rule.Start[1]) : (X, Z);
+        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, x, Scene.HeightAt(x, z, Y), z, Face);
+        (Character.Hp, Character.Sp) = (Dead ? Attribute(Attributes.MaxHp) / 2 : Hp, Sp);
     }
 }

@@ -6,8 +6,6 @@ namespace OrrinKRAE.Server;
 /// <summary>What a player's game keeps of his character. After a change only the difference goes out.</summary>
 public sealed class Records(Player player)
 {
-    private const int GoodsPack = 1, EquipmentPack = 2;
-
     /// <summary>What the main screen may offer.</summary>
     private static readonly long[] Functions = [2, 4, 10, 22, 25, 26, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
 
@@ -68,12 +66,14 @@ public sealed class Records(Player player)
     private DBItemsInfo Bag()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
-        foreach (int pack in (ReadOnlySpan<int>)[GoodsPack, EquipmentPack])
+        if (player.ItemsReadyAt > World.Now)
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
+        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
             Stack stack = Character.Bag[i];
-            DBPackInfo pack = bag.PackInfo[player.Scene.World.Rules.Item(stack.Item)?.Part > 0 ? EquipmentPack : GoodsPack];
+            DBPackInfo pack = bag.PackInfo[player.PackOf(stack)];
             pack.Items[stack.Guid] = Item(stack);
             pack.SortedIndex[stack.Guid] = i;
         }

@@ -91,7 +91,7 @@ public sealed class Scene
             player.Link.Send(MessageId.ViewChange, change);
     }
 
-    private bool CanSee(Player player, Unit unit, float sight) => unit.Present && unit.Scene == this && unit.DistanceTo(player) <= sight;
+    private bool CanSee(Player player, Unit unit, float sight) => unit.IsIn(this) && unit.DistanceTo(player) <= sight;
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 
@@ -130,11 +130,6 @@ public sealed class Scene
         Tell(unit, MessageId.AttributeChange, change);
     }
 
-    public void TellWalk(Unit unit, float speed, int milliseconds, bool himself = true)
-    {
-        var movement = new MovementInfo { Pos = unit.At, Face = unit.Face, MoveDuration = milliseconds, ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
-        if (speed > 0)
-            (movement.MoveType, movement.MovementWalk) = (MovementType.MoveTypeWalk, new MovementWalk { Dir = unit.Face, Speed = speed });
-        Tell(unit, MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = movement }, himself);
-    }
+    public void TellWalk(Unit unit, float speed, int milliseconds, bool himself = true) =>
+        Tell(unit, MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = unit.Moving(speed, milliseconds) }, himself);
 }

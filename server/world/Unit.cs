@@ -23,6 +23,8 @@ public abstract class Unit
     /// <summary>It is there to be seen.</summary>
     public bool Present { get; set; } = true;
 
+    public bool IsIn(Scene scene) => Present && Scene == scene;
+
     /// <summary>The value of an attribute, with everything that changes it.</summary>
     public abstract long Attribute(int id);
 
@@ -60,7 +62,7 @@ public abstract class Unit
             Name = Name,
             Face = Face,
             State = Dead ? EntityState.Dead : EntityState.Alive,
-            MovementInfo = new MovementInfo { Pos = At, Face = Face },
+            MovementInfo = Moving(0, 0),
         };
         if (Kind != WorldEntity.Npc)
         {
@@ -70,6 +72,15 @@ public abstract class Unit
         if (Buffs.Count > 0)
             seen.BuffData = new AoIBuffInfo { AddBuffs = { Buffs.Select(buff => buff.Describe()) } };
         return seen;
+    }
+
+    /// <summary>Where it is, and that it goes on from there for a while; speed 0 when it stands.</summary>
+    public MovementInfo Moving(float speed, int milliseconds)
+    {
+        var movement = new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds, ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+        if (speed > 0)
+            (movement.MoveType, movement.MovementWalk) = (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });
+        return movement;
     }
 
     /// <summary>One of its numbers, as others are told of it.</summary>

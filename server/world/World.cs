@@ -9,6 +9,7 @@ namespace OrrinKRAE.Server;
 public sealed class World : IDisposable
 {
     private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000;
+    private const float FirstStep = 5;
 
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly PriorityQueue<Action, long> _later = new();
@@ -36,6 +37,9 @@ public sealed class World : IDisposable
     public Rules Rules { get; }
     public Accounts Accounts { get; }
 
+    /// <summary>A letter has come for somebody who is here.</summary>
+    public event Action<Player>? LetterCame;
+
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
 
@@ -43,11 +47,20 @@ public sealed class World : IDisposable
 
     public void Post(Action action)
     {
+        if (_ended)
+            return;
         _posted.Enqueue(action);
         _asked.Set();
     }
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
+
+    /// <summary>Puts a letter into somebody's box.</summary>
+    public void Write(Player to, Letter letter)
+    {
+        to.Character.Letters.Add(letter);
+        LetterCame?.Invoke(to);
+    }
 
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
 
@@ -61,20 +74,31 @@ public sealed class World : IDisposable
     public Character? CharacterOf(string account) =>
         _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character ?? Accounts.CharactersOf(account).OrderByDescending(character => character.LastLogin).FirstOrDefault();
 
-    /// <summary>A character comes into the world; whoever played it before is sent home.</summary>
+    public void SendHome(GateLink link, string why)
+    {
+        link.Kick(why);
+        Part(link);
+    }
+
+    /// <summary>A connection is over, and the visit with it.</summary>
+    public void Part(GateLink link)
+    {
+        Links.Remove(link);
+        if (link.Player is { } player)
+            Leave(player);
+    }
+
+    /// <summary>A character comes into the world, in place of the one that came over the same connection before.</summary>
     public void Enter(GateLink link, Character character)
     {
-        foreach (Player old in _players.Values.Where(player => player.Link.Account == link.Account).ToArray())
-        {
-            old.Link.Kick("the account came in again");
-            Leave(old);
-        }
+        if (link.Player is { } before)
+            Leave(before);
         character.LastLogin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        Scene scene = SceneOf(character.Scene == 0 ? Rules.Scenes[0].Entry : character.Scene);
-        bool known = character.Scene != 0 && scene.IsGround(character.X, character.Z, character.Y);
+        Scene scene = SceneOf(character.Scene);
+        bool known = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y);
         var player = new Player
         {
-            Id = character.Id, Scene = scene, Character = character, Link = link,
+            Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,
             X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y, Face = character.Face,
         };
         player.Y = scene.HeightAt(player.X, player.Z, character.Y);
@@ -84,10 +108,9 @@ public sealed class World : IDisposable
         Send(player);
     }
 
-    public void Leave(Player player)
+    private void Leave(Player player)
     {
-        if (!_players.Remove(player.Id))
-            return;
+        _players.Remove(player.Id);
         player.Remember();
         player.Party?.Leave(player);
         TakeOut(player);
@@ -118,7 +141,7 @@ public sealed class World : IDisposable
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
-        player.LastWalk = Now;
+        (player.LastWalk, player.Stride) = (Now, FirstStep);
         if (!scene.Players.Contains(player))
             scene.Players.Add(player);
         scene.Add(player);
@@ -128,8 +151,7 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
-        if (player.Party is { } party)
-            player.Link.Send(MessageId.PartyAll, party.Whole());
+        player.Party?.TellMember(player);
         player.Quests.CountBag();
         if (!player.Greeted)
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
@@ -141,10 +163,10 @@ public sealed class World : IDisposable
         _ended = true;
         if (_thread.IsAlive)
             _thread.Join(5000);
-        _asked.Dispose();
         foreach (Player player in _players.Values)
             player.Remember();
         Accounts.Save();
+        _asked.Dispose();
     }
 
     private static void TakeOut(Player player)
@@ -196,7 +218,7 @@ public sealed class World : IDisposable
                 }
             }
             foreach (GateLink link in Links.Where(link => Now - link.LastHeard > IdleMs).ToArray())
-                link.Kick("nothing was heard for half a minute");
+                SendHome(link, "nothing was heard for half a minute");
         }
         if (Now >= _nextSave)
         {

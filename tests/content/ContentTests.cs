@@ -13,6 +13,33 @@ public class ContentTests
     }
 
     [Fact]
+    public void A_lost_or_broken_file_is_made_again_and_nothing_else()
+    {
+        string made = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(made, "build", "content")))
+            made = Path.GetDirectoryName(made)!;
+        made = Path.Combine(made, "build", "content");
+        string folder = Directory.CreateTempSubdirectory("krae-content").FullName;
+        foreach (string file in Directory.EnumerateFiles(made, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(folder, Path.GetRelativePath(made, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        string[] harmed = ["data/gamedata.json", "icons/apple_red.png"];
+        File.Delete(Path.Combine(folder, harmed[0]));
+        File.WriteAllText(Path.Combine(folder, harmed[1]), "");
+        DateTime before = DateTime.UtcNow;
+
+        Assert.Equal(0, typeof(Country).Assembly.EntryPoint!.Invoke(null, [new[] { folder }]));
+
+        Assert.All(harmed, file => Assert.Equal(File.ReadAllBytes(Path.Combine(made, file)), File.ReadAllBytes(Path.Combine(folder, file))));
+        Assert.Equal(["content.json", .. harmed, "made-by"],
+            Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => File.GetLastWriteTimeUtc(file) >= before).Select(file => Path.GetRelativePath(folder, file)).Order(StringComparer.Ordinal));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void Every_quest_can_be_reached_and_finished()
     {
         foreach (Quest quest in Quests.All)

@@ -37,10 +37,11 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
             await gus.TalkAsync(1, 3001, 2001);
-        server.Restart(state => state["Accounts"]!["gus"]!["Characters"]![0]!["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 401, ["Count"] = 1 })]));
+        server.Restart(state => state["Accounts"]!["gus"]!["Characters"]![0]!["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
+        await full.UntilAsync(world => world.Social.MailNotices == 1, "nobody tells him of the letter");
         MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
         Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
 

@@ -51,6 +51,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         {
             var refusal = await Assert.ThrowsAsync<IOException>(() => Visitor.ComeAsync(small.Address, "Late"));
             Assert.Equal("the game gate refused the connection: Busy", refusal.Message);
+            // His own place is free for him, even if his first connection has not ended.
+            (await Visitor.ComeAsync(small.Address, "Early")).Dispose();
         }
         await Task.Delay(200);
         (await Visitor.ComeAsync(small.Address, "Late")).Dispose();

@@ -1,0 +1,51 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Strangers at the doors: none of them keeps the others waiting.</summary>
+public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Theory]
+    [InlineData("/mobile/%00")]
+    [InlineData("/mobile/content/../../../server.json")]
+    [InlineData("/mobile//etc/hostname")]
+    [InlineData("/mobile/data/server.json")]
+    public async Task What_is_not_content_is_not_found(string path)
+    {
+        using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
+        using HttpResponseMessage answer = await http.GetAsync(new Uri(server.Address + path));
+        Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
+    }
+
+    [Fact]
+    public async Task Who_says_nothing_is_shown_out()
+    {
+        using var http = new HttpClient();
+        using JsonDocument list = JsonDocument.Parse(await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json"));
+        string gate = list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
+        await Task.WhenAll(LingerAsync(gate, ""), LingerAsync(new Uri(server.Address).Authority, "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\nidentity="));
+
+        static async Task LingerAsync(string address, string beginning)
+        {
+            using var mute = new TcpClient();
+            await mute.ConnectAsync(IPEndPoint.Parse(address));
+            await mute.GetStream().WriteAsync(Encoding.ASCII.GetBytes(beginning));
+            // Whatever it is told, the end must come.
+            await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(TimeSpan.FromSeconds(30));
+        }
+    }
+
+    [Fact]
+    public async Task Who_guesses_passwords_locks_nobody_else_out()
+    {
+        (await Visitor.ComeAsync(server.Address, "Guessed")).Dispose();
+        LoginRefusedException? refusal = null;
+        for (int guess = 0; guess < 30 && refusal?.Code != 429; guess++)
+            refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
+        Assert.Equal(429, refusal!.Code);
+        (await Visitor.ComeAsync(server.Address, "Neighbour")).Dispose();
+    }
+}

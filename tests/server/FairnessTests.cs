@@ -1,0 +1,217 @@
+using System.Text.Json.Nodes;
+using Google.Protobuf;
+using Sarvo.IM;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Nobody gains, loses or holds up others by coming, going and asking at odd moments.</summary>
+public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int MossHog = 3001, Sword = 401, Toy = 501, Apple = 301;
+
+    /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
+    private async Task PrepareAsync(string name, Action<JsonNode> change)
+    {
+        (await Visitor.ComeAsync(server.Address, name)).Dispose();
+        server.Restart(state => change(state["Accounts"]![name.ToLowerInvariant()]!["Characters"]![0]!));
+    }
+
+    private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
+
+    private static async Task HitAsync(Visitor who, long uid, Func<bool> until)
+    {
+        for (int blow = 0; blow < 80 && !until(); blow++)
+        {
+            var (x, y, z) = who.World.Entities[uid].PositionAt(double.MaxValue);
+            who.Client.Walk(x, y, z, 0, stop: true);
+            who.Client.CastSkill(SkillRule.Attack, uid, x, y, z, 0);
+            await Task.Delay(250);
+            await who.UntilAsync(_ => true, "");
+        }
+        Assert.True(until());
+    }
+
+    [Fact]
+    public async Task Who_leaves_a_fight_is_left_alone_and_paid_once()
+    {
+        await PrepareAsync("Hasty", AmongHogs);
+        long uid, health;
+        using (Visitor first = await Visitor.ComeAsync(server.Address, "Hasty"))
+        {
+            uid = first.Nearest(WorldEntity.Monster, MossHog).Uid;
+            health = first.World.Entities[uid].Hp;
+            await HitAsync(first, uid, () => first.World.Entities[uid].Hp < health);
+        }
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Hasty");
+        await again.UntilAsync(world => world.Entities[uid].Hp == health, "it still fights whoever has gone");
+
+        await HitAsync(again, uid, () => again.World.Entities[uid].Dead);
+        await again.UntilAsync(world => world.Player.Role.Value.Exp > 0, "nothing was learned");
+        Assert.Equal(16, again.World.Player.Role.Value.Exp);
+    }
+
+    [Fact]
+    public async Task A_full_bag_loses_nothing()
+    {
+        await PrepareAsync("Packed", character =>
+        {
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }), new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
+            character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
+        });
+        using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
+        Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
+        Assert.Equal(0, (await packed.Client.ArrangeAsync(1)).Code);
+        await packed.Client.DecomposeAsync([new(1, 1)]);
+        await packed.UntilAsync(world => world.Player.Pack(2).Count == Player.BagSize - 1, "the sword is still there");
+        Assert.Equal(3, packed.World.Player.CountOf(Toy));
+    }
+
+    [Fact]
+    public async Task Many_small_steps_are_no_faster_than_legs()
+    {
+        using Visitor fast = await Visitor.ComeAsync(server.Address, "Speedy");
+        WorldEntity self = fast.World.Self!;
+        int placed = fast.World.SelfPlacedVersion;
+        for (int step = 1; step <= 30; step++)
+            fast.Client.Walk(self.X + (step % 2 == 0 ? 0 : 2), self.Y, self.Z, 90, stop: false);
+        await fast.UntilAsync(world => world.SelfPlacedVersion > placed, "sixty metres in no time", 3);
+    }
+
+    [Fact]
+    public async Task A_player_is_not_disturbed_by_a_restart()
+    {
+        using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");
+        server.Restart();
+        for (double end = Environment.TickCount64 + 5000; calm.Client.Inbox.TryDequeue(out ClientEvent? news) ? news.Kind != ClientEventKind.Disconnect : true; await Task.Delay(5))
+            Assert.True(Environment.TickCount64 < end, "nobody tells him that the server has gone");
+        (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
+    }
+
+    [Fact]
+    public async Task What_was_used_needs_a_moment_and_shows_it()
+    {
+        using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
+        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1)).Single().Id]);
+        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
+        long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
+
+        long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        Assert.Equal(0, (await hungry.Client.UseItemAsync(guid, 2)).Code);
+        Assert.Equal(Refusal.NotYet, (await hungry.Client.UseItemAsync(guid, 1)).Code);
+        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 3, "not both were eaten");
+        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before);
+    }
+
+    [Fact]
+    public async Task Death_is_not_escaped_by_leaving()
+    {
+        await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) = (104, 24, 21, 1));
+        using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
+            await mortal.UntilAsync(_ => mortal.Seen.OfType<SelfDeathNotice>().Any(), "the sootlings are asleep", 20);
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
+        WorldEntity self = again.World.Self!;
+        Assert.Equal((24, 8), (self.X, self.Z));
+        Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
+    }
+
+    [Fact]
+    public async Task A_party_hears_where_its_members_are()
+    {
+        using Visitor ida = await Visitor.ComeAsync(server.Address, "Ida");
+        using Visitor ulf = await Visitor.ComeAsync(server.Address, "Ulf");
+        await ida.Client.InviteToPartyAsync(ulf.World.SelfId);
+        await ulf.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
+        await ulf.Client.AnswerPartyInviteAsync(0, ida.World.SelfId, true);
+        await ulf.TalkAsync(1, 3001, 2001);
+        await ulf.Client.DeliverTaskAsync(1, 2001);
+        await ulf.UntilAsync(_ => ulf.Status(2) == QuestState.Running, "no second quest");
+        await ulf.TalkAsync(2, 3002, 2002);
+        await ulf.Client.DeliverTaskAsync(2, 2002);
+        await ulf.UntilAsync(_ => ulf.Status(3) == QuestState.Running, "no third quest");
+        await ulf.FollowAsync(3);
+        await ida.UntilAsync(world => world.Social.PartyMembers.Single(member => member.Guid == ulf.World.SelfId) is { SceneId: 102, Level: > 1 }, "she looks for him in the harbour");
+    }
+
+    [Fact]
+    public async Task A_skill_grows_only_on_what_it_needs()
+    {
+        const int Bolt = 1201, Sunspill = 1203;
+        await PrepareAsync("Eager", character => (character["Skills"], character["SkillPoints"]) = (new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
+        using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
+        Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
+        Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
+    }
+
+    [Fact]
+    public async Task A_chat_line_carries_no_luggage()
+    {
+        using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
+        foreach (int luggage in (int[])[1_000_000, 10])
+            loud.Client.SendGameBytes(MessageId.ChatSend, [.. new byte[8], .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!", ExtraParam = new string('x', luggage) }.ToByteArray()]);
+        await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
+        Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
+    }
+
+    [Fact]
+    public async Task Who_comes_later_sees_creatures_on_their_way()
+    {
+        await PrepareAsync("Early", AmongHogs);
+        using Visitor early = await Visitor.ComeAsync(server.Address, "Early");
+        WorldEntity? walker = null;
+        await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
+
+        // He is told of everything anew.
+        await early.Client.LoadSceneAsync(early.Client.Scene!);
+        await early.UntilAsync(_ => true, "");
+        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
+    }
+
+    [Fact]
+    public async Task Nobody_keeps_more_life_than_he_can_have()
+    {
+        await PrepareAsync("Sturdy", character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
+        using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
+        Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
+        await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
+        Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
+    }
+
+    [Fact]
+    public async Task Only_who_has_a_balloon_lets_fly()
+    {
+        const int Captain = 2001, Pilot = 2009, Fly = 9;
+        await PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
+        using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
+            Assert.Equal(Refusal.NotHere, (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
+        await PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
+        using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
+        Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
+    }
+
+    [Fact]
+    public async Task Who_comes_back_after_long_finds_firm_ground_and_no_old_letters()
+    {
+        // His scene is no more, but the first one has ground at the same spot.
+        await PrepareAsync("Sleeper", character =>
+        {
+            (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
+            character["Letters"]![0]!["Sent"] = 1;
+        });
+        using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
+        Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        Assert.Empty(await sleeper.Client.MailAsync(1));
+    }
+
+    [Fact]
+    public async Task Nothing_is_picked_into_a_full_bag()
+    {
+        const int Clover = 5001, Pick = 120, Letter = 213;
+        await PrepareAsync("Greedy", character =>
+        {
+            (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+        });
+        using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
+        Assert.Equal(Refusal.BagFull, (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
+    }
+}
