@@ -353,7 +353,7 @@ public static class Props
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.85f, 3.6f, z * 0.85f), 0.03f, 0.03f).Build(0.12f, 24, DarkWood));
+                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.72f, 3.7f, z * 0.72f), 0.035f, 0.035f).Build(0.04f, 24, DarkWood));
         }
         return envelope;
     }
