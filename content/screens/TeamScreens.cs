@@ -48,7 +48,8 @@ public static class TeamScreens
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
-        Text("Story  New in Town", 24, Gold, Spot.TopLeft, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0), Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
+        Group("Title", Text("Story  New in Town", 24, Gold, Spot.Left, bold: true).Set("txt", "auto", new[] { 16, 24 }).Slot("txt", 0).Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
+        Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
         Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off(),
         Text("", 20).Slot("txt", 1).Loose().Sized(8, 8).Off(), Group("Time").Slot("rect", 8).Loose().Sized(8, 8).Off()).Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide, 90);

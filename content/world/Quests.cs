@@ -91,6 +91,6 @@ public static class Quests
     /// <summary>What the list shows for each kind of goal.</summary>
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
-        [104001] = "Talk", [104002] = "Defeat", [104003] = "Go there", [104014] = "Help to defeat", [103046] = "Gather", [103050] = "Collect", [103051] = "Bring", [309002] = "Listen",
+        [104001] = "Talk", [104002] = "Defeat", [104003] = "Go there", [104014] = "Help to defeat", [103046] = "Pick plants", [103050] = "Collect", [103051] = "Bring", [309002] = "Listen",
     };
 }
