@@ -95,9 +95,17 @@ public sealed class Creature : Unit
         float distance = DistanceTo(enemy);
         if (distance > Rule.Reach)
         {
-            // Half a second toward him, then it looks again.
-            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f) / distance;
-            GoTo(X + (enemy.X - X) * far, Z + (enemy.Z - Z) * far, 1);
+            // Half a second toward him, or past what stands in the way; then it looks again.
+            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), way = MathF.Atan2(enemy.X - X, enemy.Z - Z);
+            foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
+            {
+                var (sin, cos) = MathF.SinCos(way + turn);
+                if (!Scene.CanWalk(this, X + sin * far, Z + cos * far))
+                    continue;
+                GoTo(X + sin * far, Z + cos * far, 1);
+                return;
+            }
+            Stop();
             return;
         }
         if (World.Now < _nextAttack)
