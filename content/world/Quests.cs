@@ -50,7 +50,7 @@ public static class Quests
         new(7, "Under the Harbour", "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.", 2010,
             Kill(3007, 6, "Chase away 6 Sootlings in the cellar", Below, 10401)) { After = [6], Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(461, 1), (303, 5)] },
         new(8, "A Story by Lamplight", "Dusty knows a story about the wood. He tells it whether you sit down or not.", 0,
-            Watch(1, "Listen to Dusty's story", Below, 10401)) { After = [7], Experience = 150, JobExperience = 90, Money = 60 },
+            Watch(1, "Listen to Dusty's story", Below, 2010)) { After = [7], Experience = 150, JobExperience = 90, Money = 60 },
         new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows.", 2007,
             Give(2007, 214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Forest)) { After = [8], Level = 6, Experience = 520, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)] },
         new(10, "The Ruin Nobody Remembers", "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
