@@ -162,6 +162,14 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
                 _submitted?.Invoke(_editor.Text);
                 return;
             }
+            if (edit.Key == Key.Tab)
+            {
+                if (changed)
+                    _changed?.Invoke(_editor.Text);
+                input.TakeEdits();
+                FocusNext(scene);
+                return;
+            }
             changed |= _editor.Apply(edit, input);
         }
         if (moved || _composition != input.Composition)
@@ -177,6 +185,12 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     }
 
     protected internal override void OnDisabled() => Unfocus();
+
+    private void FocusNext(Scene scene)
+    {
+        List<InputField> fields = scene.Root.Collect<InputField>().FindAll(field => field.Running);
+        fields[(fields.IndexOf(this) + 1) % fields.Count].Focus();
+    }
 
     private string Shown
     {
