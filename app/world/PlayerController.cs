@@ -37,6 +37,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>Whom he has chosen; 0 for nobody.</summary>
     public long Target { get; private set; }
 
+    /// <summary>He walks to a place that was chosen for him.</summary>
+    public bool OnHisWay => _moveTarget is not null;
+
     /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
     public NavGrid? Nav
     {
