@@ -82,7 +82,7 @@ public static class DataFiles
         {
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle, so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
         }),
-        ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
+        ["ridefb"] = new Dictionary<int, int[]> { [104] = [1, 1, 1] },
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id, job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
@@ -187,6 +187,6 @@ public static class DataFiles
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         experience = Enumerable.Range(1, 60).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, 40).Select(level => Jobs.JobExperienceTo(rank, level))),
-        noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        noRiding = new Dictionary<int, int[]> { [104] = [1, 2] },
     });
 }
