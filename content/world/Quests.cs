@@ -28,7 +28,7 @@ public static class Quests
     private static Goal Talk(int npc, long scene, int dialogue, string text) => new([104001, npc, scene, dialogue], text, scene, npc);
     private static Goal Kill(int creature, int count, string text, long scene, long point) => new([104002, creature, count], text, scene, point);
     private static Goal Collect(int item, int count, string text, long scene, long point) => new([103050, item, count], text, scene, point);
-    private static Goal Give(int npc, int item, int count, string text, long scene) => new([103051, item, count], text, scene, npc);
+    private static Goal Give(int item, int count, string text, long scene, long point) => new([103051, item, count], text, scene, point);
     private static Goal Gather(int thing, int count, string text, long scene, long point) => new([103046, thing, count], text, scene, point);
     private static Goal Visit(long region, string text, long scene, long point) => new([104003, scene, region], text, scene, point);
     private static Goal Watch(long plot, string text, long scene, long point) => new([309002, plot], text, scene, point);
@@ -51,8 +51,8 @@ public static class Quests
             Kill(3007, 6, "Chase away 6 Sootlings in the cellar", Below, 10401)) { After = [6], Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(461, 1), (303, 5)] },
         new(8, "A Story by Lamplight", "Dusty knows a story about the wood. He tells it whether you sit down or not.", 0,
             Watch(1, "Listen to Dusty's story", Below, 2010)) { After = [7], Experience = 150, JobExperience = 90, Money = 60 },
-        new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows.", 2007,
-            Give(2007, 214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Forest)) { After = [8], Level = 6, Experience = 520, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)] },
+        new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.", 2007,
+            Give(214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Below, 10401)) { After = [8], Level = 6, Experience = 520, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)] },
         new(10, "The Ruin Nobody Remembers", "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
             Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302)) { After = [9], Level = 7, Experience = 420, JobExperience = 280, Money = 180, Gifts = [(304, 2)] },
         new(11, "Teeth in the Bushes", "The thornfoxes have taken the path. They did not ask.", 2007,
