@@ -3,7 +3,7 @@ namespace OrrinKRAE.Server;
 /// <summary>A creature: it strolls about its place, and fights whoever troubles it.</summary>
 public sealed class Creature : Unit
 {
-    private const float Sight = 6, Leash = 20;
+    private const float Sight = 6, Leash = 8;
     private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600;
 
     private long _nextThought;
@@ -73,7 +73,8 @@ public sealed class Creature : Unit
         _nextThought = World.Now + 250;
         if (Target is { } enemy && (enemy.Dead || enemy.Scene != Scene || DistanceTo(Home.X, Home.Z) > Home.Radius + Leash))
             Forget();
-        if (Target is null && Rule.Fierce)
+        // On its way home it attacks nobody.
+        if (Target is null && Rule.Fierce && DistanceTo(Home.X, Home.Z) <= Home.Radius)
             Target = Scene.Players.FirstOrDefault(player => !player.Dead && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
