@@ -33,7 +33,7 @@ public static class TeamScreens
         Element Page(string name, int at) => Group(name, Group("Slot").Slot("rect", at + 1).Fill(0, Row + 8, 0, 0), SignButton("sign_scroll", "Open").Slot("btn", at).At(270, 0, Row, Row));
         Element tasks = Page("TaskPage", 0), party = Page("PartyPage", 1).Off();
         return Group("TeamUp",
-            Group("Tabs", Tab("TaskTab", "Quests", 0).Slot("tog", 0).With(Dot(0)), Tab("PartyTab", "Party", 134).Slot("tog", 1).With(Dot(1), Text("3/5", 20, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 2, 50, 24))).Slot("rect", 0).Band(0, Row),
+            Group("Tabs", Tab("TaskTab", "Quests", 0).Slot("tog", 0).With(Dot(0)), Tab("PartyTab", "Party", 134).Slot("tog", 1).With(Dot(1), Text("3/5", 16, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 1, 40, 18))).Slot("rect", 0).Band(0, Row),
             Group("Pages", tasks, party).Part("sw", ("names", new[] { "task", "party" }), ("objs", new[] { tasks, party })).Slot("sw", 0),
             Image("round_glass", "Fold").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 2).With(Image("fold", "Arrow").Slot("img", 2).Fill(14)).At(328, 0, Row, Row));
     }
