@@ -69,6 +69,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             _placedVersion = world.SelfPlacedVersion;
             (Position, Face, _moveTarget) = (new Vector3(self.X, self.Y, self.Z), self.Face, null);
         }
+        // Whoever is gone is not followed again when he comes back: creatures do so under their old number.
+        if (Target != 0 && !world.Entities.ContainsKey(Target))
+            ClearTarget();
         _attackTimer -= step;
         _portalCooldown -= step;
         if (_held is { } held && clock.Game >= _busyUntil)
