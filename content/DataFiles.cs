@@ -155,7 +155,7 @@ public static class DataFiles
             spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
-                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => new { id = (long)stand.Npc, x = stand.X, z = stand.Z }))
+                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand))).Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
             regions = place.Regions.Select(region => new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y, size = MathF.Max(region.Value.Width, region.Value.Length) }),
         }),

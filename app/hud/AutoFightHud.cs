@@ -34,7 +34,8 @@ public sealed class AutoFightHud : IHudWidget
         if (!_on || now < _nextSearch)
             return;
         _nextSearch = now + SearchInterval;
-        if (_ctx.World.Self is { Dead: false } && !HasLiveMonsterTarget && _ctx.Player.NearestMonster(Range) is not 0 and var monster)
+        // Whoever is sent somewhere arrives there first.
+        if (_ctx.World.Self is { Dead: false } && !_ctx.Player.OnHisWay && !HasLiveMonsterTarget && _ctx.Player.NearestMonster(Range) is not 0 and var monster)
             _ctx.Player.Select(monster);
     }
 

@@ -137,6 +137,7 @@ public sealed class LoginWidget
             (_account.Limit, _account.Text) = (AccountMax, _panel.Account);
         if (_password is not null)
             (_password.Limit, _password.Kind, _password.Text) = (PasswordMax, InputKind.Password, "");
+        _password?.OnSubmit(_ => OnEnterClick());
         LoginUiKit.OnClick(box.View.Button(BtnEnter), OnEnterClick);
     }
 

@@ -37,6 +37,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>Whom he has chosen; 0 for nobody.</summary>
     public long Target { get; private set; }
 
+    /// <summary>He walks to a place that was chosen for him.</summary>
+    public bool OnHisWay => _moveTarget is not null;
+
     /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
     public NavGrid? Nav
     {
@@ -66,6 +69,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             _placedVersion = world.SelfPlacedVersion;
             (Position, Face, _moveTarget) = (new Vector3(self.X, self.Y, self.Z), self.Face, null);
         }
+        // Whoever is gone is not followed again when he comes back: creatures do so under their old number.
+        if (Target != 0 && !world.Entities.ContainsKey(Target))
+            ClearTarget();
         _attackTimer -= step;
         _portalCooldown -= step;
         if (_held is { } held && clock.Game >= _busyUntil)

@@ -214,7 +214,16 @@ public static class Props
     {
         var made = new Surface();
         foreach (var (x, z, size, color) in (ReadOnlySpan<(float, float, float, uint)>)[(0, 0, 0.2f, 0xE8574F), (0.25f, 0.1f, 0.13f, 0xE8574F), (-0.18f, 0.2f, 0.1f, 0xB48CFF)])
+        {
             made.Add(Solids.Lathe(new(x, 0, z), Rgb(0xFFF0DC), 6, true, new(size * 0.35f, 0), new(size * 0.28f, size))).Add(Solids.Lathe(new(x, size * 0.85f, z), Rgb(color), 8, true, new(size, 0), new(size * 0.75f, size * 0.5f), new(0, size * 0.7f)));
+            // White spots, by which one knows it from above.
+            for (int i = 0; i < 4; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 1.7f);
+                float away = size * (0.25f + i % 2 * 0.3f);
+                made.Add(Solids.Ellipsoid(new(x + cos * away, size * 1.55f - away * 0.27f, z + sin * away), new(size * 0.17f, size * 0.06f, size * 0.17f), Rgb(0xFFF0DC), 5, 2));
+            }
+        }
         return made;
     }
 
@@ -353,7 +362,7 @@ public static class Props
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.85f, 3.6f, z * 0.85f), 0.03f, 0.03f).Build(0.12f, 24, DarkWood));
+                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.72f, 3.7f, z * 0.72f), 0.035f, 0.035f).Build(0.04f, 24, DarkWood));
         }
         return envelope;
     }

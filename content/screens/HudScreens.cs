@@ -94,7 +94,7 @@ public static class HudScreens
         Element Half(string name, uint color, int at, Spot side, string text)
         {
             Element half = Bar(name, color).Set("img", "nr", 0).Part("btn").Slot("sli", at).Slot("btn", at);
-            return half.With(Text(text, 20, White, side, bold: true).Slot("txt", at).Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
+            return half.With(Text(text, 20, White, side, bold: true).Set("txt", "mat", "outline").Slot("txt", at).Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
         }
         return Group("Bars", Half("Base", 0xF2B94B, 0, Spot.Left, "BASE:45%"), Half("Job", 0xB58BEF, 1, Spot.Right, "12%:JOB"),
             Group("BaseTip").Part("btn").Slot("btn", 2).Sized(8, 8), Group("JobTip").Part("btn").Slot("btn", 3).Sized(8, 8), Group("ShieldUi_ClickEvent").Sized(8, 8).Off());

@@ -33,7 +33,7 @@ public static class TeamScreens
         Element Page(string name, int at) => Group(name, Group("Slot").Slot("rect", at + 1).Fill(0, Row + 8, 0, 0), SignButton("sign_scroll", "Open").Slot("btn", at).At(270, 0, Row, Row));
         Element tasks = Page("TaskPage", 0), party = Page("PartyPage", 1).Off();
         return Group("TeamUp",
-            Group("Tabs", Tab("TaskTab", "Quests", 0).Slot("tog", 0).With(Dot(0)), Tab("PartyTab", "Party", 134).Slot("tog", 1).With(Dot(1), Text("3/5", 20, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 2, 50, 24))).Slot("rect", 0).Band(0, Row),
+            Group("Tabs", Tab("TaskTab", "Quests", 0).Slot("tog", 0).With(Dot(0)), Tab("PartyTab", "Party", 134).Slot("tog", 1).With(Dot(1), Text("3/5", 16, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 1, 40, 18))).Slot("rect", 0).Band(0, Row),
             Group("Pages", tasks, party).Part("sw", ("names", new[] { "task", "party" }), ("objs", new[] { tasks, party })).Slot("sw", 0),
             Image("round_glass", "Fold").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 2).With(Image("fold", "Arrow").Slot("img", 2).Fill(14)).At(328, 0, Row, Row));
     }
@@ -48,7 +48,8 @@ public static class TeamScreens
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
-        Text("Story  New in Town", 24, Gold, Spot.TopLeft, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0), Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
+        Group("Title", Text("Story  New in Town", 24, Gold, Spot.Left, bold: true).Set("txt", "auto", new[] { 16, 24 }).Slot("txt", 0).Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
+        Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
         Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off(),
         Text("", 20).Slot("txt", 1).Loose().Sized(8, 8).Off(), Group("Time").Slot("rect", 8).Loose().Sized(8, 8).Off()).Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide, 90);

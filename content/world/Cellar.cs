@@ -15,7 +15,8 @@ public static class Cellar
             Size = 48,
             HasMap = false,
             Start = new Vector2(24, 8),
-            Height = (x, z) => Inside(x, z) ? 0 : 3.4f,
+            // The walls on the eye's side are low, so that they hide nobody.
+            Height = (x, z) => Inside(x, z) ? 0 : x > 40 || z > 33 ? 3.4f : 1.4f,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,
             Mood = new Mood { Stone = 0xA08FA8, Rock = 0x5E5272 },
         };
@@ -24,10 +25,11 @@ public static class Cellar
             new("crate", 37, 19, 160), new("crate", 36.4f, 20.6f, 200), new("candles", 20, 14), new("candles", 28, 14), new("candles", 20, 30), new("candles", 28, 30), new("lamp", 14, 25), new("lamp", 34, 25),
             new("column", 18, 22, 180, 0.85f), new("column", 30, 22, 180, 0.85f),
         ]);
-        place.Stands.Add(new(2010, 24, 29, 180));
+        place.Stands.Add(new(2010, 24, 30, 180));
         place.Portals.Add(new(4006, 24, 5.5f, 101, 20, 61));
-        place.Spawns.Add(new(3007, 24, 21, 8, 8));
-        place.Points.Add(10401, new Vector2(24, 21));
+        // On both sides of the way to Dusty, so that one can talk to him in peace.
+        place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);
+        place.Points.Add(10401, new Vector2(24, 9));
         return place;
     }
 

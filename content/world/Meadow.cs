@@ -39,6 +39,8 @@ public static class Meadow
         place.Points.Add(10205, new Vector2(72, 30));
         place.Points.Add(10206, new Vector2(36, 72));
         place.TaskPoints.Add(10260, (2013, new Vector2(17.2f, 56), 190, [103]));
+        // Where one stands to talk to him.
+        place.Points.Add(10260, new Vector2(16.9f, 54.4f));
         place.Regions.Add(10250, (new Vector2(LaneX, 48), 9, 4, false));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && MathF.Abs(Slope(x, z)) < 0.7f && MathF.Abs(x - LaneX) > 7;
         bool Edge(float x, float z) => Green(x, z) && (x < 8 || z < 10 || z > 84 || x > 86 || Rough(x * 0.08f, z * 0.08f, 21) > 0.66f) && MathF.Abs(z - 48) > 5;

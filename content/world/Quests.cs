@@ -34,7 +34,7 @@ public static class Quests
     private static Goal Talk(int npc, long scene, int dialogue, string text) => new([GoalKind.Talk, npc, scene, dialogue], text, scene, npc);
     private static Goal Kill(int creature, int count, string text, long scene, long point) => new([GoalKind.Kill, creature, count], text, scene, point);
     private static Goal Collect(int item, int count, string text, long scene, long point) => new([GoalKind.Collect, item, count], text, scene, point);
-    private static Goal Give(int npc, int item, int count, string text, long scene) => new([GoalKind.Give, item, count], text, scene, npc);
+    private static Goal Give(int item, int count, string text, long scene, long point) => new([GoalKind.Give, item, count], text, scene, point);
     private static Goal Gather(int thing, int count, string text, long scene, long point) => new([GoalKind.Gather, thing, count], text, scene, point);
     private static Goal Visit(long region, string text, long scene, long point) => new([GoalKind.Visit, scene, region], text, scene, point);
     private static Goal Watch(long plot, string text, long scene, long point) => new([GoalKind.Watch, plot], text, scene, point);
@@ -56,13 +56,13 @@ public static class Quests
         new(7, "Under the Harbour", "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.", 2010,
             Kill(3007, 6, "Chase away 6 Sootlings in the cellar", Below, 10401)) { After = [6], Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(461, 1), (303, 5)] },
         new(8, "A Story by Lamplight", "Dusty knows a story about the wood. He tells it whether you sit down or not.", 0,
-            Watch(1, "Listen to Dusty's story", Below, 10401)) { After = [7], Experience = 150, JobExperience = 90, Money = 60 },
-        new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows.", 2007,
-            Give(2007, 214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Forest)) { After = [8], Level = 6, Experience = 520, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)] },
+            Watch(1, "Listen to Dusty's story", Below, 2010)) { After = [7], Experience = 150, JobExperience = 90, Money = 60 },
+        new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.", 2007,
+            Give(214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Below, 10401)) { After = [8], Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)] },
         new(10, "The Ruin Nobody Remembers", "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
-            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302)) { After = [9], Level = 7, Experience = 420, JobExperience = 280, Money = 180, Gifts = [(304, 2)] },
+            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302)) { After = [9], Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(304, 2)] },
         new(11, "Teeth in the Bushes", "The thornfoxes have taken the path. They did not ask.", 2007,
-            Kill(3005, 8, "Drive off 8 Thornfoxes", Forest, 10301)) { After = [10], Level = 8, Experience = 1100, JobExperience = 900, Money = 340, Gifts = [(432, 1)] },
+            Kill(3005, 8, "Drive off 8 Thornfoxes", Forest, 10301)) { After = [10], Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(432, 1)] },
         new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
             Talk(2005, Town, 3012, "Talk to Master Odo on the terrace")) { After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)] },
         new(13, "The Old Stump Grumbles", "In the clearing stands a stump that has been in a bad mood for two hundred years. Bring friends, or bring soup.", 2001,
@@ -97,6 +97,6 @@ public static class Quests
     /// <summary>What the list shows for each kind of goal.</summary>
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
-        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat", [GoalKind.Gather] = "Gather", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
+        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat", [GoalKind.Gather] = "Pick plants", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

@@ -31,7 +31,8 @@ public static class Wood
         place.Spawns.AddRange([new(3005, 36, 30, 10, 7), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6), new(3009, Clearing.X, Clearing.Y, 3, 1)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(5002, x, z));
-        place.Points.Add(10301, new Vector2(36, 30));
+        // Beside the foxes, not among them.
+        place.Points.Add(10301, new Vector2(22, 25));
         place.Points.Add(10302, Ruin);
         place.Points.Add(10303, Clearing);
         place.Points.Add(10304, new Vector2(25, 47));

@@ -91,6 +91,9 @@ public sealed class Input
     /// <summary>The same for a key that went down.</summary>
     public void TakeKey(Key key) => _down.Remove(key);
 
+    /// <summary>And for what was written.</summary>
+    public void TakeEdits() => _edits.Clear();
+
     public void Type(string text)
     {
         Composition = "";

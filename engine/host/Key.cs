@@ -5,5 +5,5 @@ public enum Key
 {
     None,
     A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-    Left, Right, Up, Down, Home, End, Enter, Backspace, Delete, Escape,
+    Left, Right, Up, Down, Home, End, Tab, Enter, Backspace, Delete, Escape,
 }

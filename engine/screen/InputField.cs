@@ -159,6 +159,14 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
                 _submitted?.Invoke(_editor.Text);
                 return;
             }
+            if (edit.Key == Key.Tab)
+            {
+                if (changed)
+                    _changed?.Invoke(_editor.Text);
+                input.TakeEdits();
+                FocusNext(scene);
+                return;
+            }
             changed |= _editor.Apply(edit, input);
         }
         if (moved || _composition != input.Composition)
@@ -174,6 +182,12 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     }
 
     protected internal override void OnDisabled() => Unfocus();
+
+    private void FocusNext(Scene scene)
+    {
+        List<InputField> fields = scene.Root.Collect<InputField>().FindAll(field => field.Running);
+        fields[(fields.IndexOf(this) + 1) % fields.Count].Focus();
+    }
 
     private void Show()
     {

@@ -38,6 +38,8 @@ public sealed class Rules
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
+
+    public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }
 
 public sealed record SceneRule(long Entry, string Nav, float[] Start)

@@ -111,7 +111,7 @@ public sealed class MovementRequests(World world)
         }
         if (player.Dead)
             return Refusal.WhenDead;
-        if (world.Rules.NoRiding.GetValueOrDefault(player.Scene.Rule.Entry)?.Contains(slot) == true)
+        if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
         if (!player.Character.Mounts.TryGetValue(slot, out int mount))
             return Refusal.NoMount;

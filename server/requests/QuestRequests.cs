@@ -44,7 +44,7 @@ public sealed class QuestRequests(World world)
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.NotHere);
                 return;
             }
-            var (x, z) = world.SceneOf(next.Scene).SpotNear(point.X, point.Z, 2.5f);
+            var (x, z) = world.SceneOf(next.Scene).SpotNear(point.X, point.Z, 1);
             world.Travel(player, next.Scene, x, z);
         });
         table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (_, _) => 0);

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>A creature: it strolls about its place, and fights whoever troubles it.</summary>
 public sealed class Creature : Unit
 {
-    private const float Sight = 6, Leash = 20;
+    private const float Sight = 6, Leash = 8;
     private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600;
 
     private long _nextThought;
@@ -91,7 +91,8 @@ public sealed class Creature : Unit
         }
         else if (Target is not null && DistanceTo(Home.X, Home.Z) > Home.Radius + Leash)
             Forget();
-        if (Target is null && Rule.Fierce)
+        // On its way home it attacks nobody.
+        if (Target is null && Rule.Fierce && DistanceTo(Home.X, Home.Z) <= Home.Radius)
             Target = Scene.Players.FirstOrDefault(player => !player.Dead && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
@@ -115,9 +116,18 @@ public sealed class Creature : Unit
         float distance = DistanceTo(enemy);
         if (distance > Rule.Reach)
         {
-            // Half a second toward him, then it looks again.
-            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f) / distance;
-            GoTo(X + (enemy.X - X) * far, Z + (enemy.Z - Z) * far, 1);
+            // Half a second toward him, or past what stands in the way; then it looks again. Each has a side of its own, so that a pack doesn't stand in one spot.
+            var (sideX, sideZ) = MathF.SinCos(Id * 2.4f);
+            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), way = MathF.Atan2(enemy.X + sideX - X, enemy.Z + sideZ - Z);
+            foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
+            {
+                var (sin, cos) = MathF.SinCos(way + turn);
+                if (!Scene.CanWalk(this, X + sin * far, Z + cos * far))
+                    continue;
+                GoTo(X + sin * far, Z + cos * far, 1);
+                return;
+            }
+            Stop();
             return;
         }
         if (World.Now < _nextAttack)

@@ -122,7 +122,8 @@ public sealed class World : IDisposable
     public void Travel(Player player, long entry, float x, float z)
     {
         Scene scene = SceneOf(entry);
-        player.Dismount();
+        if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
+            player.Dismount();
         TakeOut(player);
         player.Scene = scene;
         (player.X, player.Z, player.Y) = (x, z, scene.HeightAt(x, z));

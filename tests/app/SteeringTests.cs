@@ -65,6 +65,12 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         fight.Player.UseSkill(splash, () => 0);
         Assert.Equal(["cast 10031 at 0"], Heard());
 
+        // One who comes back is not attacked unasked.
+        fight.Go(Step);
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
+        fight.Go(2);
+        Assert.Empty(Heard());
+
         // A door may take its time.
         fight.Add(WorldEntity.Npc, Door, 4001, fight.Player.Position);
         fight.Player.Select(Door);

@@ -53,6 +53,20 @@ public class ContentTests
         }
     }
 
+    /// <summary>Up to the choice of a job. A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
+    [Fact]
+    public void The_story_itself_brings_the_levels_that_it_asks_for()
+    {
+        int level = 1, experience = 0;
+        foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
+        {
+            Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
+            experience += quest.Experience + quest.Goals.Sum(goal => goal.Target is [104002, var creature, var count] ? Folk.Creatures.First(other => other.Id == creature).Experience * (int)count : 0);
+            for (; experience >= Jobs.ExperienceTo(level); level++)
+                experience -= Jobs.ExperienceTo(level);
+        }
+    }
+
     [Fact]
     public void A_screen_that_breaks_its_contract_is_named_with_what_is_missing()
     {

@@ -197,6 +197,16 @@ public sealed class ScreenTests : IDisposable
         _host.Input.Type("lost");
         _host.Frame(0.016);
         Assert.Equal("Ann <b>ster ", field.Text);
+
+        LayoutRect below = Add(_root, 0, 80, 400, 60);
+        InputField next = below.Object.Add(new InputField { TextLabel = LayoutRect.Make("text", below.Object).Stretch().Object.Add(new Label { Style = label.Style }) });
+        field.Focus();
+        Key(Engine.Key.Tab);
+        _host.Frame(0.016);
+        Assert.Equal((false, true), (field.Focused, next.Focused));
+        Key(Engine.Key.Tab);
+        _host.Frame(0.016);
+        Assert.Equal((true, false), (field.Focused, next.Focused));
     }
 
     [Theory]
