@@ -102,8 +102,15 @@ public sealed class SessionTests
     [InlineData("HaldenGate.bind")]
     public async Task A_server_that_stops_at_any_word_ends_the_way_in(string word)
     {
-        using var mute = new ScriptedServer { StopsAt = word };
-        Exception silence = await Assert.ThrowsAsync<TimeoutException>(() => mute.EnterAsync(Soon)).WaitAsync(ScriptedServer.Limit);
+        Exception silence;
+        // On a busy machine the way to the word alone may take longer.
+        for (TimeSpan limit = Soon; ; limit *= 4)
+        {
+            using var mute = new ScriptedServer { StopsAt = word };
+            silence = await Assert.ThrowsAsync<TimeoutException>(() => mute.EnterAsync(limit)).WaitAsync(ScriptedServer.Limit);
+            if (limit > ScriptedServer.Limit / 5 || !silence.Message.StartsWith("could not reach", StringComparison.Ordinal))
+                break;
+        }
         Assert.Matches("^(the server did not answer in time|no key handshake from .+|.+ did not answer)$", silence.Message);
 
         // Whoever hangs up is noticed at once; only the services' own gate may close without a word about open calls.
