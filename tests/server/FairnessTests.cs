@@ -107,7 +107,11 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) = (104, 24, 21, 1));
         using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
-            await mortal.UntilAsync(_ => mortal.Seen.OfType<SelfDeathNotice>().Any(), "the sootlings are asleep", 20);
+        {
+            bool Fell() => mortal.Seen.OfType<SelfDeathNotice>().Any();
+            await mortal.FightAsync(mortal.Nearest(WorldEntity.Monster, 3007).Uid, Fell);
+            await mortal.UntilAsync(_ => Fell(), "the sootlings are asleep");
+        }
         using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
         WorldEntity self = again.World.Self!;
         Assert.Equal((24, 8), (self.X, self.Z));

@@ -83,14 +83,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         long experience = bo.World.Player.Role.Value.Exp;
         WorldEntity hog = bo.Nearest(WorldEntity.Monster, 3001);
         long uid = hog.Uid;
-        for (int blow = 0; blow < 60 && bo.World.Entities.TryGetValue(uid, out WorldEntity? alive) && !alive.Dead; blow++)
-        {
-            var (x, y, z) = alive.PositionAt(double.MaxValue);
-            bo.Client.Walk(x, y, z, 0, stop: true);
-            bo.Client.CastSkill(1000001, uid, x, y, z, 0);
-            await bo.UntilAsync(_ => true, "");
-            await Task.Delay(250);
-        }
+        await bo.FightAsync(uid, () => false);
         await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left) || left.Dead, "the hog would not fall", 20);
         await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(), "nothing was learned");
         Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);

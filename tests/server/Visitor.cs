@@ -69,6 +69,19 @@ public sealed class Visitor : IDisposable
         await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
     }
 
+    /// <summary>Goes after a creature and strikes, until one of them is dead or it is enough.</summary>
+    public async Task FightAsync(long uid, Func<bool> enough)
+    {
+        for (int blow = 0; blow < 60 && !enough() && World.Entities.TryGetValue(uid, out WorldEntity? alive) && !alive.Dead; blow++)
+        {
+            var (x, y, z) = alive.PositionAt(double.MaxValue);
+            Client.Walk(x, y, z, 0, stop: true);
+            Client.CastSkill(1000001, uid, x, y, z, 0);
+            await UntilAsync(_ => true, "");
+            await Task.Delay(250);
+        }
+    }
+
     public WorldEntity Nearest(int kind, long template) => World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
         .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2)) ?? throw new InvalidOperationException($"there is no {template} here");
 
