@@ -117,7 +117,7 @@ public sealed class Creature : Unit
         if (distance > Rule.Reach)
         {
             // Half a second toward him, or past what stands in the way; then it looks again. Each has a side of its own, so that a pack doesn't stand in one spot.
-            var (sideX, sideZ) = MathF.SinCos(Id * 2.4f);
+            var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
             float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), way = MathF.Atan2(enemy.X + sideX - X, enemy.Z + sideZ - Z);
             foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
             {
