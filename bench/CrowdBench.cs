@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using OrrinKRAE.Server;
 
 namespace OrrinKRAE.Bench;
@@ -17,7 +15,7 @@ public static class CrowdBench
         string data = Directory.CreateTempSubdirectory("krae-crowd").FullName;
         try
         {
-            using var server = new GameServer(content, data, "127.0.0.1", FreePort(), 0, 0);
+            using var server = new GameServer(content, data, "127.0.0.1", 0, 0, 0);
             var replies = new ConcurrentBag<double>();
             int[] known = Task.WhenAll(Enumerable.Range(0, Players).Select(i => Task.Run(() => LiveAsync(server.Address, i, replies)))).GetAwaiter().GetResult();
             double[] sorted = [.. replies.Order()];
@@ -76,12 +74,5 @@ public static class CrowdBench
             await client.UseItemAsync(NoSuchThing, 1);
             replies.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-    }
-
-    private static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }

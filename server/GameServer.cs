@@ -12,7 +12,7 @@ public sealed class GameServer : IDisposable
     private readonly GameGate _game;
     private readonly WebDoor _web;
 
-    /// <summary>Gates with port 0 take any free one.</summary>
+    /// <summary>Doors with port 0 take any free one.</summary>
     public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort, int mostPlayers = MostPlayers)
     {
         IPAddress address = IPAddress.Parse(host);
@@ -23,7 +23,7 @@ public sealed class GameServer : IDisposable
         _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions), mostPlayers);
         _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
         _world.Start();
-        Address = $"http://{host}:{webPort}";
+        Address = $"http://{host}:{_web.Port}";
     }
 
     public string Address { get; }

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Content;
 /// </summary>
 public static class SceneMaker
 {
-    /// <summary>Toward the sun, as in the game: upper left when one looks at the world.</summary>
+    /// <summary>Toward the sun: upper left when one looks at the world. In the game figures have it more before them, for their faces.</summary>
     private static readonly Vector3 Sun = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
     private static readonly Vector3 SunLight = new(0.62f, 0.53f, 0.41f), Sky = new(0.66f, 0.68f, 0.82f), Earth = new(0.44f, 0.40f, 0.47f);
 

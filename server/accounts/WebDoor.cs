@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 
@@ -18,17 +19,29 @@ public sealed class WebDoor : IDisposable
     /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
+    /// <param name="port">0 for any free one.</param>
     public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
     {
+        Port = port != 0 ? port : FreePort();
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
-        _listener.Prefixes.Add($"http://{(IPAddress.TryParse(host, out IPAddress? address) && IPAddress.IsLoopback(address) ? host : "*")}:{port}/");
+        _listener.Prefixes.Add($"http://{(IPAddress.TryParse(host, out IPAddress? address) && IPAddress.IsLoopback(address) ? host : "*")}:{Port}/");
         if (IPAddress.Loopback.Equals(address) && HasName())
-            _listener.Prefixes.Add($"http://localhost:{port}/");
+            _listener.Prefixes.Add($"http://localhost:{Port}/");
         _listener.Start();
         _ = ListenAsync();
     }
 
+    public int Port { get; }
+
     public void Dispose() => _listener.Close();
+
+    /// <summary>Web listeners can't look for a port themselves.</summary>
+    public static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
 
     /// <summary>Players also write this machine's name, which hardly any machine lacks.</summary>
     private static bool HasName()
@@ -37,7 +50,7 @@ public sealed class WebDoor : IDisposable
         {
             return Dns.GetHostAddresses("localhost").Length > 0;
         }
-        catch (System.Net.Sockets.SocketException)
+        catch (SocketException)
         {
             return false;
         }

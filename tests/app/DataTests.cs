@@ -1,4 +1,5 @@
 using System.Net;
+using OrrinKRAE.Server;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -13,7 +14,7 @@ public sealed class DataTests : IDisposable
 
     public DataTests()
     {
-        _address = $"http://127.0.0.1:{ServerFixture.FreePort()}/";
+        _address = $"http://127.0.0.1:{WebDoor.FreePort()}/";
         _web.Prefixes.Add(_address);
         _web.Start();
         _ = ServeAsync();

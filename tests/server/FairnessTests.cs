@@ -126,13 +126,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await ida.Client.InviteToPartyAsync(ulf.World.SelfId);
         await ulf.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
         await ulf.Client.AnswerPartyInviteAsync(0, ida.World.SelfId, true);
-        await ulf.TalkAsync(1, 3001, 2001);
-        await ulf.Client.DeliverTaskAsync(1, 2001);
-        await ulf.UntilAsync(_ => ulf.Status(2) == QuestState.Running, "no second quest");
-        await ulf.TalkAsync(2, 3002, 2002);
-        await ulf.Client.DeliverTaskAsync(2, 2002);
-        await ulf.UntilAsync(_ => ulf.Status(3) == QuestState.Running, "no third quest");
-        await ulf.FollowAsync(3);
+        await ulf.ReachMeadowAsync();
         await ida.UntilAsync(world => world.Social.PartyMembers.Single(member => member.Guid == ulf.World.SelfId) is { SceneId: 102, Level: > 1 }, "she looks for him in the harbour");
     }
 

@@ -71,13 +71,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     public async Task A_creature_fights_dies_pays_and_comes_back()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");
-        await bo.TalkAsync(1, 3001, 2001);
-        await bo.Client.DeliverTaskAsync(1, 2001);
-        await bo.UntilAsync(_ => bo.Status(2) == QuestState.Running, "no second quest");
-        await bo.TalkAsync(2, 3002, 2002);
-        await bo.Client.DeliverTaskAsync(2, 2002);
-        await bo.UntilAsync(_ => bo.Status(3) == QuestState.Running, "no third quest");
-        await bo.FollowAsync(3);
+        await bo.ReachMeadowAsync();
         Assert.Equal(102, bo.World.SceneEntry);
 
         long experience = bo.World.Player.Role.Value.Exp;

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
@@ -31,9 +29,9 @@ public sealed class ServerFixture : IDisposable
     /// <summary>A web door of its own that sends everybody to other gates.</summary>
     public WebDoor OpenDoor(string gate, out string address)
     {
-        int port = FreePort();
-        address = $"http://127.0.0.1:{port}";
-        return new WebDoor("127.0.0.1", port, new Accounts(Directory.CreateDirectory(Path.Combine(_data, $"{port}")).FullName), Content, () => (gate, gate));
+        var door = new WebDoor("127.0.0.1", 0, new Accounts(Path.Combine(_data, Path.GetRandomFileName())), Content, () => (gate, gate));
+        address = $"http://127.0.0.1:{door.Port}";
+        return door;
     }
 
     public void Dispose()
@@ -46,9 +44,9 @@ public sealed class ServerFixture : IDisposable
     public void Ban(string line) => File.WriteAllText(Path.Combine(_data, "banned.txt"), line);
 
     /// <summary>A second server on the same content, with room for so many.</summary>
-    public GameServer OpenSmall(int players) => new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", FreePort(), 0, 0, players);
+    public GameServer OpenSmall(int players) => new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
 
-    private GameServer Start() => new(Content, _data, "127.0.0.1", FreePort(), 0, 0);
+    private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0);
 
     public static string Content => Path.Combine(Root, "build", "content");
 
@@ -61,12 +59,5 @@ public sealed class ServerFixture : IDisposable
                 folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
             return folder;
         }
-    }
-
-    public static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }

@@ -69,6 +69,18 @@ public sealed class Visitor : IDisposable
         await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
     }
 
+    /// <summary>Does what the first two quests ask for, and goes to where the third one leads.</summary>
+    public async Task ReachMeadowAsync()
+    {
+        await TalkAsync(1, 3001, 2001);
+        await Client.DeliverTaskAsync(1, 2001);
+        await UntilAsync(_ => Status(2) == QuestState.Running, "no second quest");
+        await TalkAsync(2, 3002, 2002);
+        await Client.DeliverTaskAsync(2, 2002);
+        await UntilAsync(_ => Status(3) == QuestState.Running, "no third quest");
+        await FollowAsync(3);
+    }
+
     /// <summary>Goes after a creature and strikes, until one of them is dead or it is enough.</summary>
     public async Task FightAsync(long uid, Func<bool> enough)
     {
