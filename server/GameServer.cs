@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>The whole server: the web door, the two gates, and the world behind them.</summary>
 public sealed class GameServer : IDisposable
 {
-    public const int WebPort = 7000, ServicePort = 7001, GamePort = 7002, MostPlayers = 200;
+    public const int WebPort = 7000, MostPlayers = 200;
 
     private readonly World _world;
     private readonly ServiceGate _services;

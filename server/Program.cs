@@ -1,6 +1,6 @@
 using OrrinKRAE.Server;
 
-// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--players MOST]
+// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port FIRST_OF_THREE] [--players MOST]
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
@@ -8,10 +8,12 @@ string Option(string name, string fallback)
 }
 
 string data = Option("--data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "OrrinKRAE", "server"));
+int Number(string name, int fallback) => int.Parse(Option(name, $"{fallback}"), System.Globalization.CultureInfo.InvariantCulture);
+
 try
 {
-    using var server = new GameServer(Option("--content", Path.Combine("build", "content")), data, Option("--host", "127.0.0.1"), GameServer.WebPort, GameServer.ServicePort, GameServer.GamePort,
-        int.Parse(Option("--players", $"{GameServer.MostPlayers}"), System.Globalization.CultureInfo.InvariantCulture));
+    int port = Number("--port", GameServer.WebPort);
+    using var server = new GameServer(Option("--content", Path.Combine("build", "content")), data, Option("--host", "127.0.0.1"), port, port + 1, port + 2, Number("--players", GameServer.MostPlayers));
     Console.WriteLine($"The server answers at {server.Address}.");
     using var ended = new ManualResetEventSlim();
     using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(System.Runtime.InteropServices.PosixSignal.SIGINT, End);
