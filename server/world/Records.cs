@@ -13,7 +13,7 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade);
 
     public void Send(params ReadOnlySpan<uint> records)
     {
@@ -58,6 +58,7 @@ public sealed class Records(Player player)
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 
