@@ -43,6 +43,9 @@ public sealed class Character
 
     /// <summary>Which mount is chosen for each slot.</summary>
     public Dictionary<int, int> Mounts { get; init; } = [];
+
+    /// <summary>Mounts that he has for a while, and until when, in milliseconds since 1970.</summary>
+    public Dictionary<int, long> LentMounts { get; init; } = [];
     public List<Letter> Letters { get; init; } = [];
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];

@@ -22,6 +22,9 @@ public sealed class Rules
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
 
+    /// <summary>Percent that each level of the healer adds to what heals.</summary>
+    public int HealPerLevel { get; init; }
+
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
@@ -69,7 +72,7 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
     public int[][] Drops { get; init; } = [];
 }
 
-public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
+public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene, int Mount, int MountHours)
 {
     /// <summary>The two halves of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2;
@@ -84,10 +87,10 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
-    public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
+    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
@@ -97,6 +100,9 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];
+
+    /// <summary>What a cast costs: a little more with each level.</summary>
+    public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
 
     public int Row(int level) => Group == Attack ? Group : Group * 10 + level;
 
@@ -128,5 +134,10 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
-public sealed record MountRule(int Id, int Slot, int Speed);
+
+public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
+{
+    public const int ForTheRoad = 1, ForTheFight = 2;
+}
+
 public sealed record HairRule(int Id, int Sex);

@@ -43,8 +43,6 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[1] = 100;
-        foreach (MountRule mount in world.Rules.Mounts)
-            character.Mounts[mount.Slot] = mount.Id;
         character.Letters.Add(new Letter
         {
             Id = $"{character.Id}-1", Template = 1, Title = "Welcome to Pebble Harbour", From = "Harbour Office", Sent = now, Gifts = [[301, 5], [303, 3], [306, 1]],

@@ -83,6 +83,12 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
+        if (item.Mount > 0)
+        {
+            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), player.Character.LentMounts.GetValueOrDefault(item.Mount));
+            player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
+            player.Records.Send(MessageId.SyncMounts);
+        }
         player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
         if (item.Scene > 0)

@@ -274,6 +274,11 @@ public sealed class Player : Unit
         Party?.TellFigures(this);
     }
 
+    public bool Owns(MountRule mount) => mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has none.</summary>
+    public int MountFor(int slot) => Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount)).OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
+
     public void Dismount()
     {
         if (Riding == 0)

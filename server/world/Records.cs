@@ -107,10 +107,10 @@ public sealed class Records(Player player)
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
-        foreach (MountRule mount in player.Scene.World.Rules.Mounts)
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot };
-        foreach (var (slot, mount) in Character.Mounts)
-            mounts.MountIds[slot] = new MountInfo { MountId = mount, IsRiding = player.Riding == mount };
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id] };
+        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
+            mounts.MountIds[slot] = new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot) };
         return mounts;
     }
 }
