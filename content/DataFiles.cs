@@ -53,7 +53,7 @@ public static class DataFiles
             { row.Key.Job, row.Key.Row, Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
-        ["statcost"] = Enumerable.Range(0, 100).ToDictionary(value => value, value => 1 + value / 10),
+        ["statcost"] = Jobs.StatCosts.Select((cost, value) => (cost, value)).ToDictionary(pair => pair.value, pair => pair.cost),
         ["grids"] = Texts.Grids,
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
@@ -187,6 +187,7 @@ public static class DataFiles
         healPerLevel = Jobs.HealPerLevel,
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
+        statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
     });
 }

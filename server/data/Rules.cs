@@ -25,6 +25,9 @@ public sealed class Rules
     /// <summary>Percent that each level of the healer adds to what heals.</summary>
     public int HealPerLevel { get; init; }
 
+    /// <summary>The points for each value of an attribute, from 0 on.</summary>
+    public int[] StatCosts { get; init; } = [];
+
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
@@ -40,7 +43,13 @@ public sealed class Rules
 
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
+    /// <summary>A job is, or was on the way to it, another one.</summary>
+    public bool HasBeen(int job, int other) => job == other || (Jobs.Find(rule => rule.Id == job) is { Parent: not 0 } rule && HasBeen(rule.Parent, other));
+
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
+
+    /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
+    public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
     public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }
@@ -80,6 +89,12 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
     private const int Money = 1;
+
+    /// <summary>The place where it is worn.</summary>
+    public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
+
+    /// <summary>Small things are worn left or right.</summary>
+    public const int LeftGrid = 6, RightGrid = 7;
 
     public int Pack => Part > 0 ? Equipment : Goods;
     public int[][] Holds { get; init; } = [];

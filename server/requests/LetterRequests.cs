@@ -3,9 +3,9 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Taking what letters enclose.</summary>
-public sealed class LetterRequests(World world)
+public static class LetterRequests
 {
-    public void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
+    public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
     {
         foreach (string id in request.MailUid.Take(200))
         {
@@ -16,7 +16,6 @@ public sealed class LetterRequests(World world)
             letter.Taken = letter.Read = true;
             player.Give(letter.Gifts);
         }
-        world.Accounts.Changed = true;
         return 0;
     });
 }

@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
-public sealed class LetterService(Accounts accounts, World world, ServiceGate gate)
+public sealed class LetterService(World world, ServiceGate gate)
 {
     private const int KeptDays = 30;
 
@@ -19,9 +19,12 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>
         {
-            if (argument is object?[] { Length: > 1 } values && Find(link, values[1]) is { } letter)
+            if (argument is object?[] { Length: > 1 } values && world.CharacterOf(link.Account!) is { } character
+                && character.Letters.Find(letter => letter.Id == values[1] as string) is { } letter)
+            {
                 letter.Read = true;
-            accounts.Changed = true;
+                world.Store.Keep(character);
+            }
             return new Dictionary<string, object?>();
         };
         methods["MailService.deleteMail"] = (link, argument) =>
@@ -30,12 +33,10 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
                 return ServiceGate.Refused("no character");
             foreach (object? id in MiniPack.Get(argument, "MailIds") as object?[] ?? [])
                 character.Letters.RemoveAll(letter => letter.Id == id as string && (letter.Taken || letter.Gifts.Length == 0));
-            accounts.Changed = true;
+            world.Store.Keep(character);
             return ServiceGate.Done;
         };
     }
-
-    private Letter? Find(GateLink link, object? id) => world.CharacterOf(link.Account!)?.Letters.Find(letter => letter.Id == id as string);
 
     private static long GoesAt(Letter letter) => letter.Sent + KeptDays * 86400L;
 
