@@ -190,5 +190,16 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        letters = Letters.First.Select(letter => new
+        {
+            from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
+            template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
+        }),
+        neighbours = Neighbours.All.Select(person => new
+        {
+            id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
+            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend, wants = (int)person.Wants, says = person.Says,
+        }),
     });
 }

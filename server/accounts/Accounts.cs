@@ -102,7 +102,7 @@ public sealed class Accounts
     public void Add(Character character)
     {
         _characters.Add(character.Id, character);
-        _names.Add(character.Name, character);
+        _names.TryAdd(character.Name, character);
         _store.Keep(character);
     }
 

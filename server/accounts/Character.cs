@@ -67,6 +67,9 @@ public sealed class Character : IRecord
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];
 
+    /// <summary>Which of the harbour's own people have made themselves known to him.</summary>
+    public HashSet<long> Met { get; init; } = [];
+
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
@@ -82,9 +85,17 @@ public sealed class Character : IRecord
     [JsonIgnore]
     public long ReviveAt { get; set; }
 
-    string IRecord.Key => Kind + Id;
+    /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
+    string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
 
     public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
+
+    /// <summary>His letters, without those whose time is over.</summary>
+    public List<Letter> LettersNow()
+    {
+        Letters.RemoveAll(letter => letter.Until != 0 && letter.Until < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return Letters;
+    }
 }
 
 public sealed class Stack
@@ -117,7 +128,16 @@ public sealed class Letter
     public string From { get; init; } = "";
     public string Text { get; init; } = "";
     public long Sent { get; init; }
+
+    /// <summary>When it goes by itself; 0 if it stays.</summary>
+    public long Until { get; init; }
+
+    /// <summary>It lies with the letters of the guild.</summary>
+    public bool Guild { get; init; }
     public int[][] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }
+
+    [JsonIgnore]
+    public bool HoldsGifts => !Taken && Gifts.Length > 0;
 }

@@ -18,6 +18,10 @@ public sealed class Rules
     public List<MountRule> Mounts { get; init; } = [];
     public List<HairRule> Hairs { get; init; } = [];
 
+    /// <summary>What waits in the letterbox of a new character.</summary>
+    public List<LetterRule> Letters { get; init; } = [];
+    public List<NeighbourRule> Neighbours { get; init; } = [];
+
     /// <summary>What it takes to leave each level, from the first on.</summary>
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
@@ -162,3 +166,24 @@ public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
 }
 
 public sealed record HairRule(int Id, int Sex);
+
+/// <param name="Hours">How long it stays; 0 for ever.</param>
+public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, int[][] Gifts);
+
+/// <summary>One of the harbour's own people.</summary>
+/// <param name="At">Where he stands and looks; none while he is away.</param>
+public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Level, float[]? At, bool Friend, Wish Wants)
+{
+    public Dictionary<int, int> Looks { get; init; } = [];
+    public Dictionary<int, int> Worn { get; init; } = [];
+    public string[] Says { get; init; } = [];
+}
+
+/// <summary>What somebody asks of those who come near.</summary>
+public enum Wish
+{
+    Nothing,
+    Friendship,
+    Party,
+    Guild,
+}

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 /// One connection to a gate, and who is at its other end. What the world says goes out in order, as soon as it is true
 /// for good; nobody waits for it: a slow player must not hold up the world.
 /// </summary>
-public sealed class GateLink(ClientChannel channel, World world)
+public class GateLink(ClientChannel channel, World world)
 {
     private const int MostWaiting = 5000;
 
@@ -30,7 +30,7 @@ public sealed class GateLink(ClientChannel channel, World world)
 
     public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
 
-    public void Send(ushort index, byte[] body)
+    public virtual void Send(ushort index, byte[] body)
     {
         if (_over)
             return;

@@ -41,11 +41,22 @@ public sealed class ServiceGate : Gate
         // Letters and friends belong to characters, and characters to the world's thread.
         World.Post(() =>
         {
-            object? reply = !_methods.TryGetValue(name, out var method) ? Refused("unknown service")
-                : link.Account is null && name != "LoginService.verifySdk" ? Refused("log in first")
-                : method(link, argument);
+            object? reply = Answer(link, name, argument);
             link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
         });
+    }
+
+    public object? Answer(GateLink link, string name, object? argument)
+    {
+        if (!_methods.TryGetValue(name, out var method))
+            return Refused("unknown service");
+        if (link.Account is null && name != "LoginService.verifySdk")
+            return Refused("log in first");
+        object? reply = method(link, argument);
+        // As with requests in the world: what he did to himself is kept, whom else it concerns the method says.
+        if (link.Account is { } account && World.CharacterOf(account) is { } character)
+            World.Store.Keep(character);
+        return reply;
     }
 
     protected override void Ended(GateLink link)

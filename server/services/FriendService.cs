@@ -22,7 +22,7 @@ public sealed class FriendService(World world, ServiceGate gate)
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
         {
-            if (!me.FriendRequests.Remove(other.Id))
+            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends || !me.FriendRequests.Remove(other.Id))
                 return false;
             // Each may have asked the other.
             other.FriendRequests.Remove(me.Id);
@@ -50,7 +50,6 @@ public sealed class FriendService(World world, ServiceGate gate)
             return ServiceGate.Refused("That player was not found.");
         if (!change(me, other))
             return ServiceGate.Refused("That isn't possible.");
-        world.Store.Keep(me);
         world.Store.Keep(other);
         return ServiceGate.Done;
     }

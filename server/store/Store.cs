@@ -96,6 +96,8 @@ public sealed class Store : IDisposable
 
     private void Mark(IRecord record, bool kept)
     {
+        if (record.Key is null)
+            return;
         lock (_lock)
             _changed[record] = kept;
     }
@@ -106,8 +108,9 @@ public sealed class Store : IDisposable
         foreach (var (record, kept) in changed)
         {
             byte[]? bytes = kept ? JsonSerializer.SerializeToUtf8Bytes(record, record.GetType()) : null;
-            if (!bytes.AsSpan().SequenceEqual(_records.GetValueOrDefault(record.Key)))
-                fresh.Add((record.Key, bytes));
+            string key = record.Key!;
+            if (!bytes.AsSpan().SequenceEqual(_records.GetValueOrDefault(key)))
+                fresh.Add((key, bytes));
         }
         if (fresh.Count == 0)
             return;

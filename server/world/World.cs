@@ -42,7 +42,7 @@ public sealed class World : IDisposable
     public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
-    public event Action<Player>? LetterCame;
+    public event Action<Player, Letter>? LetterCame;
 
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
@@ -59,12 +59,13 @@ public sealed class World : IDisposable
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
 
-    /// <summary>Puts a letter into somebody's box.</summary>
-    public void Write(Player to, Letter letter)
+    /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
+    public void Write(Character to, Letter letter)
     {
-        to.Character.Letters.Add(letter);
-        Store.Keep(to.Character);
-        LetterCame?.Invoke(to);
+        to.Letters.Add(letter);
+        Store.Keep(to);
+        if (PlayerOf(to.Id) is { } here)
+            LetterCame?.Invoke(here, letter);
     }
 
     /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
@@ -115,6 +116,15 @@ public sealed class World : IDisposable
         _players[player.Id] = player;
         player.Begin();
         Send(player);
+    }
+
+    /// <summary>Somebody comes to stay who needs no way in.</summary>
+    public void Settle(Player player)
+    {
+        _players[player.Id] = player;
+        player.Scene.Add(player);
+        player.Begin();
+        player.Ready = true;
     }
 
     private void Leave(Player player)
