@@ -8,7 +8,7 @@ public static class Pictures
 {
     private const int IconSize = 96;
 
-    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.All.Select(picture => (picture.File, picture.Make)), .. Frames.Plain];
+    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
@@ -19,8 +19,10 @@ public static class Pictures
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
         }
-        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"), ("leaf", "leaf_green") })
-            yield return ($"icons/guild_{name}", () => Symbols.Tile(sign, 160));
+        foreach (var (name, color) in new[] { ("blue", 0x3F7FD6u), ("gold", 0xD9962Eu), ("violet", 0x7A5BC9u), ("green", 0x4E9A55u) })
+            yield return ($"icons/guild_ground_{name}", () => Painter.Outline("M8 4h48v38c0 8-12 12-24 18C20 54 8 50 8 42z|M13 9h38v32c0 5-9 9-19 14-10-5-19-9-19-14z", 160, color));
+        foreach (var (name, sign) in new[] { ("wave", "boat"), ("lamp", "lamp"), ("ram", "cloud"), ("leaf", "leaf") })
+            yield return ($"icons/guild_{name}", () => Painter.Sign(sign, 128, 0xFFE9B8));
     }
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()

@@ -17,12 +17,14 @@ public sealed class TradeRequests(World world)
         table.On<SQueryProductByParamRequest>(MessageId.TradeListings, (player, request) =>
         {
             List<Offer> offers = Market.OffersOf(Number(request.ItemId));
-            int size = Math.Clamp(request.PageSize, 1, LongestPage), page = Math.Clamp(request.PageNo, 1, offers.Count / size + 1);
+            int size = Math.Clamp(request.PageSize, 1, LongestPage);
+            int page = Math.Clamp(request.PageNo, 1, offers.Count / size + 1);
             player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
             {
                 Data = new CQueryProductByParamWithPage
                 {
-                    ItemId = Number(request.ItemId), PageNo = page, PageSize = size, TotalCount = offers.Count, TaxRate = 1.0 / Market.FeePart,
+                    ItemId = Number(request.ItemId), PageNo = page, PageSize = size, TotalCount = offers.Count,
+                    TaxRate = 1.0 / Market.FeePart,
                     DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
                 },
             });
@@ -30,7 +32,10 @@ public sealed class TradeRequests(World world)
         table.On<QueryItemInventoryInfoByItemIdRequest>(MessageId.TradeStock, (player, request) =>
             player.Link.Send(MessageId.TradeStock, new ItemInventoryInfoByItemIdResponse
             {
-                Data = new ItemInventoryInfoByItemId { ItemInventoryInfos = { request.ItemIds.Distinct().Take(MostItems).Select(StockOf) } },
+                Data = new ItemInventoryInfoByItemId
+                {
+                    ItemInventoryInfos = { request.ItemIds.Distinct().Take(MostItems).Select(StockOf) },
+                },
             }));
         table.On<FindItemPriceRequest>(MessageId.TradePrice, (player, request) =>
         {
@@ -46,7 +51,8 @@ public sealed class TradeRequests(World world)
                 Data = new CQueryProductByParamWithPage { DataList = { Market.StallsOf(player).Select(Describe) } },
             }));
         table.Ask<TradePutOnItemReq>(MessageId.TradeSell,
-            (player, request) => Market.Sell(player, request.ItemGuid, request.Quantity, request.ItemPrice, request.CurrencyType));
+            (player, request) =>
+                Market.Sell(player, request.ItemGuid, request.Quantity, request.ItemPrice, request.CurrencyType));
         table.Ask<TradePutOffItemReq>(MessageId.TradeDelist, (player, request) => Market.TakeBack(player, Long(request.SpuId)));
         table.Ask<TradeBuyItemsReq>(MessageId.TradeBuyOffer,
             (player, request) => Market.Buy(player, Long(request.SkuId), request.ItemId, request.TotalQuantity, request.Price));
@@ -64,16 +70,19 @@ public sealed class TradeRequests(World world)
                 Auctions = { lots.Take(end).Skip(start - 1).Select((lot, i) => Describe(player, lot, start + i)) },
             });
         });
-        table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions, (player, request) => player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
+        table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions,
+            (player, request) => player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
         {
             AuctionType = request.AuctionType,
             SelfAuctions =
             {
-                Auctions.Running(player, (int)request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id)).Select((lot, i) => Describe(player, lot, i + 1)),
+                Auctions.Running(player, (int)request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
+                    .Select((lot, i) => Describe(player, lot, i + 1)),
             },
         }));
         table.Ask<BiddingAuctionReq>(MessageId.Bid, (player, request) =>
-            request.OpType == BiddingType.Manual && !request.CheckOnly ? Auctions.Bid(player, request.AuctionId, request.Price) : Refusal.Unknown);
+            request.OpType == BiddingType.Manual && !request.CheckOnly
+                ? Auctions.Bid(player, request.AuctionId, request.Price) : Refusal.Unknown);
     }
 
     private static CCommodityInfo Describe(Offer offer)
@@ -82,7 +91,8 @@ public sealed class TradeRequests(World world)
         string id = offer.Id.ToString(CultureInfo.InvariantCulture);
         return new CCommodityInfo
         {
-            ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count, ItemPrice = offer.Price,
+            ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count,
+            ItemPrice = offer.Price,
             CurrencyType = ItemRule.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
         };
     }
@@ -99,12 +109,15 @@ public sealed class TradeRequests(World world)
 
     private static BiddingAuctionItem Describe(Player player, Lot lot, int index) => new()
     {
-        AuctionId = lot.Id, ItemId = lot.Item, ItemPrice = lot.Start, BiddingPrice = lot.Price, EndTime = lot.Ends, OwnerId = lot.Leader, Index = index,
+        AuctionId = lot.Id, ItemId = lot.Item, ItemPrice = lot.Start, BiddingPrice = lot.Price, EndTime = lot.Ends,
+        OwnerId = lot.Leader, Index = index,
         State = lot.Leader == 0 ? AuctionState.Public : AuctionState.Bidding, IsCanBidding = lot.Leader != player.Id,
         IsBidding = lot.Leader == player.Id, IsBidded = lot.Bidders.Contains(player.Id),
     };
 
-    private static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    private static int Number(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    private static long Long(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
+    private static long Long(string text) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
 }

@@ -25,7 +25,8 @@ public sealed class Auctions
 
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
     public List<Lot> Running(Player player, int type) =>
-        [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > Now && MayBid(player, lot)).OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
+        [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > Now && MayBid(player, lot))
+            .OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
 
     public int Bid(Player player, long id, int price)
     {
@@ -73,11 +74,17 @@ public sealed class Auctions
             _lots.Remove(lot.Id);
             _world.Store.Drop(lot);
             if (_world.Accounts.Find(lot.Leader) is { } winner)
-                _world.Write(winner, "Going, going, gone!", $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, lot.Count]);
+                _world.Write(winner, "The Auction House", "Going, going, gone!",
+                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, lot.Count]);
         }
-        foreach (LotRule rule in _world.Rules.Lots.Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))
+        foreach (LotRule rule in _world.Rules.Lots
+            .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))
         {
-            var lot = new Lot { Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Count = rule.Count, Start = rule.Price, Ends = Now + rule.Minutes * 60 };
+            var lot = new Lot
+            {
+                Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Count = rule.Count, Start = rule.Price,
+                Ends = Now + rule.Minutes * 60,
+            };
             _lots[lot.Id] = lot;
             _world.Store.Keep(lot);
         }

@@ -34,11 +34,13 @@ public sealed class Guilds
 
     public Guild? Of(long character) => _ofMember.GetValueOrDefault(character);
 
-    public Guild? Find(string name) => _guilds.Values.FirstOrDefault(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    public Guild? Find(string name) =>
+        _guilds.Values.FirstOrDefault(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The guilds whose names hold a text, for somebody who looks for one.</summary>
     public IEnumerable<GuildSnapInfo> Search(Player player, string text) =>
-        _guilds.Values.Where(guild => guild.Name.Contains(text, StringComparison.OrdinalIgnoreCase)).Select(guild => Describe(guild, player.Id));
+        _guilds.Values.Where(guild => guild.Name.Contains(text, StringComparison.OrdinalIgnoreCase))
+            .Select(guild => Describe(guild, player.Id));
 
     /// <summary>The members who are here now.</summary>
     public IEnumerable<Player> Here(Guild guild) => guild.Members.Select(member => _world.PlayerOf(member.Id)).OfType<Player>();
@@ -47,7 +49,8 @@ public sealed class Guilds
     {
         if (Of(player.Id) is not null)
             return Refusal.InGuild;
-        if (name.Length is < ShortestName or > LongestName || announce.Length > LongestText || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
+        if (name.Length is < ShortestName or > LongestName || announce.Length > LongestText
+            || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
             return Refusal.GuildName;
         if (Find(name) is not null)
             return Refusal.GuildNameTaken;
@@ -55,7 +58,10 @@ public sealed class Guilds
             return Refusal.NeedMore;
         player.Take(Seal, 1);
         player.BagChanged();
-        var guild = new Guild { Id = _world.Store.NextId(), Name = name, Announce = announce, Founded = Now, Ground = 11, Sign = 1, Stars = 1 };
+        var guild = new Guild
+        {
+            Id = _world.Store.NextId(), Name = name, Announce = announce, Founded = Now, Ground = 11, Sign = 1, Stars = 1,
+        };
         guild.Members.Add(new GuildMember { Id = player.Id, Position = GuildMember.Master, Since = Now });
         Add(guild);
         _ofMember[player.Id] = guild;
@@ -94,7 +100,8 @@ public sealed class Guilds
             return Refusal.GuildFull;
         long token = _world.NextUnit();
         _invitations[token] = (guild, player.Id);
-        player.Link.Send(MessageId.GuildInvitation, new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter });
+        var asked = new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter };
+        player.Link.Send(MessageId.GuildInvitation, asked);
         return 0;
     }
 
@@ -162,7 +169,8 @@ public sealed class Guilds
 
     public DBRoleGuildInfo RecordOf(long character) => Of(character) is not { } guild ? new() : new()
     {
-        GuildId = guild.Id, GuildName = guild.Name, GuildIcon = Emblem(guild), Official = guild.Members.Find(member => member.Id == character)!.Position,
+        GuildId = guild.Id, GuildName = guild.Name, GuildIcon = Emblem(guild),
+        Official = guild.Members.Find(member => member.Id == character)!.Position,
         GuildLeaderId = guild.Master.Id, GuildLeaderName = Describe(guild.Master).Name,
     };
 
@@ -200,18 +208,24 @@ public sealed class Guilds
     {
         var guild = new Guild
         {
-            Id = _world.Store.NextId(), Name = rule.Name, Announce = rule.Announce, Notice = rule.Notice, Level = rule.Level, Ground = rule.Ground, Sign = rule.Sign, Stars = rule.Stars,
-            Open = rule.Open, LevelNeeded = rule.LevelNeeded, Room = rule.Room, Activity = rule.Activity, Founded = Now - 300 * DaySeconds,
+            Id = _world.Store.NextId(), Name = rule.Name, Announce = rule.Announce, Notice = rule.Notice, Level = rule.Level,
+            Ground = rule.Ground, Sign = rule.Sign, Stars = rule.Stars,
+            Open = rule.Open, LevelNeeded = rule.LevelNeeded, Room = rule.Room, Activity = rule.Activity,
+            Founded = Now - 300 * DaySeconds,
         };
         for (int i = 0; i < rule.Members.Length; i++)
         {
             // Every third one is out at sea, each since another day.
             guild.Members.Add(new GuildMember
             {
-                Id = -_world.Store.NextId(), Name = rule.Members[i], Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain, Since = guild.Founded + i * DaySeconds,
-                Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i), Job = _world.Rules.Jobs[i % _world.Rules.Jobs.Count].Id, Seen = i % 3 == 2 ? Now - i * i * 5000 : 0,
+                Id = -_world.Store.NextId(), Name = rule.Members[i],
+                Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain,
+                Since = guild.Founded + i * DaySeconds,
+                Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i), Job = _world.Rules.Jobs[i % _world.Rules.Jobs.Count].Id,
+                Seen = i % 3 == 2 ? Now - i * i * 5000 : 0,
             });
         }
+        guild.Members.AddRange(rule.Neighbours.Select(id => new GuildMember { Id = id, Since = guild.Founded }));
         return guild;
     }
 
@@ -234,7 +248,7 @@ public sealed class Guilds
     private void Tell(Guild guild, GuildMemberInfoChangeNtf.Types.ChangeType what, GuildMember member)
     {
         IMessage news = new GuildMemberInfoChangeNtf { Status = what, Info = { Describe(member) } };
-        foreach (Player player in Here(guild).Where(player => player.Id != member.Id))
+        foreach (Player player in Here(guild))
             player.Link.Send(MessageId.GuildMemberChange, news);
     }
 
@@ -244,31 +258,39 @@ public sealed class Guilds
         bool here = character is null ? member.Seen == 0 : _world.PlayerOf(member.Id) is not null;
         return new GuildMemberInfo
         {
-            PlayerID = member.Id, Name = character?.Name ?? member.Name, Level = character?.Level ?? member.Level, Career = character?.Job ?? member.Job,
+            PlayerID = member.Id, Name = character?.Name ?? member.Name, Level = character?.Level ?? member.Level,
+            Career = character?.Job ?? member.Job,
             Official = member.Position, EnterTime = member.Since, OfflineTime = here ? -1 : member.Seen,
-            BaseActivity = character is null ? member.Level * 12 : 0, HistoryContribute = character is null ? (Now - member.Since) / DaySeconds * 3 : 0,
+            BaseActivity = character is null ? member.Level * 12 : 0,
+            HistoryContribute = character is null ? (Now - member.Since) / DaySeconds * 3 : 0,
         };
     }
 
     private GuildSnapInfo Describe(Guild guild, long reader) => new()
     {
-        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce, Activity = guild.Activity, MemberCount = guild.Members.Count,
-        TotalMemberCount = guild.Room, Icon = Emblem(guild), LeaderId = guild.Master.Id, LeaderName = Describe(guild.Master).Name, IsApplyed = guild.Applicants.ContainsKey(reader),
+        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce,
+        Activity = guild.Activity, MemberCount = guild.Members.Count,
+        TotalMemberCount = guild.Room, Icon = Emblem(guild), LeaderId = guild.Master.Id, LeaderName = Describe(guild.Master).Name,
+        IsApplyed = guild.Applicants.ContainsKey(reader),
         JoinLevelLimit = guild.LevelNeeded, AutoAcceptApply = guild.Open, Reputation = Reputation(guild),
     };
 
     private GuildFullInfoNtf Whole(Guild guild) => new()
     {
-        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce, Notice = guild.Notice, CreateTime = guild.Founded, Status = GuildStatus.Normal,
-        MaxMemberCount = guild.Room, IconInfo = Emblem(guild), MemberInfo = { guild.Members.Select(Describe) }, AutoAcceptApply = guild.Open, JoinLevelLimit = guild.LevelNeeded,
+        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce,
+        Notice = guild.Notice, CreateTime = guild.Founded, Status = GuildStatus.Normal,
+        MaxMemberCount = guild.Room, IconInfo = Emblem(guild), MemberInfo = { guild.Members.Select(Describe) },
+        AutoAcceptApply = guild.Open, JoinLevelLimit = guild.LevelNeeded,
         ActivityInfo = new GuildActivityInfo { CurActivity = guild.Activity, LastWeekActivity = guild.Activity },
         Resource = new GuildResource
         {
-            Money = guild.Level * 12500L, Contribute = guild.Activity / 10, Materials = guild.Level * 340L, Reputation = Reputation(guild), AuctionMaterials = guild.Level * 7L,
+            Money = guild.Level * 12500L, Contribute = guild.Activity / 10, Materials = guild.Level * 340L,
+            Reputation = Reputation(guild), AuctionMaterials = guild.Level * 7L,
         },
     };
 
     private static long Reputation(Guild guild) => guild.Level * 1250L + guild.Activity / 20;
 
-    private static GuildHeadIcon Emblem(Guild guild) => new() { BackgroundType = guild.Ground, IconType = guild.Sign, Star = guild.Stars };
+    private static GuildHeadIcon Emblem(Guild guild) =>
+        new() { BackgroundType = guild.Ground, IconType = guild.Sign, Star = guild.Stars };
 }

@@ -10,6 +10,7 @@ public sealed class Market
 
     /// <summary>The part of the whole price that one pays for a stall: one of so many.</summary>
     public const int FeePart = 50;
+    private const string Sender = "The Exchange";
     private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20;
 
     private readonly World _world;
@@ -32,9 +33,11 @@ public sealed class Market
 
     /// <summary>The cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
     public List<Offer> OffersOf(int item) =>
-        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > Now).OrderBy(offer => offer.Price).ThenBy(offer => offer.Id)];
+        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > Now)
+            .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id)];
 
-    public IEnumerable<Offer> StallsOf(Player player) => _offers.Values.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id);
+    public IEnumerable<Offer> StallsOf(Player player) =>
+        _offers.Values.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id);
 
     /// <summary>What one may ask for an item, and what is usual.</summary>
     public (int Least, int Most, int Usual) PriceOf(int item)
@@ -47,7 +50,7 @@ public sealed class Market
     {
         if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
             return Refusal.NotOwned;
-        if (_world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != ItemRule.TradeZeze)
+        if (stack.Bound || _world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != ItemRule.TradeZeze)
             return Refusal.NotForSale;
         var (least, most, _) = PriceOf(stack.Item);
         long total = (long)price * count, fee = total / FeePart;
@@ -65,7 +68,8 @@ public sealed class Market
         long from = Now + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
         var offer = new Offer
         {
-            Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price, From = from, Until = from + OpenSeconds,
+            Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price, From = from,
+            Until = from + OpenSeconds,
         };
         _offers[offer.Id] = offer;
         _world.Store.Keep(offer);
@@ -88,7 +92,8 @@ public sealed class Market
             return Refusal.NeedMore;
         player.Character.Money[ItemRule.Zeze] -= total;
         Hand(offer, count, player.Name);
-        _world.Write(player.Character, "Bought on the exchange", "The exchange packed it well and only looked at it once.", [item, count]);
+        _world.Write(player.Character, Sender, "Bought on the exchange",
+            "The exchange packed it well and only looked at it once.", [item, count]);
         player.BagChanged();
         return 0;
     }
@@ -98,7 +103,8 @@ public sealed class Market
         if (_offers.GetValueOrDefault(id) is not { } offer || offer.Seller != player.Id)
             return Refusal.Gone;
         Remove(offer);
-        _world.Write(player.Character, "Back from the exchange", "Nobody wanted it enough. We are sure that it is not about you.", [offer.Item, offer.Count]);
+        _world.Write(player.Character, Sender, "Back from the exchange",
+            "Nobody wanted it enough. We are sure that it is not about you.", [offer.Item, offer.Count]);
         return 0;
     }
 
@@ -113,7 +119,8 @@ public sealed class Market
         if (_world.Accounts.Find(offer.Seller) is { } seller)
         {
             string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
-            _world.Write(seller, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.", [ItemRule.Zeze, offer.Price * count]);
+            _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
+                [ItemRule.Zeze, offer.Price * count]);
         }
     }
 
@@ -124,7 +131,7 @@ public sealed class Market
             _world.Store.Drop(offer);
     }
 
-    /// <summary>A merchant puts something out, always for more than merchants pay. They all set up anew with the server.</summary>
+    /// <summary>A merchant puts something out, always for more than merchants pay. All set up anew with the server.</summary>
     private void Supply(SupplyRule supply)
     {
         int usual = PriceOf(supply.Item).Usual;
@@ -142,10 +149,12 @@ public sealed class Market
         _world.After(RoundMs, Round);
         foreach (SupplyRule supply in _world.Rules.Supplies)
         {
-            if (_luck.Next(6) == 0 && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item ) < supply.Offers)
+            if (_luck.Next(6) == 0
+                && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
                 Supply(supply);
         }
-        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now && offer.Price <= PriceOf(offer.Item).Usual)];
+        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
+            && offer.Price <= PriceOf(offer.Item).Usual)];
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {
             Offer chosen = fair[_luck.Next(fair.Length)];
