@@ -13,7 +13,7 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts);
 
     public void Send(params ReadOnlySpan<uint> records)
     {
@@ -53,11 +53,12 @@ public sealed class Records(Player player)
         {
             Infos =
             {
-                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started }),
+                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 

@@ -53,12 +53,12 @@ public class ContentTests
         }
     }
 
-    /// <summary>Up to the choice of a job. A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
+    /// <summary>A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
         int level = 1, experience = 0;
-        foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
+        foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
             experience += quest.Experience + quest.Goals.Sum(goal => goal.Target is [104002, var creature, var count] ? Folk.Creatures.First(other => other.Id == creature).Experience * (int)count : 0);
