@@ -53,7 +53,7 @@ public static class DataFiles
             { row.Key.Job, row.Key.Row, Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, 60).ToDictionary(level => level, Jobs.ExperienceTo),
-        ["statcost"] = Enumerable.Range(0, 100).ToDictionary(value => value, value => 1 + value / 10),
+        ["statcost"] = Jobs.StatCosts.Select((cost, value) => (cost, value)).ToDictionary(pair => pair.value, pair => pair.cost),
         ["grids"] = Texts.Grids,
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, 40).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
@@ -176,6 +176,7 @@ public static class DataFiles
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         experience = Enumerable.Range(1, 60).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, 40).Select(level => Jobs.JobExperienceTo(rank, level))),
+        statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
         letters = Letters.First.Select(letter => new
         {

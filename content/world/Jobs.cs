@@ -116,10 +116,13 @@ public static class Jobs
 
     public static IReadOnlyList<(int Id, string Name, int Panel, int Sort, int Kind)> Attributes { get; } =
     [
-        (1, "Might", 0, 1, 0), (2, "Vigour", 0, 2, 0), (3, "Quickness", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0), (6, "Luck", 0, 6, 0),
+        (1, "Might", 0, 1, 0), (2, "Quickness", 0, 2, 0), (3, "Vigour", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0), (6, "Luck", 0, 6, 0),
         (101, "Health", 1, 1, 0), (102, "Spirit", 1, 2, 0), (103, "Attack", 1, 3, 0), (104, "Magic", 1, 4, 0), (105, "Defence", 1, 5, 0), (106, "Resistance", 1, 6, 0),
         (107, "Accuracy", 2, 1, 0), (108, "Dodge", 2, 2, 0), (109, "Critical", 2, 3, 0), (110, "Haste", 2, 4, 0), (113, "Speed", 2, 5, 0),
     ];
+
+    /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
+    public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
 
     public static int ExperienceTo(int level) => (int)(36 * Math.Pow(level, 1.7)) + 24;
 

@@ -3,9 +3,14 @@ using System.Text.Json.Serialization;
 namespace OrrinKRAE.Server;
 
 /// <summary>Somebody's character, as it is kept from one day to the next.</summary>
-public sealed class Character
+public sealed class Character : IRecord
 {
+    public const string Kind = "character/";
+
+    public const int FirstStat = 1, HighestStat = 100;
+
     public long Id { get; init; }
+    public string Account { get; set; } = "";
     public string Name { get; init; } = "";
     public int Sex { get; init; }
     public int Job { get; set; } = 1000;
@@ -38,6 +43,8 @@ public sealed class Character
     /// <summary>Skill groups by their slot on the skill pad.</summary>
     public Dictionary<int, int> Wheel { get; init; } = [];
     public int SkillPoints { get; set; }
+
+    /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
     public Dictionary<int, int> Stats { get; init; } = [];
     public int StatPoints { get; set; }
 
@@ -55,6 +62,22 @@ public sealed class Character
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
+
+    /// <summary>
+    /// When each skill group, and anything from the bag, may be used again, and when he may stand up after his last
+    /// fall, by the world's clock: leaving and coming back changes none of them.
+    /// </summary>
+    [JsonIgnore]
+    public Dictionary<int, long> Cooldowns { get; } = [];
+    [JsonIgnore]
+    public long ItemsReadyAt { get; set; }
+    [JsonIgnore]
+    public long ReviveAt { get; set; }
+
+    /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
+    string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
+
+    public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
 
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()

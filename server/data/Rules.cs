@@ -26,6 +26,9 @@ public sealed class Rules
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
 
+    /// <summary>The points for each value of an attribute, from 0 on.</summary>
+    public int[] StatCosts { get; init; } = [];
+
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
@@ -42,6 +45,9 @@ public sealed class Rules
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
+
+    /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
+    public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
     public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }

@@ -16,25 +16,25 @@ public sealed class GrowthRequests(World world)
         table.Ask<AllocateAttrPointReq>(MessageId.AllocateStats, (player, request) =>
         {
             Character character = player.Character;
-            long cost = 0;
-            foreach (var (stat, count) in request.Points)
+            int cost = 0;
+            foreach (var (stat, value) in request.Points)
             {
-                if (stat is < Attributes.Might or > Attributes.Luck || count is < 0 or > 100)
+                int now = character.Stat(stat);
+                if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > Character.HighestStat)
                     return Refusal.NotHere;
-                for (int i = 0; i < count; i++)
-                    cost += Cost(character.Stats.GetValueOrDefault(stat) + i);
+                cost += Rules.StatCost(now, value);
             }
             if (cost > character.StatPoints)
                 return Refusal.NoPoints;
-            character.StatPoints -= (int)cost;
-            foreach (var (stat, count) in request.Points)
-                character.Stats[stat] = character.Stats.GetValueOrDefault(stat) + count;
+            character.StatPoints -= cost;
+            foreach (var (stat, value) in request.Points)
+                character.Stats[stat] = value;
             Grown(player);
             return 0;
         });
         table.Ask<ResetAttrPointReq>(MessageId.ResetStats, (player, _) =>
         {
-            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Enumerable.Range(0, value).Sum(Cost));
+            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Rules.StatCost(Character.FirstStat, value));
             player.Character.Stats.Clear();
             Grown(player);
             return 0;
@@ -42,20 +42,20 @@ public sealed class GrowthRequests(World world)
         table.Ask<SkillGrowthSkillPlanUpdateReq>(MessageId.SkillPlan, RaiseSkills);
         table.Ask<SkillLoadReq>(MessageId.LoadSkill, (player, request) =>
         {
-            int group = request.Info?.SkillId ?? 0;
-            if (request.SocketNum is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0 || Rules.Skill(group) is not { Passive: false })
+            // The bar counts from 0, the pad that shows it from 1.
+            int group = request.Info?.SkillId ?? 0, socket = request.SocketNum + 1;
+            if (socket is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0
+                || Rules.Skill(group) is not { Passive: false })
                 return Refusal.UnknownSkill;
             foreach (int slot in player.Character.Wheel.Where(pair => pair.Value == group).Select(pair => pair.Key).ToArray())
                 player.Character.Wheel.Remove(slot);
             if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
-                player.Character.Wheel[request.SocketNum] = group;
+                player.Character.Wheel[socket] = group;
             player.Records.Send(MessageId.SyncSkills);
             return 0;
         });
         table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
     }
-
-    private static int Cost(int value) => 1 + value / 10;
 
     /// <summary>All skills of the character's job at their first level, the active ones on the free slots of the pad.</summary>
     public static void Learn(Character character, Rules rules)
@@ -112,10 +112,9 @@ public sealed class GrowthRequests(World world)
         return (0, []);
     }
 
-    private void Grown(Player player)
+    private static void Grown(Player player)
     {
         player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
         player.ShowStrength();
-        world.Accounts.Changed = true;
     }
 }

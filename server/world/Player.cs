@@ -60,9 +60,10 @@ public sealed class Player : Unit
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);
-        int Stat(int stat) => Character.Stats.GetValueOrDefault(stat);
+        long Stat(int stat) => Attribute(stat) - Character.FirstStat;
         long value = id switch
         {
+            >= Attributes.Might and <= Attributes.Luck => Character.Stat(id),
             Attributes.MaxHp => job.Hp + job.HpLevel * (Level - 1) + Stat(Attributes.Vigour) * 14,
             Attributes.MaxSp => job.Sp + job.SpLevel * (Level - 1) + Stat(Attributes.Wit) * 4,
             Attributes.Attack => 9 + Level * 3 + Stat(Attributes.Might) * 3,
@@ -148,7 +149,7 @@ public sealed class Player : Unit
         {
             Scene.World.Write(Character, new Letter
             {
-                Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
+                Id = $"{Id}-{Scene.World.Store.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
                 Text = "You were given more than you could carry. We kept the rest for you.",
             });
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
@@ -175,7 +176,6 @@ public sealed class Player : Unit
     {
         Records.Send(MessageId.SyncItems);
         Quests.CountBag();
-        Scene.World.Accounts.Changed = true;
     }
 
     public void ShowEffect(int effect)
@@ -237,7 +237,7 @@ public sealed class Player : Unit
         while (count > 0)
         {
             int part = Math.Min(count, rule.Stack);
-            Character.Bag.Add(new Stack { Guid = Scene.World.Accounts.NextId(), Item = item, Count = part });
+            Character.Bag.Add(new Stack { Guid = Scene.World.Store.NextId(), Item = item, Count = part });
             count -= part;
         }
         return true;

@@ -15,8 +15,10 @@ public sealed class Records(Player player)
 
     public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts);
 
+    /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
     {
+        player.Scene.World.Store.Keep(Character);
         foreach (uint id in records)
         {
             IMessage now = Make(id);

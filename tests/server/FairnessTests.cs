@@ -13,7 +13,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     private async Task PrepareAsync(string name, Action<JsonNode> change)
     {
         (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(state => change(state["Accounts"]![name.ToLowerInvariant()]!["Characters"]![0]!));
+        server.Restart(name, change);
     }
 
     private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
