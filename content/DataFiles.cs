@@ -77,7 +77,8 @@ public static class DataFiles
         ["bufffx"] = Shows.Buffs,
         ["npcsub"] = Folk.Creatures.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
         ["mails"] = Texts.Letters,
-        ["trade"] = Items.All.Where(item => item.Trade > 0).ToDictionary(item => item.Id, item => new[] { item.Trade, 1 }),
+        // Pieces are sold one by one, the rest by number; all for Zeze.
+        ["trade"] = Items.All.Where(item => item.Trade == 1).ToDictionary(item => item.Id, item => new[] { item.Part > 0 ? 1 : 2, 2 }),
         ["mounts"] = Wardrobe.Mounts.ToDictionary(mount => mount.Id, mount => new
         {
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle, so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
@@ -166,7 +167,7 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
         skills = Jobs.Skills.Select(skill => new
@@ -188,5 +189,16 @@ public static class DataFiles
         experience = Enumerable.Range(1, 60).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, 40).Select(level => Jobs.JobExperienceTo(rank, level))),
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        letters = Letters.First.Select(letter => new
+        {
+            from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
+            template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
+        }),
+        neighbours = Neighbours.All.Select(person => new
+        {
+            id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
+            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend, wants = (int)person.Wants, says = person.Says,
+        }),
     });
 }

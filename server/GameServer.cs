@@ -20,7 +20,9 @@ public sealed class GameServer : IDisposable
         var sessions = new Sessions();
         _world = new World(Rules.Read(contentFolder), accounts, contentFolder);
         _services = new ServiceGate(address, servicePort, accounts, sessions, _world);
-        _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions), mostPlayers);
+        var requests = new RequestTable(_world, sessions);
+        _game = new GameGate(address, gamePort, accounts, sessions, _world, requests, mostPlayers);
+        new Neighbours(_world, requests, _services).MoveIn();
         _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
         _world.Start();
         Address = $"http://{host}:{_web.Port}";

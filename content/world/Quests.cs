@@ -49,7 +49,7 @@ public static class Quests
             Kill(3001, 5, "Calm 5 Moss Hogs in Clover Meadow", Fields, 10201)) { After = [2], Experience = 120, JobExperience = 70, Money = 90, Gifts = [(431, 1), (303, 3)] },
         new(4, "The Bridge That Stayed", "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.", 0,
             Visit(10250, "Stand on the bridge in Clover Meadow", Fields, 10203)) { After = [3], Experience = 90, JobExperience = 50, Money = 70, Gifts = [(304, 1)] },
-        new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.", 2004,
+        new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite. She also says: eat an apple slice before you need one. They are in your bag.", 2004,
             Gather(5001, 3, "Pick Honeyclover 3 times in the meadow", Fields, 10206)) { After = [4], Experience = 160, JobExperience = 90, Money = 120, Gifts = [(302, 4)] },
         new(6, "Bottled Light", "Wick's lamps are going out. Lantern beetles lose their glow when they are tired, and they are always tired.", 2002,
             Collect(203, 4, "Collect 4 Lantern Glows", Fields, 10204)) { After = [5], Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(441, 1)] },
@@ -66,7 +66,7 @@ public static class Quests
         new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
             Talk(2005, Town, 3012, "Talk to Master Odo on the terrace")) { After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)] },
         new(13, "The Old Stump Grumbles", "In the clearing stands a stump that has been in a bad mood for two hundred years. Bring friends, or bring soup.", 2001,
-            Kill(3009, 1, "Face Old Grumblestump", Forest, 10303)) { After = [12], Level = 12, Experience = 4000, JobExperience = 2600, Money = 1500, Gifts = [(503, 1), (2, 20)] },
+            Kill(3009, 1, "Face Old Grumblestump", Forest, 10303)) { After = [12], Level = 12, Experience = 4000, JobExperience = 2600, Money = 1500, Gifts = [(503, 1), (3, 20)] },
 
         new(101, "Pim's Garden", "Pim wants a garden hog of his own. A little moss would do.", 2006,
             Collect(201, 6, "Collect 6 Moss Tufts", Fields, 10201)) { Main = false, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(501, 1)] },

@@ -101,16 +101,21 @@ public sealed class Accounts
             return [.. _state.Accounts.TryGetValue(account, out Account? found) ? found.Characters : []];
     }
 
+    /// <summary>The harbour's own people: known like everybody, but made anew at each start and written nowhere.</summary>
+    public List<Character> Neighbours { get; } = [];
+
+    private IEnumerable<Character> Everybody => _state.Accounts.Values.SelectMany(account => account.Characters).Concat(Neighbours);
+
     public Character? Find(string name)
     {
         lock (_lock)
-            return _state.Accounts.Values.SelectMany(account => account.Characters).FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+            return Everybody.FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     public Character? Find(long id)
     {
         lock (_lock)
-            return _state.Accounts.Values.SelectMany(account => account.Characters).FirstOrDefault(character => character.Id == id);
+            return Everybody.FirstOrDefault(character => character.Id == id);
     }
 
     public void Add(string account, Character character)

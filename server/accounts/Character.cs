@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>Somebody's character, as it is kept from one day to the next.</summary>
@@ -47,9 +49,19 @@ public sealed class Character
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];
 
+    /// <summary>Which of the harbour's own people have made themselves known to him.</summary>
+    public HashSet<long> Met { get; init; } = [];
+
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
+
+    /// <summary>His letters, without those whose time is over.</summary>
+    public List<Letter> LettersNow()
+    {
+        Letters.RemoveAll(letter => letter.Until != 0 && letter.Until < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return Letters;
+    }
 }
 
 public sealed class Stack
@@ -76,7 +88,16 @@ public sealed class Letter
     public string From { get; init; } = "";
     public string Text { get; init; } = "";
     public long Sent { get; init; }
+
+    /// <summary>When it goes by itself; 0 if it stays.</summary>
+    public long Until { get; init; }
+
+    /// <summary>It lies with the letters of the guild.</summary>
+    public bool Guild { get; init; }
     public int[][] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }
+
+    [JsonIgnore]
+    public bool HoldsGifts => !Taken && Gifts.Length > 0;
 }

@@ -18,6 +18,10 @@ public sealed class Rules
     public List<MountRule> Mounts { get; init; } = [];
     public List<HairRule> Hairs { get; init; } = [];
 
+    /// <summary>What waits in the letterbox of a new character.</summary>
+    public List<LetterRule> Letters { get; init; } = [];
+    public List<NeighbourRule> Neighbours { get; init; } = [];
+
     /// <summary>What it takes to leave each level, from the first on.</summary>
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
@@ -71,14 +75,20 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
 {
-    /// <summary>The two halves of a bag, each with its own room.</summary>
-    public const int Goods = 1, Equipment = 2;
+    /// <summary>The parts of a bag, each with its own room.</summary>
+    public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
+
+    /// <summary>The money of the country, and the number under which exchange and auctions know it.</summary>
+    public const int Zeze = 1, TradeZeze = 2;
 
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
-    private const int Money = 1;
+    private const int Money = 1, Card = 4, Totem = 7;
 
-    public int Pack => Part > 0 ? Equipment : Goods;
+    public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
+
+    /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
+    public int Trade { get; init; }
     public int[][] Holds { get; init; } = [];
     public int[][] Worn { get; init; } = [];
 
@@ -130,3 +140,24 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
 public sealed record MountRule(int Id, int Slot, int Speed);
 public sealed record HairRule(int Id, int Sex);
+
+/// <param name="Hours">How long it stays; 0 for ever.</param>
+public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, int[][] Gifts);
+
+/// <summary>One of the harbour's own people.</summary>
+/// <param name="At">Where he stands and looks; none while he is away.</param>
+public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Level, float[]? At, bool Friend, Wish Wants)
+{
+    public Dictionary<int, int> Looks { get; init; } = [];
+    public Dictionary<int, int> Worn { get; init; } = [];
+    public string[] Says { get; init; } = [];
+}
+
+/// <summary>What somebody asks of those who come near.</summary>
+public enum Wish
+{
+    Nothing,
+    Friendship,
+    Party,
+    Guild,
+}

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 /// One connection to a gate, and who is at its other end. What is sent goes out soon and in order, but nobody waits for
 /// it: a slow player must not hold up the world.
 /// </summary>
-public sealed class GateLink(ClientChannel channel)
+public class GateLink(ClientChannel channel)
 {
     private const int MostWaiting = 5000;
 
@@ -26,7 +26,7 @@ public sealed class GateLink(ClientChannel channel)
 
     public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
 
-    public void Send(ushort index, byte[] body)
+    public virtual void Send(ushort index, byte[] body)
     {
         lock (_waiting)
         {

@@ -43,12 +43,15 @@ public sealed class ServiceGate : Gate
         // Letters and friends belong to characters, and characters to the world's thread.
         _world.Post(() =>
         {
-            object? reply = !_methods.TryGetValue(name, out var method) ? Refused("unknown service")
-                : link.Account is null && name != "LoginService.verifySdk" ? Refused("log in first")
-                : method(link, argument);
+            object? reply = Answer(link, name, argument);
             link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
         });
     }
+
+    public object? Answer(GateLink link, string name, object? argument) =>
+        !_methods.TryGetValue(name, out var method) ? Refused("unknown service")
+            : link.Account is null && name != "LoginService.verifySdk" ? Refused("log in first")
+            : method(link, argument);
 
     protected override void Ended(GateLink link)
     {

@@ -45,11 +45,19 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         character.Money[1] = 100;
         foreach (MountRule mount in world.Rules.Mounts)
             character.Mounts[mount.Slot] = mount.Id;
-        character.Letters.Add(new Letter
+        character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
         {
-            Id = $"{character.Id}-1", Template = 1, Title = "Welcome to Pebble Harbour", From = "Harbour Office", Sent = now, Gifts = [[301, 5], [303, 3], [306, 1]],
-            Text = "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string.",
-        });
+            Id = $"{character.Id}-{i}",
+            Template = letter.Template,
+            Title = letter.Title,
+            From = letter.From,
+            Text = letter.Text,
+            // In their order, also when they are sorted by their age.
+            Sent = now - world.Rules.Letters.Count + i,
+            Until = letter.Hours > 0 ? now + letter.Hours * 3600 : 0,
+            Guild = letter.Guild,
+            Gifts = letter.Gifts,
+        }));
         world.Accounts.Add(link.Account!, character);
         link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }

@@ -20,7 +20,7 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
         {
-            if (!me.FriendRequests.Remove(other.Id))
+            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends || !me.FriendRequests.Remove(other.Id))
                 return false;
             // Each may have asked the other.
             other.FriendRequests.Remove(me.Id);

@@ -19,6 +19,11 @@ public sealed class Party(long id, Player leader)
     public void Join(Player player)
     {
         Tell(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
+        foreach (Player member in Members)
+        {
+            member.Companions.Add(player.Id);
+            player.Companions.Add(member.Id);
+        }
         Members.Add(player);
         player.Party = this;
         player.Link.Send(MessageId.PartyAll, Whole());
@@ -67,6 +72,7 @@ public sealed class Party(long id, Player leader)
         Name = player.Name,
         Gender = player.Character.Sex,
         SceneId = player.Scene.Rule.Entry,
+        MapId = (int)player.Scene.Rule.Entry,
         LineId = 1,
         Title = player == Leader ? TeamTitleType.Leader : TeamTitleType.None,
         TeamIndex = index + 1,

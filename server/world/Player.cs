@@ -16,6 +16,9 @@ public sealed class Player : Unit
 
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
+
+    /// <summary>Who was in a party with him since he came.</summary>
+    public HashSet<long> Companions { get; } = [];
     public override int Kind => WorldEntity.Player;
     public override int Template => Character.Job;
     public override string Name => Character.Name;
@@ -86,6 +89,11 @@ public sealed class Player : Unit
         return WithBuffs(id, value);
     }
 
+    /// <summary>All his strength as one number, to compare players by.</summary>
+    public long Power => Attribute(Attributes.MaxHp) / 4 + Attribute(Attributes.MaxSp) / 4
+        + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence) + Attribute(Attributes.Resistance))
+        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) + Attribute(Attributes.Haste));
+
     public override EntityBase Describe()
     {
         EntityBase seen = base.Describe();
@@ -138,7 +146,7 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Scene.World.Write(this, new Letter
+            Scene.World.Write(Character, new Letter
             {
                 Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
                 Text = "You were given more than you could carry. We kept the rest for you.",

@@ -38,7 +38,7 @@ public sealed class World : IDisposable
     public Accounts Accounts { get; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
-    public event Action<Player>? LetterCame;
+    public event Action<Player, Letter>? LetterCame;
 
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
@@ -55,11 +55,13 @@ public sealed class World : IDisposable
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
 
-    /// <summary>Puts a letter into somebody's box.</summary>
-    public void Write(Player to, Letter letter)
+    /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
+    public void Write(Character to, Letter letter)
     {
-        to.Character.Letters.Add(letter);
-        LetterCame?.Invoke(to);
+        to.Letters.Add(letter);
+        Accounts.Changed = true;
+        if (PlayerOf(to.Id) is { } here)
+            LetterCame?.Invoke(here, letter);
     }
 
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
@@ -106,6 +108,15 @@ public sealed class World : IDisposable
         _players[player.Id] = player;
         player.Begin();
         Send(player);
+    }
+
+    /// <summary>Somebody comes to stay who needs no way in.</summary>
+    public void Settle(Player player)
+    {
+        _players[player.Id] = player;
+        player.Scene.Add(player);
+        player.Begin();
+        player.Ready = true;
     }
 
     private void Leave(Player player)
@@ -226,7 +237,7 @@ public sealed class World : IDisposable
             _nextSave = Now + SaveMs;
             foreach (Player player in _players.Values)
                 player.Remember();
-            if (Accounts.Changed || _players.Count > 0)
+            if (Accounts.Changed || Links.Count > 0)
                 Accounts.Save();
         }
     }

@@ -91,7 +91,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
-        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1)).Single().Id]);
+        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
         long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
 
@@ -193,7 +193,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await PrepareAsync("Sleeper", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
-            character["Letters"]![0]!["Sent"] = 1;
+            foreach (JsonNode? letter in character["Letters"]!.AsArray())
+                letter!["Until"] = 1;
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
