@@ -40,6 +40,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>He walks to a place that was chosen for him.</summary>
     public bool OnHisWay => _moveTarget is not null;
 
+    /// <summary>Moves whenever he is told where to go, by the stick or by anything else.</summary>
+    public int Orders { get; private set; }
+
     /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
     public NavGrid? Nav
     {
@@ -89,6 +92,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (stick.Length() is > DeadZone and var push)
         {
             _moveTarget = null;
+            Orders++;
             var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
             scale = MathF.Min(1, push);
@@ -104,6 +108,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void MoveTo(Vector3 point)
     {
         (Target, QueuedSkill) = (0, null);
+        Orders++;
         _moveTarget = point;
         _route = PathFinder.Find(Nav, Position, point);
         // Whoever is followed next is not at the end of this route.
@@ -131,6 +136,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     {
         if (uid != Target)
             _npcReached = false;
+        Orders++;
         Target = uid;
         _moveTarget = null;
         if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)

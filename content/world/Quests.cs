@@ -49,7 +49,7 @@ public static class Quests
             Kill(3001, 5, "Calm 5 Moss Hogs in Clover Meadow", Fields, 10201)) { After = [2], Experience = 120, JobExperience = 70, Money = 90, Gifts = [(431, 1), (303, 3)] },
         new(4, "The Bridge That Stayed", "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.", 0,
             Visit(10250, "Stand on the bridge in Clover Meadow", Fields, 10203)) { After = [3], Experience = 90, JobExperience = 50, Money = 70, Gifts = [(304, 1)] },
-        new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.", 2004,
+        new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite. She also says: eat an apple slice before you need one. They are in your bag.", 2004,
             Gather(5001, 3, "Pick Honeyclover 3 times in the meadow", Fields, 10206)) { After = [4], Experience = 160, JobExperience = 90, Money = 120, Gifts = [(302, 4)] },
         new(6, "Bottled Light", "Wick's lamps are going out. Lantern beetles lose their glow when they are tired, and they are always tired.", 2002,
             Collect(203, 4, "Collect 4 Lantern Glows", Fields, 10204)) { After = [5], Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(441, 1)] },
