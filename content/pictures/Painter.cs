@@ -81,6 +81,10 @@ public static class Painter
         Symbols.Sign(canvas, sign, into, Of(0xFFFFFF), Of(color), Of(0x2A3154));
     });
 
+    /// <summary>A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut out of it.</summary>
+    public static SKBitmap Outline(string shape, int size = 96, uint color = 0xF7F2E6) => Draw(size, size, (canvas, _) =>
+        Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF), Of(color), Of(0x2A3154)));
+
     public static SKShader Downward(float from, float to, SKColor top, SKColor bottom) =>
         SKShader.CreateLinearGradient(new(0, from), new(0, to), [top, bottom], SKShaderTileMode.Clamp);
 }

@@ -84,6 +84,8 @@ public class ContentTests
         Assert.Equal("ui_test: Text stands at btn 0 but is no such thing.", Fault(Kit.Group("root", Kit.Text("a").Slot("btn", 0)), "btn 0"));
         Assert.Equal("ui_test: there is no element 'Close' in root.", Fault(Kit.Group("root"), "named Close"));
         Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such")), ""));
+        Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop"), ""));
+        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.", Fault(Kit.Shade("Highlight", 1), ""));
         Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0)), "txt 0"));
     }
 

@@ -15,6 +15,12 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         ["txt"] = ["txt"], ["img"] = ["img"], ["raw"] = ["raw"], ["btn"] = ["btn"], ["tog"] = ["tog"], ["scroll"] = ["scroll", "ext"], ["loop"] = ["loop"], ["red"] = ["red"], ["sw"] = ["sw"], ["gsw"] = ["gswg"], ["cg"] = ["cg"],
     };
 
+    /// <summary>The game takes a plain picture whose name has one of these in it for an effect, and shows nothing.</summary>
+    private static readonly string[] HidingWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang", "caiguang", "baoguang", "lizi", "fx"];
+
+    /// <summary>All pictures that it names.</summary>
+    public IEnumerable<string> PictureNames => Root.All().SelectMany(element => element.Parts).SelectMany(part => PicturesOf(part.Members));
+
     public byte[] Json()
     {
         Check();
@@ -23,6 +29,10 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         var parents = nodes.SelectMany(node => node.Children.Select(child => (child, node))).ToDictionary(pair => pair.child, pair => places[pair.node]);
         return DataFiles.Json(new { nodes = nodes.Select(node => Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places)) });
     }
+
+    private static IEnumerable<string> PicturesOf(Dictionary<string, object> members) =>
+        new[] { "sp", "tex" }.Select(key => members.GetValueOrDefault(key)).OfType<string>()
+            .Concat(members.GetValueOrDefault("sprites") as IEnumerable<string> ?? []);
 
     private static Dictionary<string, object> Row(Element node, int? parent, Dictionary<Element, int> places)
     {
@@ -71,8 +81,25 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         return found.ToDictionary(list => list.Key, list => Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
     }
 
-    /// <summary>Fails with the screen's name and what is missing.</summary>
+    /// <summary>Fails with the screen's name and what is wrong.</summary>
     private void Check()
+    {
+        CheckContract();
+        foreach (Element element in Root.All())
+        {
+            foreach (var (kind, members) in element.Parts)
+            {
+                if (PicturesOf(members).FirstOrDefault(picture => !ScreenPictures.Knows(picture)) is { } lost)
+                    throw new InvalidDataException($"{Name}: nothing makes the picture '{lost}' of {element.Name}.");
+                if (kind == "img" && !members.ContainsKey("sp") && HidingWords.Any(word => element.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+                    throw new InvalidDataException($"{Name}: {element.Name} has no picture, and with that name it is never shown.");
+                if (kind == "loop" && !members.ContainsKey("cell"))
+                    throw new InvalidDataException($"{Name}: the list {element.Name} doesn't say how large its cells are.");
+            }
+        }
+    }
+
+    private void CheckContract()
     {
         foreach (string line in Contract.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
@@ -89,14 +116,6 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
                 string[] words = entry.Split(' ');
                 foreach (string word in words[1..])
                     CheckOne(holder, box, words[0], word);
-            }
-        }
-        foreach (Element element in Root.All())
-        {
-            foreach (string picture in element.Parts.Select(part => part.Members.GetValueOrDefault("sp") ?? part.Members.GetValueOrDefault("tex")).OfType<string>())
-            {
-                if (!ScreenPictures.Knows(picture))
-                    throw new InvalidDataException($"{Name}: nothing makes the picture '{picture}' of {element.Name}.");
             }
         }
     }
