@@ -1,9 +1,11 @@
 namespace OrrinKRAE.Server;
 
 /// <summary>Friends, names, and what one may know of other players.</summary>
-public sealed class FriendService(Accounts accounts, World world, ServiceGate gate)
+public sealed class FriendService(World world, ServiceGate gate)
 {
     private const int MostFriends = 100;
+
+    private Accounts Accounts => world.Accounts;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
@@ -33,10 +35,10 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
         });
         methods["FriendService.refuse"] = (link, argument) => Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
         methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
-        methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
+        methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
         {
-            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends).Select(key => accounts.Find(GameClient.Long(key))).OfType<Character>()
+            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends).Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,
@@ -51,11 +53,11 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
 
     private object Between(GateLink link, object? argument, string field, Func<Character, Character, bool> change)
     {
-        if (Me(link) is not { } me || accounts.Find(GameClient.Long(MiniPack.Get(argument, field))) is not { } other)
+        if (Me(link) is not { } me || Accounts.Find(GameClient.Long(MiniPack.Get(argument, field))) is not { } other)
             return ServiceGate.Refused("That player was not found.");
         if (!change(me, other))
             return ServiceGate.Refused("That isn't possible.");
-        accounts.Changed = true;
+        world.Store.Keep(other);
         return ServiceGate.Done;
     }
 }

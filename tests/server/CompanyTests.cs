@@ -49,11 +49,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     public async Task Whoever_comes_near_is_invited_and_may_lead()
     {
         (await Visitor.ComeAsync(server.Address, "Della")).Dispose();
-        server.Restart(state =>
-        {
-            var della = state["Accounts"]!["della"]!["Characters"]![0]!;
-            (della["X"], della["Z"]) = (41, 46);
-        });
+        server.Restart("Della", della => (della["X"], della["Z"]) = (41, 46));
         using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
         await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
