@@ -57,13 +57,19 @@ public class ContentTests
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
-        int level = 1, experience = 0;
+        int level = 1, experience = 0, jobLevel = 1, practice = 0;
         foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
-            experience += quest.Experience + quest.Goals.Sum(goal => goal.Target is [104002, var creature, var count] ? Folk.Creatures.First(other => other.Id == creature).Experience * (int)count : 0);
+            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10), $"nobody takes a novice of level {level} and job level {jobLevel}");
+            (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
+                .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
+            experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
+            practice += quest.JobExperience + beaten.Sum(pair => pair.Kind.JobExperience * pair.Count);
             for (; experience >= Jobs.ExperienceTo(level); level++)
                 experience -= Jobs.ExperienceTo(level);
+            for (; practice >= Jobs.JobExperienceTo(1, jobLevel); jobLevel++)
+                practice -= Jobs.JobExperienceTo(1, jobLevel);
         }
     }
 
