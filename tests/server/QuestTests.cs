@@ -23,16 +23,17 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     [Fact]
     public async Task The_shelf_remembers_what_was_bought_today()
     {
-        const int MoonMap = 2204, Slice = 2100;
+        Rules rules = Rules.Read(ServerFixture.Content);
+        int moonMap = rules.Wares.First(ware => ware.Item == 504).Id, slice = rules.Wares.First(ware => ware.Item == 301).Id;
         using Visitor moe = await Visitor.ComeAsync(server.Address, "Moe");
         await moe.TalkAsync(1, 3001, 2001);
         await moe.Client.DeliverTaskAsync(1, 0);
         // Half a town away there is nothing to buy.
-        Assert.Equal(Refusal.TooFar, (await moe.Client.BuyAsync(Slice, 1, 8, 2004)).Code);
+        Assert.Equal(Refusal.TooFar, (await moe.Client.BuyAsync(slice, 1, 8, 2004)).Code);
         await moe.WalkToAsync(2004);
-        Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(Slice, 999, 8, 2004)).Code);
-        Assert.Equal(0, (await moe.Client.BuyAsync(MoonMap, 1, 66, 2004)).Code);
-        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(MoonMap) == 1 && world.Player.Zeze == 84, "the purchase is not counted");
-        Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(MoonMap, 1, 66, 2004)).Code);
+        Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, 8, 2004)).Code);
+        Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
+        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1 && world.Player.Zeze == 84, "the purchase is not counted");
+        Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
     }
 }
