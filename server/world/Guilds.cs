@@ -27,6 +27,11 @@ public sealed class Guilds
             foreach (GuildMember member in guild.Members)
                 _ofMember[member.Id] = guild;
         }
+        world.Came += player =>
+        {
+            Show(player);
+            Seen(player);
+        };
         world.After(RoundMs, Round);
     }
 

@@ -48,6 +48,9 @@ public sealed class World : IDisposable
     /// <summary>A letter has come for somebody who is here.</summary>
     public event Action<Player, Letter>? LetterCame;
 
+    /// <summary>Somebody has just come into the world.</summary>
+    public event Action<Player>? Came;
+
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
 
@@ -173,7 +176,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>
-    public static void Arrive(Player player)
+    public void Arrive(Player player)
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
@@ -191,9 +194,8 @@ public sealed class World : IDisposable
         player.Quests.CountBag();
         if (!player.Greeted)
         {
-            player.Scene.World.Guilds.Show(player);
-            player.Scene.World.Guilds.Seen(player);
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            Came?.Invoke(player);
         }
         player.Greeted = true;
     }
