@@ -3,9 +3,14 @@ using System.Text.Json.Serialization;
 namespace OrrinKRAE.Server;
 
 /// <summary>Somebody's character, as it is kept from one day to the next.</summary>
-public sealed class Character
+public sealed class Character : IRecord
 {
+    public const string Kind = "character/";
+
+    public const int FirstStat = 1, HighestStat = 100;
+
     public long Id { get; init; }
+    public string Account { get; set; } = "";
     public string Name { get; init; } = "";
     public int Sex { get; init; }
     public int Job { get; set; } = 1000;
@@ -33,11 +38,21 @@ public sealed class Character
     /// <summary>What is worn, by its place.</summary>
     public Dictionary<int, Stack> Worn { get; init; } = [];
 
+    /// <summary>How often each place was refined: whatever is worn there gives a tenth more for each time.</summary>
+    public Dictionary<int, int> Refined { get; init; } = [];
+
     public Dictionary<int, int> Skills { get; init; } = [];
 
     /// <summary>Skill groups by their slot on the skill pad.</summary>
     public Dictionary<int, int> Wheel { get; init; } = [];
+
+    /// <summary>Unspent points, by the rank of the jobs whose skills they raise.</summary>
+    public Dictionary<int, int> RankPoints { get; init; } = [];
+
+    /// <summary>Unspent points from before they belonged to a rank.</summary>
     public int SkillPoints { get; set; }
+
+    /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
     public Dictionary<int, int> Stats { get; init; } = [];
     public int StatPoints { get; set; }
 
@@ -45,6 +60,9 @@ public sealed class Character
 
     /// <summary>Which mount is chosen for each slot.</summary>
     public Dictionary<int, int> Mounts { get; init; } = [];
+
+    /// <summary>Mounts that he has for a while, and until when, in milliseconds since 1970.</summary>
+    public Dictionary<int, long> LentMounts { get; init; } = [];
     public List<Letter> Letters { get; init; } = [];
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];
@@ -55,6 +73,22 @@ public sealed class Character
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
+
+    /// <summary>
+    /// When each skill group, and anything from the bag, may be used again, and when he may stand up after his last
+    /// fall, by the world's clock: leaving and coming back changes none of them.
+    /// </summary>
+    [JsonIgnore]
+    public Dictionary<int, long> Cooldowns { get; } = [];
+    [JsonIgnore]
+    public long ItemsReadyAt { get; set; }
+    [JsonIgnore]
+    public long ReviveAt { get; set; }
+
+    /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
+    string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
+
+    public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
 
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()
@@ -69,6 +103,12 @@ public sealed class Stack
     public long Guid { get; init; }
     public int Item { get; init; }
     public int Count { get; set; }
+
+    /// <summary>Kept from being taken apart by mistake.</summary>
+    public bool Locked { get; set; }
+
+    /// <summary>It stays with its owner.</summary>
+    public bool Bound { get; set; }
 }
 
 public sealed class QuestState

@@ -19,7 +19,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
                 return;
             }
             link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
-            World.Arrive(player);
+            world.Arrive(player);
         });
     }
 
@@ -38,13 +38,13 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         }
         int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        var character = new Character { Id = world.Accounts.NextId(), Name = name, Sex = sex, Created = now };
+        var character = new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[1] = 100;
-        foreach (MountRule mount in world.Rules.Mounts)
-            character.Mounts[mount.Slot] = mount.Id;
+        if (world.GivesPlenty)
+            Plenty.Give(character, world.Rules, world.Store);
         character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
         {
             Id = $"{character.Id}-{i}",
@@ -58,7 +58,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             Guild = letter.Guild,
             Gifts = letter.Gifts,
         }));
-        world.Accounts.Add(link.Account!, character);
+        world.Accounts.Add(character);
         link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
 

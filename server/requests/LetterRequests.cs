@@ -3,11 +3,11 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Taking what letters enclose.</summary>
-public sealed class LetterRequests(World world)
+public static class LetterRequests
 {
     private const int Most = 200;
 
-    public void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
+    public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
     {
         List<Letter> letters = player.Character.LettersNow();
         Letter?[] named = [.. request.MailUid.Take(Most).Distinct().Select(id => letters.Find(letter => letter.Id == id))];
@@ -25,7 +25,6 @@ public sealed class LetterRequests(World world)
             letter.Taken = letter.Read = true;
             player.Give(letter.Gifts);
         }
-        world.Accounts.Changed = true;
         return refusal;
     });
 }

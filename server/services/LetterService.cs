@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
-public sealed class LetterService(Accounts accounts, World world, ServiceGate gate)
+public sealed class LetterService(World world, ServiceGate gate)
 {
     private const int Own = 1, Guild = 3, MostShown = 150;
 
@@ -25,7 +25,6 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
         {
             if (argument is object?[] { Length: > 1 } values && LettersOf(link).Find(letter => letter.Id == values[1] as string) is { } letter)
                 letter.Read = true;
-            accounts.Changed = true;
             return new Dictionary<string, object?>();
         };
         methods["MailService.deleteMail"] = (link, argument) =>
@@ -36,7 +35,6 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
             if (ids.Any(id => letters.Find(letter => letter.Id == id) is null or { HoldsGifts: true }))
                 return ServiceGate.Refused("That letter can't be thrown away.");
             letters.RemoveAll(letter => ids.Contains(letter.Id));
-            accounts.Changed = true;
             return ServiceGate.Done;
         };
     }

@@ -25,7 +25,8 @@ public sealed class Neighbour : GateLink
     private long _patientUntil;
     private int _said;
 
-    public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services) : base(null!)
+    public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
+        : base(null!, world)
     {
         (_rule, _world, _requests, _services) = (rule, world, requests, services);
         // No login gives a name with a capital letter.

@@ -15,7 +15,7 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
             foreach (var (grid, item) in rule.Worn)
                 character.Worn[grid] = new Stack { Guid = grid, Item = item, Count = 1 };
             GrowthRequests.Learn(character, world.Rules);
-            world.Accounts.Neighbours.Add(character);
+            world.Accounts.Add(character);
             if (rule.At is not null)
                 _here.Add(new Neighbour(rule, character, world, requests, services));
         }

@@ -127,9 +127,7 @@ public sealed class QuestBook(Player player)
             changed |= status != state.Status;
             state.Status = status;
         }
-        if (!changed)
-            return;
-        player.Records?.Send(MessageId.SyncTasks);
-        player.Scene.World.Accounts.Changed = true;
+        if (changed)
+            player.Records?.Send(MessageId.SyncTasks);
     }
 }

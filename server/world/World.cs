@@ -4,7 +4,8 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Everything that happens, one thing after another on one thread. Connections only post what they hear.
+/// Everything that happens, one thing after another on one thread. Connections only post what they hear, and are told
+/// what came of it when it is written down.
 /// </summary>
 public sealed class World : IDisposable
 {
@@ -15,6 +16,7 @@ public sealed class World : IDisposable
     private readonly PriorityQueue<Action, long> _later = new();
     private readonly Dictionary<long, Scene> _scenes = [];
     private readonly Dictionary<long, Player> _players = [];
+    private readonly List<GateLink> _toldSomething = [];
     private readonly AutoResetEvent _asked = new(false);
     private readonly Thread _thread;
     private long _nextUnit = 1_000_000_000;
@@ -23,9 +25,9 @@ public sealed class World : IDisposable
     private long _nextSave;
     private volatile bool _ended;
 
-    public World(Rules rules, Accounts accounts, string contentFolder)
+    public World(Rules rules, Accounts accounts, Store store, string contentFolder)
     {
-        (Rules, Accounts) = (rules, accounts);
+        (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
             _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
@@ -36,9 +38,14 @@ public sealed class World : IDisposable
 
     public Rules Rules { get; }
     public Accounts Accounts { get; }
+    public Store Store { get; }
+    public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
     public event Action<Player, Letter>? LetterCame;
+
+    /// <summary>Somebody has just come into the world.</summary>
+    public event Action<Player>? Came;
 
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
@@ -59,10 +66,13 @@ public sealed class World : IDisposable
     public void Write(Character to, Letter letter)
     {
         to.Letters.Add(letter);
-        Accounts.Changed = true;
+        Store.Keep(to);
         if (PlayerOf(to.Id) is { } here)
             LetterCame?.Invoke(here, letter);
     }
+
+    /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
+    public void Announce(GateLink link) => _toldSomething.Add(link);
 
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
 
@@ -74,7 +84,8 @@ public sealed class World : IDisposable
 
     /// <summary>The character that an account plays now, or its latest one.</summary>
     public Character? CharacterOf(string account) =>
-        _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character ?? Accounts.CharactersOf(account).OrderByDescending(character => character.LastLogin).FirstOrDefault();
+        _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character
+            ?? Accounts.CharactersOf(account).MaxBy(character => character.LastLogin);
 
     public void SendHome(GateLink link, string why)
     {
@@ -126,7 +137,7 @@ public sealed class World : IDisposable
         player.Party?.Leave(player);
         TakeOut(player);
         player.Link.Player = null;
-        Accounts.Changed = true;
+        Store.Keep(player.Character);
     }
 
     /// <summary>Moves a player to another place, or another spot of this one.</summary>
@@ -149,7 +160,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>
-    public static void Arrive(Player player)
+    public void Arrive(Player player)
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
@@ -166,7 +177,10 @@ public sealed class World : IDisposable
         player.Party?.TellMember(player);
         player.Quests.CountBag();
         if (!player.Greeted)
+        {
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            Came?.Invoke(player);
+        }
         player.Greeted = true;
     }
 
@@ -175,9 +189,8 @@ public sealed class World : IDisposable
         _ended = true;
         if (_thread.IsAlive)
             _thread.Join(5000);
-        foreach (Player player in _players.Values)
-            player.Remember();
-        Accounts.Save();
+        RememberAll();
+        Store.Commit();
         _asked.Dispose();
     }
 
@@ -202,15 +215,44 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
-            if (Now < _nextTick)
-                continue;
-            _nextTick = Now + TickMs;
-            foreach (Scene scene in _scenes.Values)
+            if (Now >= _nextTick)
             {
-                if (scene.Players.Count > 0)
-                    Guard(scene.Tick);
+                _nextTick = Now + TickMs;
+                foreach (Scene scene in _scenes.Values)
+                {
+                    if (scene.Players.Count > 0)
+                        Guard(scene.Tick);
+                }
+                Guard(Tidy);
             }
-            Guard(Tidy);
+            Confirm();
+        }
+    }
+
+    /// <summary>Writes down what has changed, and only then lets anybody hear of it.</summary>
+    private void Confirm()
+    {
+        try
+        {
+            Store.Commit();
+            foreach (GateLink link in _toldSomething)
+                link.Release();
+        }
+        catch (IOException exception)
+        {
+            Console.Error.WriteLine($"Nothing can be saved, so nobody can play: {exception.Message}");
+            foreach (GateLink link in _toldSomething)
+                link.Channel.Dispose();
+        }
+        _toldSomething.Clear();
+    }
+
+    private void RememberAll()
+    {
+        foreach (Player player in _players.Values)
+        {
+            player.Remember();
+            Store.Keep(player.Character);
         }
     }
 
@@ -235,10 +277,7 @@ public sealed class World : IDisposable
         if (Now >= _nextSave)
         {
             _nextSave = Now + SaveMs;
-            foreach (Player player in _players.Values)
-                player.Remember();
-            if (Accounts.Changed || Links.Count > 0)
-                Accounts.Save();
+            RememberAll();
         }
     }
 

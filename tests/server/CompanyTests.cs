@@ -49,11 +49,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     public async Task Whoever_comes_near_is_invited_and_may_lead()
     {
         (await Visitor.ComeAsync(server.Address, "Della")).Dispose();
-        server.Restart(state =>
-        {
-            var della = state["Accounts"]!["della"]!["Characters"]![0]!;
-            (della["X"], della["Z"]) = (41, 46);
-        });
+        server.Restart("Della", della => (della["X"], della["Z"]) = (41, 46));
         using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
         await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
@@ -69,6 +65,18 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
         Assert.Equal(0, (await guest.Client.LeavePartyAsync()).Code);
         await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
+    }
+
+    [Fact]
+    public async Task Whoever_was_asked_while_he_was_away_hears_of_it()
+    {
+        using Visitor eve = await Visitor.ComeAsync(server.Address, "Evelyn");
+        long flo;
+        using (Visitor away = await Visitor.ComeAsync(server.Address, "Flo"))
+            flo = away.World.SelfId;
+        Assert.Null(await eve.Client.FriendOperationAsync("apply", flo));
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Flo");
+        await back.UntilAsync(world => world.Social.FriendRequests.Contains(eve.World.SelfId), "nobody tells her");
     }
 
     private static async Task UntilFriendAsync(Visitor who, long friend)

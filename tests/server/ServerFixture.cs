@@ -12,24 +12,30 @@ public sealed class ServerFixture : IDisposable
 
     public string Address => _server.Address;
 
-    /// <summary>Ends the server and starts it again on what it saved, or on what a test makes of that.</summary>
-    public void Restart(Action<JsonNode>? edit = null)
+    /// <summary>Ends the server and starts it again on what it saved.</summary>
+    public void Restart()
     {
         _server.Dispose();
-        if (edit is not null)
-        {
-            string file = Path.Combine(_data, "server.json");
-            JsonNode state = JsonNode.Parse(File.ReadAllText(file))!;
-            edit(state);
-            File.WriteAllText(file, state.ToJsonString());
-        }
+        _server = Start();
+    }
+
+    /// <summary>Changes somebody's character while the server is away.</summary>
+    public void Restart(string name, Action<JsonNode> change)
+    {
+        _server.Dispose();
+        string file = Path.Combine(_data, "records.jsonl");
+        var (key, character) = File.ReadLines(file).SelectMany(line => JsonNode.Parse(line)!.AsObject())
+            .Last(record => record.Key.StartsWith(Character.Kind) && (string?)record.Value!["Name"] == name);
+        change(character!);
+        File.AppendAllText(file, new JsonObject { [key] = character!.DeepClone() }.ToJsonString() + "\n");
         _server = Start();
     }
 
     /// <summary>A web door of its own that sends everybody to other gates.</summary>
     public WebDoor OpenDoor(string gate, out string address)
     {
-        var door = new WebDoor("127.0.0.1", 0, new Accounts(Path.Combine(_data, Path.GetRandomFileName())), Content, () => (gate, gate));
+        string data = Path.Combine(_data, Path.GetRandomFileName());
+        var door = new WebDoor("127.0.0.1", 0, new Accounts(new Store(data), data), Content, () => (gate, gate));
         address = $"http://127.0.0.1:{door.Port}";
         return door;
     }
