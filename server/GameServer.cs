@@ -33,6 +33,9 @@ public sealed class GameServer : IDisposable
 
     public string Address { get; }
 
+    /// <summary>New characters start with enough of everything to look at every panel.</summary>
+    public bool GivesPlenty { init => _world.GivesPlenty = value; }
+
     public void Dispose()
     {
         _web.Dispose();

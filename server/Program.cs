@@ -1,7 +1,8 @@
 using OrrinKRAE.Server;
 
 // The local game server:
-// Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port FIRST_OF_THREE, 0 FOR ANY] [--players MOST]
+// Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port FIRST_OF_THREE, 0 FOR ANY] [--players MOST] [--plenty]
+// With --plenty new characters start with enough of everything to look at every panel.
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
@@ -16,7 +17,10 @@ int Number(string name, int fallback) => int.Parse(Option(name, $"{fallback}"), 
 try
 {
     int port = Number("--port", GameServer.WebPort), next = port == 0 ? 0 : 1, players = Number("--players", GameServer.MostPlayers);
-    using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players);
+    using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
+    {
+        GivesPlenty = args.Contains("--plenty"),
+    };
     Console.WriteLine($"The server answers at {server.Address}.");
     using var ended = new ManualResetEventSlim();
     using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(System.Runtime.InteropServices.PosixSignal.SIGINT, End);

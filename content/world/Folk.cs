@@ -122,6 +122,6 @@ public static class Folk
             (12, "Clothes", [new(431, 60), new(441, 80), new(461, 55), new(481, 120), new(471, 260), new(432, 420), new(442, 640)])]),
         (2, "Fennel's Kitchen", 2004, [
             (21, "Remedies", [new(301, 8), new(303, 14), new(302, 26), new(304, 40), new(305, 55)]),
-            (22, "Odds and ends", [new(306, 30), new(307, 90, 3), new(501, 12), new(502, 25), new(504, 66), new(505, 44)])]),
+            (22, "Odds and ends", [new(306, 30), new(307, 90, 3), new(308, 450), new(501, 12), new(502, 25), new(504, 66), new(505, 44)])]),
     ];
 }

@@ -38,10 +38,18 @@ public sealed class Character : IRecord
     /// <summary>What is worn, by its place.</summary>
     public Dictionary<int, Stack> Worn { get; init; } = [];
 
+    /// <summary>How often each place was refined: whatever is worn there gives a tenth more for each time.</summary>
+    public Dictionary<int, int> Refined { get; init; } = [];
+
     public Dictionary<int, int> Skills { get; init; } = [];
 
     /// <summary>Skill groups by their slot on the skill pad.</summary>
     public Dictionary<int, int> Wheel { get; init; } = [];
+
+    /// <summary>Unspent points, by the rank of the jobs whose skills they raise.</summary>
+    public Dictionary<int, int> RankPoints { get; init; } = [];
+
+    /// <summary>Unspent points from before they belonged to a rank.</summary>
     public int SkillPoints { get; set; }
 
     /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
@@ -52,6 +60,9 @@ public sealed class Character : IRecord
 
     /// <summary>Which mount is chosen for each slot.</summary>
     public Dictionary<int, int> Mounts { get; init; } = [];
+
+    /// <summary>Mounts that he has for a while, and until when, in milliseconds since 1970.</summary>
+    public Dictionary<int, long> LentMounts { get; init; } = [];
     public List<Letter> Letters { get; init; } = [];
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];
@@ -92,6 +103,12 @@ public sealed class Stack
     public long Guid { get; init; }
     public int Item { get; init; }
     public int Count { get; set; }
+
+    /// <summary>Kept from being taken apart by mistake.</summary>
+    public bool Locked { get; set; }
+
+    /// <summary>It stays with its owner.</summary>
+    public bool Bound { get; set; }
 }
 
 public sealed class QuestState

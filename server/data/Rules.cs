@@ -26,6 +26,9 @@ public sealed class Rules
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
 
+    /// <summary>Percent that each level of the healer adds to what heals.</summary>
+    public int HealPerLevel { get; init; }
+
     /// <summary>The points for each value of an attribute, from 0 on.</summary>
     public int[] StatCosts { get; init; } = [];
 
@@ -43,6 +46,9 @@ public sealed class Rules
     public SkillRule? Skill(int group) => Skills.Find(skill => skill.Group == group);
 
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
+
+    /// <summary>A job is, or was on the way to it, another one.</summary>
+    public bool HasBeen(int job, int other) => job == other || (Jobs.Find(rule => rule.Id == job) is { Parent: not 0 } rule && HasBeen(rule.Parent, other));
 
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
 
@@ -79,7 +85,7 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
     public int[][] Drops { get; init; } = [];
 }
 
-public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
+public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene, int Mount, int MountHours)
 {
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
@@ -91,6 +97,12 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
 
+    /// <summary>The place where it is worn.</summary>
+    public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
+
+    /// <summary>Small things are worn left or right.</summary>
+    public const int LeftGrid = 6, RightGrid = 7;
+
     public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
@@ -100,10 +112,10 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
-    public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
+    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
@@ -113,6 +125,9 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];
+
+    /// <summary>What a cast costs: a little more with each level.</summary>
+    public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
 
     public int Row(int level) => Group == Attack ? Group : Group * 10 + level;
 
@@ -144,7 +159,12 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
-public sealed record MountRule(int Id, int Slot, int Speed);
+
+public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
+{
+    public const int ForTheRoad = 1, ForTheFight = 2;
+}
+
 public sealed record HairRule(int Id, int Sex);
 
 /// <param name="Hours">How long it stays; 0 for ever.</param>

@@ -43,8 +43,8 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[1] = 100;
-        foreach (MountRule mount in world.Rules.Mounts)
-            character.Mounts[mount.Slot] = mount.Id;
+        if (world.GivesPlenty)
+            Plenty.Give(character, world.Rules, world.Store);
         character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
         {
             Id = $"{character.Id}-{i}",

@@ -7,7 +7,6 @@ public sealed class GrowthRequests(World world)
 {
     /// <summary>Of the skill pad.</summary>
     public const int Slots = 6;
-    private const int JobLevelToChange = 8;
 
     private Rules Rules => world.Rules;
 
@@ -57,38 +56,59 @@ public sealed class GrowthRequests(World world)
         table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
     }
 
-    /// <summary>All skills of the character's job at their first level, the active ones on the free slots of the pad.</summary>
+    /// <summary>What the character's job teaches by itself, on the free slots of the pad.</summary>
     public static void Learn(Character character, Rules rules)
     {
-        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Job == character.Job))
+        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Given && skill.Job == character.Job))
         {
-            if (!character.Skills.TryAdd(skill.Group, 1) || skill.Passive)
-                continue;
-            int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
-            if (free != 0)
-                character.Wheel[free] = skill.Group;
+            character.Skills.TryAdd(skill.Group, 1);
+            PutOnPad(character, skill.Group);
         }
     }
+
+    private static void PutOnPad(Character character, int skill)
+    {
+        int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
+        if (free != 0 && !character.Wheel.ContainsValue(skill))
+            character.Wheel[free] = skill;
+    }
+
+    /// <summary>The level and the job level that it takes to come to a job of that rank.</summary>
+    private static (int Level, int JobLevel) LevelsFor(int rank) => rank switch
+    {
+        2 => (10, 10),
+        3 => (30, 40),
+        4 => (40, 40),
+        _ => (50, 40),
+    };
 
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
         int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish) ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
-        int cost = 0;
-        foreach (SkillData wish in request.LevelUpList.Values)
+        var left = new Dictionary<int, int>(character.RankPoints);
+        foreach (var (group, wish) in request.LevelUpList)
         {
-            int level = character.Skills.GetValueOrDefault(wish.SkillId);
-            if (Rules.Skill(wish.SkillId) is not { } skill || level == 0 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
+            int level = character.Skills.GetValueOrDefault(group);
+            if (wish.SkillId != group || Rules.Skill(group) is not { } skill || !Rules.HasBeen(character.Job, skill.Job)
+                || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
                 return (Refusal.UnknownSkill, []);
             if (wish.SkillLevel > level && skill.Needs.Any(need => LevelOf(need[0]) < need[1]))
                 return (Refusal.UnknownSkill, []);
-            cost += wish.SkillLevel - level;
+            int rank = Rules.Job(skill.Job).Rank;
+            left[rank] = left.GetValueOrDefault(rank) - (wish.SkillLevel - level);
         }
-        if (cost > character.SkillPoints)
+        if (left.Values.Any(points => points < 0))
             return (Refusal.NoPoints, []);
-        character.SkillPoints -= cost;
-        foreach (SkillData wish in request.LevelUpList.Values)
-            character.Skills[wish.SkillId] = wish.SkillLevel;
+        foreach (var (rank, points) in left)
+            character.RankPoints[rank] = points;
+        foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
+        {
+            // What is new can be used at once.
+            if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive)
+                PutOnPad(character, group);
+            character.Skills[group] = wish.SkillLevel;
+        }
         Grown(player);
         return (0, []);
     }
@@ -98,12 +118,16 @@ public sealed class GrowthRequests(World world)
         Character character = player.Character;
         if (Rules.Jobs.Find(job => job.Id == request.JobId) is not { Open: true } next || next.Parent != character.Job)
             return (Refusal.NotHere, []);
-        if (character.JobLevel < JobLevelToChange)
-            return (Refusal.JobNotReady, [$"{JobLevelToChange}"]);
+        var (level, jobLevel) = LevelsFor(next.Rank);
+        if (character.Level < level || character.JobLevel < jobLevel)
+            return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
-        // The new skills get the pad; the old ones stay known.
+        // The new skills come first on the pad; the old ones keep what room is left.
+        int[] before = [.. character.Wheel.OrderBy(slot => slot.Key).Select(slot => slot.Value)];
         character.Wheel.Clear();
         Learn(character, Rules);
+        foreach (int skill in before)
+            PutOnPad(character, skill);
         (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);

@@ -42,6 +42,8 @@ public sealed class ItemRequests(World world)
                     return (Refusal.NotOwned, []);
                 worth += (Rules.Item(stack.Item)?.Price ?? 0) * count / 4;
             }
+            if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
+                return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 Remove(player, player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
             player.Give([[Money, Math.Max(1, worth)]]);
@@ -83,6 +85,12 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
+        if (item.Mount > 0)
+        {
+            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), player.Character.LentMounts.GetValueOrDefault(item.Mount));
+            player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
+            player.Records.Send(MessageId.SyncMounts);
+        }
         player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
         if (item.Scene > 0)
@@ -93,8 +101,9 @@ public sealed class ItemRequests(World world)
         return (0, []);
     }
 
-    /// <summary>The place that a piece belongs to, whatever the request says.</summary>
-    private static int GridOf(ItemRule item) => item.Part is >= 3 and <= 7 ? item.Part - 1 : 1;
+    /// <summary>The place that a piece belongs to, whatever the request says. A second small thing goes to the other side.</summary>
+    private static int GridFor(ItemRule item, Character character) =>
+        item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid) && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
@@ -115,7 +124,7 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridOf(item);
+            int grid = GridFor(item, character);
             character.Bag.Remove(piece);
             if (character.Worn.Remove(grid, out Stack? old))
                 character.Bag.Add(old);

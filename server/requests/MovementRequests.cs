@@ -19,7 +19,7 @@ public sealed class MovementRequests(World world)
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp) is not { } mount)
+            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp && player.Owns(mount)) is not { } mount)
                 return Refusal.NoMount;
             player.Character.Mounts[mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
@@ -102,7 +102,7 @@ public sealed class MovementRequests(World world)
     private int Ride(Player player, PlayerRiderMountReq request)
     {
         bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
-        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? 2 : 1;
+        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? MountRule.ForTheFight : MountRule.ForTheRoad;
         if (!up)
         {
             player.Dismount();
@@ -112,7 +112,7 @@ public sealed class MovementRequests(World world)
             return Refusal.WhenDead;
         if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
-        if (!player.Character.Mounts.TryGetValue(slot, out int mount))
+        if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
         player.Riding = mount;
         player.ShowChange(EntityBase.Types.NotifyType.Rider);

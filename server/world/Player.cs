@@ -52,6 +52,8 @@ public sealed class Player : Unit
         Quests = new QuestBook(this);
         Records = new Records(this);
         Quests.Offer();
+        GainSkillPoints(Character.SkillPoints);
+        Character.SkillPoints = 0;
         long most = Attribute(Attributes.MaxHp);
         Hp = Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
         Sp = Character.Hp <= 0 ? Attribute(Attributes.MaxSp) : Math.Min(Character.Sp, Attribute(Attributes.MaxSp));
@@ -77,10 +79,10 @@ public sealed class Player : Unit
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
             _ => 0,
         };
-        foreach (Stack worn in Character.Worn.Values)
+        foreach (var (grid, worn) in Character.Worn)
         {
             foreach (int[] gift in Rules.Item(worn.Item)?.Worn ?? [])
-                value += gift[0] == id ? gift[1] : 0;
+                value += gift[0] == id ? gift[1] * (10 + Character.Refined.GetValueOrDefault(grid)) / 10 : 0;
         }
         foreach (SkillRule skill in Rules.Skills)
         {
@@ -203,8 +205,14 @@ public sealed class Player : Unit
         {
             Character.JobExperience -= steps[Character.JobLevel - 1];
             Character.JobLevel++;
-            Character.SkillPoints++;
+            GainSkillPoints(1);
         }
+    }
+
+    private void GainSkillPoints(int points)
+    {
+        int rank = Rules.Job(Character.Job).Rank;
+        Character.RankPoints[rank] = Character.RankPoints.GetValueOrDefault(rank) + points;
     }
 
     public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
@@ -281,6 +289,11 @@ public sealed class Player : Unit
         Scene.TellWalk(this, 0, 0);
         Party?.TellFigures(this);
     }
+
+    public bool Owns(MountRule mount) => mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has none.</summary>
+    public int MountFor(int slot) => Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount)).OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
 
     public void Dismount()
     {

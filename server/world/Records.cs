@@ -63,7 +63,14 @@ public sealed class Records(Player player)
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 
-    private static ItemBaseInfo Item(Stack stack) => new() { ItemGuid = stack.Guid, ItemEntry = stack.Item, Stack = stack.Count };
+    private static ItemBaseInfo Item(Stack stack) => new()
+    {
+        ItemGuid = stack.Guid,
+        ItemEntry = stack.Item,
+        Stack = stack.Count,
+        IsLocked = stack.Locked,
+        ItemBindInfo = stack.Bound ? new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind } : null,
+    };
 
     private DBItemsInfo Bag()
     {
@@ -86,6 +93,7 @@ public sealed class Records(Player player)
     private DBEquipInfo Equipment() => new()
     {
         Inited = true,
+        ItemsRefine = { Character.Refined },
         Items = { Character.Worn.Values.ToDictionary(stack => stack.Guid, Item) },
         EquipPlans = { [0] = new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
     };
@@ -93,7 +101,7 @@ public sealed class Records(Player player)
     private DBSkillData Skills()
     {
         Rules rules = player.Scene.World.Rules;
-        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { [rules.Job(Character.Job).Rank] = Character.SkillPoints } };
+        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { Character.RankPoints } };
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
@@ -110,10 +118,10 @@ public sealed class Records(Player player)
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
-        foreach (MountRule mount in player.Scene.World.Rules.Mounts)
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot };
-        foreach (var (slot, mount) in Character.Mounts)
-            mounts.MountIds[slot] = new MountInfo { MountId = mount, IsRiding = player.Riding == mount };
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id] };
+        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
+            mounts.MountIds[slot] = new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot) };
         return mounts;
     }
 }

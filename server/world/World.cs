@@ -39,6 +39,7 @@ public sealed class World : IDisposable
     public Rules Rules { get; }
     public Accounts Accounts { get; }
     public Store Store { get; }
+    public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
     public event Action<Player, Letter>? LetterCame;

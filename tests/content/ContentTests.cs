@@ -57,14 +57,20 @@ public class ContentTests
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
-        int level = 1, experience = 0;
+        int level = 1, experience = 0, jobLevel = 1, practice = 0;
         foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
-            experience += quest.Experience + quest.Goals.Sum(goal => goal.Target is [104002, var creature, var count] ? Folk.Creatures.First(other => other.Id == creature).Experience * (int)count : 0);
+            (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
+                .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
+            experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
+            practice += quest.JobExperience + beaten.Sum(pair => pair.Kind.JobExperience * pair.Count);
             for (; experience >= Jobs.ExperienceTo(level); level++)
                 experience -= Jobs.ExperienceTo(level);
+            for (; practice >= Jobs.JobExperienceTo(1, jobLevel); jobLevel++)
+                practice -= Jobs.JobExperienceTo(1, jobLevel);
         }
+        Assert.True(level >= 10 && jobLevel >= 10, $"nobody takes a novice of level {level} and job level {jobLevel}");
     }
 
     /// <summary>Whoever offers something on the exchange wants it to be found there.</summary>
