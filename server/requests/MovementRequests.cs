@@ -14,7 +14,7 @@ public sealed class MovementRequests(World world)
         table.Ask<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
         table.On<EntityReliveReq>(MessageId.Revive, (player, _) =>
         {
-            if (player.Dead && World.Now >= player.ReviveAt)
+            if (player.Dead && World.Now >= player.Character.ReviveAt)
                 player.Revive();
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
