@@ -141,7 +141,9 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
 
-public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
+/// <param name="ByItself">It begins when it is due; others are offered first, by the asker or on the list.</param>
+/// <param name="Minutes">How long one has; 0 for as long as one likes.</param>
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Asker, int Minutes)
 {
     public int[] After { get; init; } = [];
     public int[][] Award { get; init; } = [];
@@ -150,7 +152,7 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Gather = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050, Give = 103051, Watch = 309002;
 
     public long Kind => Target[0];
 

@@ -21,7 +21,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
                 return;
             }
             link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
-            World.Arrive(player);
+            world.Arrive(player);
         });
     }
 

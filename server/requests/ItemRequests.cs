@@ -2,10 +2,10 @@ using Proxa;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>Using, wearing, arranging, breaking up and buying things.</summary>
+/// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000, DaySeconds = 86400;
+    private const int Money = 1, UseEveryMs = 1000;
 
     private Rules Rules => world.Rules;
 
@@ -52,7 +52,6 @@ public sealed class ItemRequests(World world)
             player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
-        table.Ask<BuyCommodityReq>(MessageId.BuyCommodity, Buy);
     }
 
     private static void Remove(Player player, Stack stack, int count)
@@ -137,32 +136,6 @@ public sealed class ItemRequests(World world)
         player.Records.Send(MessageId.SyncEquipment);
         player.ShowChange(EntityBase.Types.NotifyType.Equip);
         player.ShowStrength();
-        return (0, []);
-    }
-
-    private (int, string[]) Buy(Player player, BuyCommodityReq request)
-    {
-        if (Rules.Wares.Find(ware => ware.Id == request.CommodityId) is not { } ware || request.Count is < 1 or > 99)
-            return (Refusal.Gone, []);
-        if (!player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == ware.Npc && unit.DistanceTo(player) < 10))
-            return (Refusal.TooFar, []);
-        Character character = player.Character;
-        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
-        if (character.BoughtDay != today)
-        {
-            character.Bought.Clear();
-            character.BoughtDay = today;
-        }
-        if (ware.Limit > 0 && character.Bought.GetValueOrDefault(ware.Id) + request.Count > ware.Limit)
-            return (Refusal.SoldOut, []);
-        long price = (long)ware.Price * request.Count;
-        if (character.Money.GetValueOrDefault(Money) < price)
-            return (Refusal.NeedMore, [$"{Money}"]);
-        if (!player.TryPut(ware.Item, request.Count))
-            return (Refusal.BagFull, []);
-        character.Money[Money] -= price;
-        character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
-        player.BagChanged();
         return (0, []);
     }
 }

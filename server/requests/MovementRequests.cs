@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
 public sealed class MovementRequests(World world)
 {
-    private const int Portal = 8, Balloon = 9, PickMs = 900, GrowMs = 9000;
+    private const int Portal = 8, Balloon = 9;
     private const float Reach = 6;
 
     public void Offer(RequestTable table)
@@ -71,31 +71,9 @@ public sealed class MovementRequests(World world)
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
             return 0;
         }
-        return person.Rule.Gives == 0 ? 0 : Pick(player, person);
-    }
-
-    private int Pick(Player player, Person plant)
-    {
-        if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
-            return Refusal.NotYet;
-        if (!player.Fits([plant.Rule.Gives, 1]))
-            return Refusal.BagFull;
-        plant.GrownAt = World.Now + GrowMs;
-        player.BusyUntil = World.Now + PickMs;
-        world.After(PickMs, () =>
-        {
-            if (player.Dead || !player.IsIn(plant.Scene))
-            {
-                // Somebody else may have it at once.
-                plant.GrownAt = 0;
-                return;
-            }
-            player.ShowEffect(99002);
-            player.Give([[plant.Rule.Gives, 1]], plant);
-            player.Quests.Count(GoalRule.Gather, plant.Template);
-            plant.Present = false;
-            world.After(GrowMs - PickMs, () => plant.Present = true);
-        });
+        if (person.Rule.Gives != 0)
+            return Things.Use(player, person);
+        player.Quests.AcceptFrom(person.Template);
         return 0;
     }
 

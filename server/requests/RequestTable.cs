@@ -16,6 +16,7 @@ public sealed class RequestTable
         new MovementRequests(world).Offer(this);
         FightRequests.Offer(this);
         new ItemRequests(world).Offer(this);
+        new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
         new QuestRequests(world).Offer(this);
         new ChatRequests(world).Offer(this);

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Player : Unit
 {
     public const int BagSize = 60;
-    private const int ReviveAfter = 5000, PointsALevel = 3;
+    private const int ReviveAfter = 5000, PointsALevel = 3, DaySeconds = 86400;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
@@ -321,9 +321,22 @@ public sealed class Player : Unit
         Records.Send(MessageId.SyncMounts);
     }
 
+    /// <summary>What he has bought of rare things counts for a day.</summary>
+    public void BeginDay()
+    {
+        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        if (Character.BoughtDay == today)
+            return;
+        Character.Bought.Clear();
+        Character.BoughtDay = today;
+        Records.Send(MessageId.SyncShop);
+    }
+
     /// <summary>Life comes back slowly when nobody hurts him.</summary>
     public void Rest()
     {
+        BeginDay();
+        Quests.Expire();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

@@ -13,7 +13,7 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts);
 
     /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
@@ -55,11 +55,12 @@ public sealed class Records(Player player)
         {
             Infos =
             {
-                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started }),
+                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 

@@ -44,6 +44,9 @@ public sealed class World : IDisposable
     /// <summary>A letter has come for somebody who is here.</summary>
     public event Action<Player, Letter>? LetterCame;
 
+    /// <summary>Somebody has just come into the world.</summary>
+    public event Action<Player>? Came;
+
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
 
@@ -158,7 +161,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>
-    public static void Arrive(Player player)
+    public void Arrive(Player player)
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
@@ -176,7 +179,10 @@ public sealed class World : IDisposable
         player.Party?.TellMember(player);
         player.Quests.CountBag();
         if (!player.Greeted)
+        {
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            Came?.Invoke(player);
+        }
         player.Greeted = true;
     }
 
