@@ -135,7 +135,7 @@ public sealed class Player : Unit
             else if (gift[0] == 101)
                 Practise(count);
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
-                Character.Money[gift[0]] = Math.Min(999999999, Character.Money.GetValueOrDefault(gift[0]) + count);
+                Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;
             else if (!TryPut(gift[0], count))
             {
                 kept.Add(gift);
@@ -146,11 +146,8 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Scene.World.Write(Character, new Letter
-            {
-                Id = $"{Id}-{Scene.World.Store.NextId()}", Template = 1, Title = "Your bag was full", From = ChatRequests.Office, Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
-                Text = "You were given more than you could carry. We kept the rest for you.",
-            });
+            Scene.World.Write(Character, ChatRequests.Office, "Your bag was full",
+                "You were given more than you could carry. We kept the rest for you.", [.. kept]);
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);

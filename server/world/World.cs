@@ -30,6 +30,7 @@ public sealed class World : IDisposable
         (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
             _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
+        (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
 
@@ -39,6 +40,9 @@ public sealed class World : IDisposable
     public Rules Rules { get; }
     public Accounts Accounts { get; }
     public Store Store { get; }
+    public Market Market { get; }
+    public Auctions Auctions { get; }
+    public Guilds Guilds { get; }
     public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
@@ -70,6 +74,17 @@ public sealed class World : IDisposable
         if (PlayerOf(to.Id) is { } here)
             LetterCame?.Invoke(here, letter);
     }
+
+    /// <summary>The same, in so many words.</summary>
+    public void Write(Character to, string from, string title, string text, params int[][] gifts) => Write(to, new Letter
+    {
+        Id = $"{to.Id}-{Store.NextId()}",
+        From = from,
+        Title = title,
+        Text = text,
+        Gifts = gifts,
+        Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+    });
 
     /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
     public void Announce(GateLink link) => _toldSomething.Add(link);
@@ -135,6 +150,7 @@ public sealed class World : IDisposable
         _players.Remove(player.Id);
         player.Remember();
         player.Party?.Leave(player);
+        Guilds.Seen(player);
         TakeOut(player);
         player.Link.Player = null;
         Store.Keep(player.Character);
