@@ -233,6 +233,7 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
+            Confirm();
             if (Now >= _nextTick)
             {
                 _nextTick = Now + TickMs;
@@ -242,8 +243,8 @@ public sealed class World : IDisposable
                         Guard(scene.Tick);
                 }
                 Guard(Tidy);
+                Confirm();
             }
-            Confirm();
         }
     }
 
