@@ -61,7 +61,7 @@ public static class ScreenSheet
         stand.Scale = new Vector2(room == Screen.Reference ? 1 : MathF.Min(3, MathF.Min(fit.X, fit.Y)));
     }
 
-    private static SKImage Picture(Window window)
+    internal static SKImage Picture(Window window)
     {
         byte[] pixels = window.ReadPixels(out int width, out int height);
         using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
