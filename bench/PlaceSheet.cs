@@ -98,7 +98,7 @@ public static class PlaceSheet
 
     private static void Save(Window window, string file)
     {
-        using SKImage picture = ScreenSheet.Picture(window);
+        using SKImage picture = ScreenSheet.Shot(window);
         using FileStream target = File.Create(file);
         picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(target);
     }

@@ -63,6 +63,8 @@ public sealed class QuestCell
     private const string TargetPrefab = "ui_sys_main_teamup_task_listcellwidget", TitleGap = "  ";
 
     private readonly UiContext _ctx;
+    private readonly QuestLog _log;
+    private readonly QuestActions _actions;
     private readonly UiView _view;
     private readonly LayoutRect? _targets;
     private readonly List<UiWidget> _rows = [];
@@ -72,11 +74,15 @@ public sealed class QuestCell
 
     public QuestCell(UiWidget cell, UiContext context)
     {
-        (_ctx, _view, _targets) = (context, cell.View, cell.View.Rect(1));
+        (_ctx, _log, _actions, _view, _targets) = (context, new QuestLog(context), new QuestActions(context), cell.View, cell.View.Rect(1));
         HudNodes.Show(_view.Text(1), false);
         HudNodes.Show(_view.Rect(8), false);
         HudNodes.ClearBlankImages(cell.Root);
-        HudNodes.Tap(_view.Find("Frame_ClickEvent"), () => QuestActions.Go(_ctx, _info, _row));
+        HudNodes.Tap(_view.Find("Frame_ClickEvent"), () =>
+        {
+            if (_info is not null && _row is not null)
+                _actions.Go(_info, _row);
+        });
     }
 
     public SceneObject Root => _view.Root;
@@ -86,15 +92,15 @@ public sealed class QuestCell
         (_info, _row) = (info, row);
         HudNodes.SetText(_view.Text(0), row.Tag + TitleGap + row.Name);
         HudNodes.Show(_view.Rect(3), (int)info.Status == QuestDriver.Finished);
-        List<int> counted = [.. Enumerable.Range(0, row.Targets.Count).Where(i => QuestDriver.Counts(row.Targets[i]))];
+        List<QuestLog.Goal> counted = _log.Open(info, row);
         HudNodes.Show(_targets, counted.Count > 0);
         HudNodes.Show(_view.Text(3), counted.Count == 0);
-        HudNodes.SetText(_view.Text(3), row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
+        HudNodes.SetText(_view.Text(3), _log.Next(info, row));
         for (int i = 0; i < _rows.Count; i++)
         {
             _rows[i].Root.Active = i < counted.Count;
             if (i < counted.Count)
-                FillTarget(_rows[i].View, info, row, counted[i]);
+                FillTarget(_rows[i].View, counted[i]);
         }
         while (_targets is not null && _requested < counted.Count)
         {
@@ -108,54 +114,11 @@ public sealed class QuestCell
         }
     }
 
-    private void FillTarget(UiView view, TaskInfo info, TaskRow row, int index)
+    private static void FillTarget(UiView view, QuestLog.Goal goal)
     {
-        long needed = QuestDriver.Required(row.Targets[index]), done = Math.Min(needed, QuestDriver.Done(info, index));
-        HudNodes.SetText(view.Text(0), QuestDriver.Describe(row.Targets[index], _ctx.Data));
-        HudNodes.SetText(view.Text(1), done.ToString(CultureInfo.InvariantCulture));
-        HudNodes.SetText(view.Text(2), string.Create(CultureInfo.InvariantCulture, $"/{needed}"));
-        HudNodes.Show(view.Image(0), done >= needed);
-    }
-}
-
-/// <summary>What a tap on a quest does: it walks, travels, hands in, or shows all about it.</summary>
-public static class QuestActions
-{
-    private const int StatusRunning = QuestDriver.Running, StatusDone = QuestDriver.Finished, DeliverAtNpc = 2, DeliverInUi = 3, DeliverNpc = 1, DeliverMap = 2, DeliverPoint = 3;
-
-    public static void Go(UiContext? context, TaskInfo? info, TaskRow? row)
-    {
-        if (context is null || info is null || row is null)
-            return;
-        switch ((int)info.Status)
-        {
-            case StatusDone when row.DeliverMode == DeliverInUi:
-                context.Do(context.Client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
-                break;
-            case StatusDone when row.DeliverMode == DeliverAtNpc:
-                GoTo(context, HandInPoint(context, row), row);
-                break;
-            case StatusRunning:
-                GoTo(context, context.Quests.Driver?.NextPoint(info, row, context.World.SceneEntry), row);
-                break;
-            default:
-                context.OpenByName("UI_Sys_TaskPanel");
-                break;
-        }
-    }
-
-    private static void GoTo(UiContext context, System.Numerics.Vector3? point, TaskRow row)
-    {
-        if (point is { } here)
-            context.Player.MoveTo(here);
-        else
-            context.Client.TrackTeleport(row.Id);
-    }
-
-    private static System.Numerics.Vector3? HandInPoint(UiContext context, TaskRow row)
-    {
-        if (row.Deliver.Length <= DeliverPoint || row.Deliver[DeliverMap] != context.World.SceneEntry || context.Rules.PlaceOf(context.World.SceneEntry) is not { } place)
-            return null;
-        return place.TryFind(row.Deliver[DeliverPoint], out var point) || place.TryFind(row.Deliver[DeliverNpc], out point) ? point : null;
+        HudNodes.SetText(view.Text(0), goal.Text);
+        HudNodes.SetText(view.Text(1), goal.Done.ToString(CultureInfo.InvariantCulture));
+        HudNodes.SetText(view.Text(2), string.Create(CultureInfo.InvariantCulture, $"/{goal.Need}"));
+        HudNodes.Show(view.Image(0), goal.Reached);
     }
 }

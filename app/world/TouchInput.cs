@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>
 /// Makes the world's three inputs of fingers, mouse and keys: a stick, a tap and a zoom. Fingers that begin on the
-/// interface stay there.
+/// interface stay there. A finger that steers taps, too, when it leaves at once where it came.
 /// </summary>
 public sealed class TouchInput(Input input, Clock clock)
 {
@@ -53,6 +53,7 @@ public sealed class TouchInput(Input input, Clock clock)
                 _onUi.Add(touch.Id);
             if (_onUi.Contains(touch.Id))
             {
+                TrackTap(touch, !input.IsTapShared(touch.Id));
                 if (touch.Over)
                     _onUi.Remove(touch.Id);
                 continue;
@@ -61,6 +62,7 @@ public sealed class TouchInput(Input input, Clock clock)
             bool onHud = began && OnHud(hud, at);
             if (began && OwnStick && _stickFinger == NoFinger && at.Y > StickZoneTop && at.X < StickZoneWidth * input.ScreenSize.X / scale && !onHud)
                 (_stickFinger, _stickCenter) = (touch.Id, at);
+            TrackTap(touch, onHud);
             if (touch.Id == _stickFinger)
             {
                 if (touch.Over)
@@ -70,7 +72,6 @@ public sealed class TouchInput(Input input, Clock clock)
                 continue;
             }
             _free.Add(touch.Position);
-            TrackTap(touch, onHud);
         }
         Stick = stick.LengthSquared() < 1e-10f ? Keys() : stick;
         Pinch();
@@ -112,14 +113,17 @@ public sealed class TouchInput(Input input, Clock clock)
         return false;
     }
 
-    private void TrackTap(Touch touch, bool onHud)
+    private void TrackTap(Touch touch, bool elsewhere)
     {
-        if (touch.Phase == TouchPhase.Began && !onHud)
+        if (touch.Phase == TouchPhase.Began && !elsewhere)
             _taps[touch.Id] = (touch.Position, clock.Game);
-        else if (touch.Over && _taps.Remove(touch.Id, out var start) && touch.Phase == TouchPhase.Ended
-            && clock.Game - start.Time < TapSeconds && Vector2.Distance(touch.Position, start.At) < TapSlopPixels)
+        else if (_taps.TryGetValue(touch.Id, out var start))
         {
-            Tap = touch.Position;
+            bool near = Vector2.Distance(touch.Position, start.At) < TapSlopPixels;
+            if (touch.Phase == TouchPhase.Ended && near && clock.Game - start.Time < TapSeconds)
+                Tap = touch.Position;
+            if (touch.Over || !near)
+                _taps.Remove(touch.Id);
         }
     }
 

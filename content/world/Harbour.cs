@@ -32,7 +32,7 @@ public static class Harbour
         Gardens(place);
         place.Stands.AddRange([
             new(2001, 46, 27, 180), new(2002, 55.5f, 43, 200), new(2003, 57.3f, 50.6f, 210), new(2004, 37, 52, 160), new(2005, 48, 84, 190),
-            new(2006, 33, 44, 140), new(2009, 61.5f, 38.5f, 210), new(2011, 47, 60, 180),
+            new(2006, 33, 44, 140), new(2009, 61.5f, 38.5f, 210), new(2011, 47, 60, 180), new(2014, 53.5f, 34.5f, 210), new(2015, 50.5f, 83.5f, 200), new(2016, 41.5f, 57.5f, 170),
         ]);
         place.Portals.AddRange([new(4001, 91, 48, 102, 6, 48), new(4004, 18, 64.5f, 104, 24, 8)]);
         place.Points.Add(10101, Square);

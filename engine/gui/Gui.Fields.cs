@@ -16,6 +16,24 @@ public sealed partial class Gui
     /// <summary>How much of a long line has gone out of the field on its left.</summary>
     private float _shift;
 
+    /// <summary>Which field takes the cursor as soon as it is told.</summary>
+    private NextField _next;
+    private bool _nextIsOld;
+    private bool _submitted;
+
+    private enum NextField
+    {
+        None,
+        Empty,
+        Any,
+    }
+
+    /// <summary>Return was pressed in a field that has been told already: what the page's main button does is to happen.</summary>
+    public bool Submitted => _submitted && Enabled && !Covered;
+
+    /// <summary>Puts the cursor into the first empty field of the page that is told next. For a page that opens, or a line that was sent.</summary>
+    public void FocusEmptyField() => Await(NextField.Empty);
+
     /// <summary>Gives the text as it is after this pass.</summary>
     /// <param name="limit">In UTF-16 units; 0 for none.</param>
     /// <param name="replace">What is typed takes the place of a text that was given, not written.</param>
@@ -23,9 +41,9 @@ public sealed partial class Gui
     {
         GuiRect place = Place(rect);
         bool focused = _focus is { } focus && focus.IsNear(place), begins = false;
-        if (!focused && Event.Kind == GuiEventKind.Press && EventIn(rect) && Enabled)
+        if (!focused && Enabled && (Event.Kind == GuiEventKind.Press ? EventIn(rect) : IsNext(text)))
         {
-            (focused, begins, _shift) = (true, true, 0);
+            (focused, begins, _shift, _next) = (true, true, 0, NextField.None);
             _host.Input.TextFocus = this;
         }
         if (!focused)
@@ -40,6 +58,12 @@ public sealed partial class Gui
         if (_editor.Text != text)
         {
             _editor.Text = text;
+            if (replace)
+                _editor.SelectAll();
+        }
+        if (begins && Event.Kind != GuiEventKind.Press)
+        {
+            _editor.Place(text.Length, select: false);
             if (replace)
                 _editor.SelectAll();
         }
@@ -59,7 +83,12 @@ public sealed partial class Gui
             case GuiEventKind.Key when Event.Edit.Key is Key.Enter or Key.Escape:
                 // The key has done its work: it closes no window as well.
                 _host.Input.TakeKey(Event.Edit.Key);
+                _submitted = Event.Edit.Key == Key.Enter;
                 LeaveField();
+                break;
+            case GuiEventKind.Key when Event.Edit.Key == Key.Tab:
+                Use();
+                Await(NextField.Any);
                 break;
             case GuiEventKind.Key:
                 _editor.Apply(Event.Edit, _host.Input);
@@ -75,15 +104,27 @@ public sealed partial class Gui
     /// <summary>Ends the writing, wherever it is.</summary>
     public void LeaveField()
     {
-        _focus = null;
+        (_focus, _next) = (null, NextField.None);
         if (_host.Input.TextFocus == this)
             _host.Input.TextFocus = null;
     }
 
+    private void Await(NextField next)
+    {
+        (_focus, _next, _nextIsOld) = (null, next, false);
+        // What is typed meanwhile is kept for that field.
+        _host.Input.TextFocus = this;
+    }
+
+    private bool IsNext(string text) => !Covered && (_next == NextField.Any || (_next == NextField.Empty && text.Length == 0));
+
+    private void BeginFields() => (_submitted, _nextIsOld) = (false, true);
+
     private void EndFields()
     {
         // A press elsewhere ends the writing, and so does a page without the field.
-        if (_focus is not null && (!_focusSeen || _event.Kind == GuiEventKind.Press || _host.Input.TextFocus != this))
+        bool left = _focus is not null ? !_focusSeen || _event.Kind == GuiEventKind.Press : _next != NextField.None && _nextIsOld;
+        if (left || (_focus is not null && _host.Input.TextFocus != this))
             LeaveField();
         _focusSeen = false;
     }

@@ -118,8 +118,8 @@ public sealed partial class Gui
         }
         if (input.Wheel != 0)
             Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel), default));
-        for (int i = 0; i < input.Edits.Count && _focus is not null; i++)
-            Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, input.Edits[i]));
+        while (input.TextFocus == this && input.TryTakeEdit(out TextEdit edit))
+            Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, edit));
     }
 
     private void Paint(Painter painter, TextPainter text)
@@ -138,6 +138,7 @@ public sealed partial class Gui
         _clip = new GuiRect(0, 0, Width, Height);
         (Tint, Enabled, Covered) = (Color.White, true, false);
         ApplyClip();
+        BeginFields();
         Log.Guard("The interface failed", Tell);
         EndFields();
     }

@@ -8,13 +8,12 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class Input
 {
-    private readonly List<(int Id, Vector2 Position, TouchPhase Phase)> _news = [];
+    private readonly List<News> _news = [];
     private readonly List<Touch> _touches = [];
+    private readonly HashSet<int> _shared = [];
     private readonly List<TextEdit> _edits = [];
-    private readonly List<TextEdit> _nextEdits = [];
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _down = [];
-    private readonly HashSet<Key> _nextDown = [];
     private float _nextWheel;
     private object? _textFocus;
 
@@ -38,13 +37,18 @@ public sealed class Input
         return null;
     }
 
+    /// <summary>Whoever took a press may want only its movement: should it end where it began, it was a tap on what lies behind.</summary>
+    public void ShareTap(int id) => _shared.Add(id);
+
+    public bool IsTapShared(int id) => _shared.Contains(id);
+
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2 MousePosition { get; private set; }
 
     /// <summary>Steps of the wheel; away from the player is positive.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>What was typed, in order.</summary>
+    /// <summary>What was typed, in order, as far as nobody took it. It is meant for whoever has the focus now.</summary>
     public IReadOnlyList<TextEdit> Edits => _edits;
 
     /// <summary>The text field that is being written in. While there is one, the game's own keys are silent.</summary>
@@ -74,14 +78,14 @@ public sealed class Input
     /// <summary>Went down in this frame.</summary>
     public bool Down(Key key) => _down.Contains(key);
 
-    public void Press(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Began));
+    public void Press(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Began));
 
-    public void Move(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Moved));
+    public void Move(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Moved));
 
-    public void Release(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Ended));
+    public void Release(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Ended));
 
     /// <summary>The system took the finger away: nothing was clicked.</summary>
-    public void Cancel(int id, Vector2 position) => _news.Add((id, position, TouchPhase.Canceled));
+    public void Cancel(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Canceled));
 
     public void Turn(float steps) => _nextWheel += steps;
 
@@ -91,13 +95,20 @@ public sealed class Input
     /// <summary>The same for a key that went down.</summary>
     public void TakeKey(Key key) => _down.Remove(key);
 
-    /// <summary>And for what was written.</summary>
-    public void TakeEdits() => _edits.Clear();
+    /// <summary>The next step of what was typed: nobody else sees it.</summary>
+    public bool TryTakeEdit(out TextEdit edit)
+    {
+        edit = _edits.Count > 0 ? _edits[0] : default;
+        if (_edits.Count == 0)
+            return false;
+        _edits.RemoveAt(0);
+        return true;
+    }
 
     public void Type(string text)
     {
         Composition = "";
-        _nextEdits.Add(new TextEdit(text, Key.None, false, false));
+        _news.Add(new News(new TextEdit(text, Key.None, false, false), Key.None));
     }
 
     public void Compose(string text) => Composition = text;
@@ -106,9 +117,8 @@ public sealed class Input
     /// <param name="written">What is written on it, where that is something else.</param>
     public void KeyDown(Key key, bool control = false, bool shift = false, Key? written = null)
     {
-        if (_held.Add(key))
-            _nextDown.Add(key);
-        _nextEdits.Add(new TextEdit(null, written ?? key, control, shift));
+        bool repeated = !_held.Add(key);
+        _news.Add(new News(new TextEdit(null, written ?? key, control, shift), repeated ? Key.None : key));
     }
 
     public void KeyUp(Key key) => _held.Remove(key);
@@ -121,7 +131,7 @@ public sealed class Input
         // Those that have only just begun wait among the news.
         for (int i = _news.Count - 1; i >= 0; i--)
         {
-            if (_news[i].Phase == TouchPhase.Began)
+            if (_news[i] is { Edit: null, Phase: TouchPhase.Began })
                 Cancel(_news[i].Id, _news[i].Position);
         }
         foreach (Touch touch in _touches)
@@ -133,23 +143,32 @@ public sealed class Input
         Wheel = _nextWheel;
         _nextWheel = 0;
         _edits.Clear();
-        _edits.AddRange(_nextEdits);
-        _nextEdits.Clear();
         _down.Clear();
-        foreach (Key key in _nextDown)
-            _down.Add(key);
-        _nextDown.Clear();
-
         _touches.RemoveAll(touch => touch.Over);
         for (int i = 0; i < _touches.Count; i++)
             _touches[i] = _touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
-        int later = 0;
-        for (int i = 0; i < _news.Count; i++)
+        int later = 0, next = 0;
+        // A press can change who is written to. What was typed before it comes in an earlier frame, what follows not before it.
+        for (bool pressWaits = false; next < _news.Count; next++)
         {
-            if (!Take(_news[i].Id, _news[i].Position, _news[i].Phase))
-                _news[later++] = _news[i];
+            News news = _news[next];
+            if (news.Edit is { } edit)
+            {
+                if (pressWaits)
+                    break;
+                _edits.Add(edit);
+                if (news.Down != Key.None)
+                    _down.Add(news.Down);
+                continue;
+            }
+            if (news.Phase == TouchPhase.Began && _edits.Count > 0 && TextFocus is not null)
+                break;
+            if (Take(news.Id, news.Position, news.Phase))
+                continue;
+            _news[later++] = news;
+            pressWaits |= news.Phase == TouchPhase.Began;
         }
-        _news.RemoveRange(later, _news.Count - later);
+        _news.RemoveRange(later, next - later);
     }
 
     /// <summary>
@@ -163,7 +182,10 @@ public sealed class Input
         if (place == _touches.Count)
         {
             if (phase == TouchPhase.Began)
+            {
                 _touches.Add(new Touch(id, position, default, phase));
+                _shared.Remove(id);
+            }
             if (id == Touch.Mouse)
                 MousePosition = position;
             return true;
@@ -181,5 +203,12 @@ public sealed class Input
             MousePosition = position;
         _touches[place] = now with { Position = position, Delta = now.Delta + position - now.Position, Phase = phase };
         return true;
+    }
+
+    /// <summary>What happened since the last frame: something with a finger, or something typed.</summary>
+    private readonly record struct News(int Id, Vector2 Position, TouchPhase Phase, TextEdit? Edit = null, Key Down = Key.None)
+    {
+        /// <param name="down">The key that went down with it.</param>
+        public News(TextEdit edit, Key down) : this(0, default, TouchPhase.Stationary, edit, down) { }
     }
 }

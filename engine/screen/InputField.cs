@@ -11,6 +11,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private Picture? _caret;
     private Picture? _selection;
     private double _shownSince;
+    private long _focusedIn;
     private bool _focused;
     private string _composition = "";
 
@@ -84,14 +85,21 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         return this;
     }
 
+    /// <summary>Puts the cursor into the first empty field of a page; into the last one when all are filled.</summary>
+    public static void FocusEmpty(SceneObject page)
+    {
+        List<InputField> fields = page.Collect<InputField>().FindAll(field => field.Usable);
+        (fields.Find(field => field.Text.Length == 0) ?? fields.LastOrDefault())?.Focus();
+    }
+
     public void Focus()
     {
-        if (!Interactable || !Running || !AlphaGroup.Lets(Object))
+        if (!Usable)
             return;
         Screen screen = Object.Scene!.Screen!;
         screen.Input.TextFocus = this;
         _focused = true;
-        _shownSince = Object.Scene.Clock.Real;
+        (_shownSince, _focusedIn) = (Object.Scene.Clock.Real, Object.Scene.Clock.Frame);
         _editor.Place(_editor.Text.Length, false);
         Show();
     }
@@ -134,42 +142,15 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             return;
         Scene scene = Object.Scene!;
         Input input = scene.Screen!.Input;
-        if (input.TextFocus != this)
+        if (input.TextFocus != this || IsLeft(input))
         {
             Unfocus();
             return;
         }
-        for (int i = 0; i < input.Touches.Count; i++)
-        {
-            if (input.Touches[i].Phase == TouchPhase.Began && !Object.Rect!.Contains(input.Touches[i].Position))
-            {
-                Unfocus();
-                return;
-            }
-        }
-        bool changed = false, moved = input.Edits.Count > 0;
-        for (int i = 0; i < input.Edits.Count; i++)
-        {
-            TextEdit edit = input.Edits[i];
-            if (edit.Key == Key.Enter && !_editor.Multiline)
-            {
-                if (changed)
-                    _changed?.Invoke(_editor.Text);
-                Unfocus();
-                _submitted?.Invoke(_editor.Text);
-                return;
-            }
-            if (edit.Key == Key.Tab)
-            {
-                if (changed)
-                    _changed?.Invoke(_editor.Text);
-                input.TakeEdits();
-                FocusNext(scene);
-                return;
-            }
-            changed |= _editor.Apply(edit, input);
-        }
-        if (moved || _composition != input.Composition)
+        Write(input);
+        if (!_focused)
+            return;
+        if (_composition != input.Composition)
         {
             _composition = input.Composition;
             _shownSince = scene.Clock.Real;
@@ -177,16 +158,70 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         }
         if (_caret is not null)
             _caret.Enabled = (scene.Clock.Real - _shownSince) % 1 < 0.6;
-        if (changed)
-            _changed?.Invoke(_editor.Text);
     }
 
     protected internal override void OnDisabled() => Unfocus();
 
-    private void FocusNext(Scene scene)
+    private bool Usable => Interactable && Running && AlphaGroup.Lets(Object);
+
+    /// <summary>Somebody pressed elsewhere, and not just before this field got the cursor.</summary>
+    private bool IsLeft(Input input)
     {
-        List<InputField> fields = scene.Root.Collect<InputField>().FindAll(field => field.Running);
-        fields[(fields.IndexOf(this) + 1) % fields.Count].Focus();
+        for (int i = 0; i < input.Touches.Count && Object.Scene!.Clock.Frame > _focusedIn; i++)
+        {
+            if (input.Touches[i].Phase == TouchPhase.Began && !Object.Rect!.Contains(input.Touches[i].Position))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Takes what was typed. What follows a key that leaves the field is for the one that has the cursor then.</summary>
+    private void Write(Input input)
+    {
+        bool changed = false, moved = false;
+        Key last = Key.None;
+        while (last == Key.None && input.TryTakeEdit(out TextEdit edit))
+        {
+            moved = true;
+            if (edit.Key == Key.Tab || (edit.Key == Key.Enter && !_editor.Multiline))
+                last = edit.Key;
+            else
+                changed |= _editor.Apply(edit, input);
+        }
+        if (moved)
+        {
+            _shownSince = Object.Scene!.Clock.Real;
+            Show();
+        }
+        if (changed)
+            _changed?.Invoke(_editor.Text);
+        if (last == Key.None)
+            return;
+        Unfocus();
+        if (last == Key.Tab)
+            Next()?.Focus();
+        else
+            _submitted?.Invoke(_editor.Text);
+        if (input.TextFocus is InputField next)
+            next.Write(input);
+    }
+
+    /// <summary>The field that follows, among those that a finger can reach.</summary>
+    private InputField? Next()
+    {
+        List<InputField> fields = Object.Scene!.Root.Collect<InputField>().FindAll(field => field == this || (field.Usable && field.IsReachable()));
+        return fields[(fields.IndexOf(this) + 1) % fields.Count];
+    }
+
+    private bool IsReachable()
+    {
+        Quad corners = Object.Rect!.Corners;
+        for (SceneObject? at = Object.Scene!.Screen!.Hit((corners.A + corners.C) / 2); at is not null; at = at.Parent)
+        {
+            if (at == Object)
+                return true;
+        }
+        return false;
     }
 
     private void Show()

@@ -20,6 +20,9 @@ public sealed class PointerEvent
 
     public bool Dragging { get; internal set; }
 
-    /// <summary>Cleared by a drag handler that wants to move with the first pixel.</summary>
+    /// <summary>
+    /// Cleared by a drag handler that steers with the finger: it moves with the first pixel, and a short press without
+    /// movement goes to the world behind it.
+    /// </summary>
     public bool UseThreshold { get; set; } = true;
 }

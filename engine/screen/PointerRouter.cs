@@ -51,6 +51,8 @@ public sealed class PointerRouter(Screen screen)
             Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
+        if (!press.Event.UseThreshold)
+            screen.Input.ShareTap(touch.Id);
     }
 
     private void Go(Press press, Touch touch)

@@ -118,11 +118,12 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
                 if (MathF.Abs(_speed[axis]) < 1)
                     _speed[axis] = 0;
                 Shift(axis, _speed[axis] * step);
-                if (Movement == ScrollMovement.Clamped && Beyond(axis) != 0)
-                {
-                    Shift(axis, -Beyond(axis));
-                    _speed[axis] = 0;
-                }
+            }
+            // Glided too far, or the content has become shorter.
+            if (Movement == ScrollMovement.Clamped && Beyond(axis) is not 0 and var over)
+            {
+                Shift(axis, -over);
+                _speed[axis] = 0;
             }
         }
         _last = Content.Position;

@@ -41,19 +41,13 @@ public sealed class Toggle : Component, IClickHandler
         {
             if (_on == value)
                 return;
-            SetQuietly(value);
+            Turn(value, quietly: false);
             _changed?.Invoke(value);
         }
     }
 
-    /// <summary>Changes the state without telling the listeners.</summary>
-    public void SetQuietly(bool on)
-    {
-        _on = on;
-        ShowState();
-        if (on)
-            _group?.TurnedOn(this);
-    }
+    /// <summary>Changes the state without telling anybody, not even the listeners of those that go off for it.</summary>
+    public void SetQuietly(bool on) => Turn(on, quietly: true);
 
     public Toggle OnChange(Action<bool> listener)
     {
@@ -75,6 +69,14 @@ public sealed class Toggle : Component, IClickHandler
     }
 
     protected internal override void OnDestroyed() => Group = null;
+
+    private void Turn(bool on, bool quietly)
+    {
+        _on = on;
+        ShowState();
+        if (on)
+            _group?.TurnOffOthers(this, quietly);
+    }
 
     private void ShowState()
     {

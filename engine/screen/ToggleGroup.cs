@@ -11,11 +11,15 @@ public sealed class ToggleGroup : Component
 
     internal void Leave(Toggle toggle) => _toggles.Remove(toggle);
 
-    internal void TurnedOn(Toggle on)
+    internal void TurnOffOthers(Toggle on, bool quietly)
     {
         foreach (Toggle toggle in _toggles.ToArray())
         {
-            if (toggle != on)
+            if (toggle == on)
+                continue;
+            if (quietly)
+                toggle.SetQuietly(false);
+            else
                 toggle.On = false;
         }
     }

@@ -19,13 +19,15 @@ public abstract class Gate : IDisposable
     private readonly RSA _key;
     private readonly ConcurrentDictionary<GateLink, bool> _links = new();
 
-    protected Gate(IPAddress address, int port, RSA key)
+    protected Gate(IPAddress address, int port, World world)
     {
-        _key = key;
+        (World, _key) = (world, world.Accounts.GateKey);
         _listener = new TcpListener(address, port);
         _listener.Start();
         _ = ListenAsync();
     }
+
+    protected World World { get; }
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
@@ -61,7 +63,7 @@ public abstract class Gate : IDisposable
                 GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
                 {
-                    link = new GateLink(channel);
+                    link = new GateLink(channel, World);
                     _links[link] = true;
                     channel.Closed += (_, _) =>
                     {

@@ -19,7 +19,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
                 return;
             }
             link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
-            World.Arrive(player);
+            world.Arrive(player);
         });
     }
 
@@ -38,19 +38,27 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         }
         int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        var character = new Character { Id = world.Accounts.NextId(), Name = name, Sex = sex, Created = now };
+        var character = new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[1] = 100;
-        foreach (MountRule mount in world.Rules.Mounts)
-            character.Mounts[mount.Slot] = mount.Id;
-        character.Letters.Add(new Letter
+        if (world.GivesPlenty)
+            Plenty.Give(character, world.Rules, world.Store);
+        character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
         {
-            Id = $"{character.Id}-1", Template = 1, Title = "Welcome to Pebble Harbour", From = "Harbour Office", Sent = now, Gifts = [[301, 5], [303, 3], [306, 1]],
-            Text = "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string.",
-        });
-        world.Accounts.Add(link.Account!, character);
+            Id = $"{character.Id}-{i}",
+            Template = letter.Template,
+            Title = letter.Title,
+            From = letter.From,
+            Text = letter.Text,
+            // In their order, also when they are sorted by their age.
+            Sent = now - world.Rules.Letters.Count + i,
+            Until = letter.Hours > 0 ? now + letter.Hours * 3600 : 0,
+            Guild = letter.Guild,
+            Gifts = letter.Gifts,
+        }));
+        world.Accounts.Add(character);
         link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
 

@@ -32,7 +32,8 @@ public static class FightRequests
             return Refusal.UnknownSkill;
         if (World.Now < player.Cooldowns.GetValueOrDefault(group) - 150)
             return Refusal.NotYet;
-        if (player.Sp < skill.Sp)
+        int cost = skill.SpAt(level);
+        if (player.Sp < cost)
             return Refusal.NoSpirit;
         Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
         Vec3 at = request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
@@ -45,11 +46,11 @@ public static class FightRequests
         if (skill.Aim != 0 && player.DistanceTo(at.X, at.Z) > skill.Range / 100f + Lenience)
             return Refusal.TooFar;
 
-        player.Sp -= skill.Sp;
+        player.Sp -= cost;
         player.Face = float.IsFinite(request.Face) ? request.Face : player.Face;
         player.Cooldowns[group] = Math.Max(World.Now, player.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
-        if (skill.Sp > 0)
+        if (cost > 0)
             player.Scene.TellFigures(player, Attributes.Sp);
         long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         if (group != SkillRule.Attack)

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
 public sealed class MovementRequests(World world)
 {
-    private const int Portal = 8, Balloon = 9, PickMs = 900, GrowMs = 9000;
+    private const int Portal = 8, Balloon = 9;
     private const float Reach = 6;
 
     public void Offer(RequestTable table)
@@ -19,7 +19,7 @@ public sealed class MovementRequests(World world)
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp) is not { } mount)
+            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp && player.Owns(mount)) is not { } mount)
                 return Refusal.NoMount;
             player.Character.Mounts[mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
@@ -72,38 +72,16 @@ public sealed class MovementRequests(World world)
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
             return 0;
         }
-        return person.Rule.Gives == 0 ? 0 : Pick(player, person);
-    }
-
-    private int Pick(Player player, Person plant)
-    {
-        if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
-            return Refusal.NotYet;
-        if (!player.Fits([plant.Rule.Gives, 1]))
-            return Refusal.BagFull;
-        plant.GrownAt = World.Now + GrowMs;
-        player.BusyUntil = World.Now + PickMs;
-        world.After(PickMs, () =>
-        {
-            if (player.Dead || !player.IsIn(plant.Scene))
-            {
-                // Somebody else may have it at once.
-                plant.GrownAt = 0;
-                return;
-            }
-            player.ShowEffect(99002);
-            player.Give([[plant.Rule.Gives, 1]], plant);
-            player.Quests.Count(GoalRule.Gather, plant.Template);
-            plant.Present = false;
-            world.After(GrowMs - PickMs, () => plant.Present = true);
-        });
+        if (person.Rule.Gives != 0)
+            return Things.Use(player, person);
+        player.Quests.AcceptFrom(person.Template);
         return 0;
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)
     {
         bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
-        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? 2 : 1;
+        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? MountRule.ForTheFight : MountRule.ForTheRoad;
         if (!up)
         {
             player.Dismount();
@@ -113,7 +91,7 @@ public sealed class MovementRequests(World world)
             return Refusal.WhenDead;
         if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
-        if (!player.Character.Mounts.TryGetValue(slot, out int mount))
+        if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
         player.Riding = mount;
         player.ShowChange(EntityBase.Types.NotifyType.Rider);

@@ -7,16 +7,20 @@ namespace OrrinKRAE.Server;
 public sealed class Records(Player player)
 {
     /// <summary>What the main screen may offer.</summary>
-    private static readonly long[] Functions = [2, 4, 10, 22, 25, 26, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
+    private static readonly long[] Functions = [2, 4, 10, 15, 22, 25, 26, 29, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
 
     private readonly Dictionary<uint, (IMessage Known, long Version)> _sent = [];
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(
+        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks,
+        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade);
 
+    /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
     {
+        player.Scene.World.Store.Keep(Character);
         foreach (uint id in records)
         {
             IMessage now = Make(id);
@@ -53,22 +57,33 @@ public sealed class Records(Player player)
         {
             Infos =
             {
-                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started }),
+                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
+        MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
+        MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 
-    private static ItemBaseInfo Item(Stack stack) => new() { ItemGuid = stack.Guid, ItemEntry = stack.Item, Stack = stack.Count };
+    private static ItemBaseInfo Item(Stack stack) => new()
+    {
+        ItemGuid = stack.Guid,
+        ItemEntry = stack.Item,
+        Stack = stack.Count,
+        IsLocked = stack.Locked,
+        ItemBindInfo = stack.Bound ? new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind } : null,
+    };
 
     private DBItemsInfo Bag()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
+        bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
         if (player.ItemsReadyAt > World.Now)
             bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
-        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment])
+        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
@@ -83,6 +98,7 @@ public sealed class Records(Player player)
     private DBEquipInfo Equipment() => new()
     {
         Inited = true,
+        ItemsRefine = { Character.Refined },
         Items = { Character.Worn.Values.ToDictionary(stack => stack.Guid, Item) },
         EquipPlans = { [0] = new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
     };
@@ -90,7 +106,7 @@ public sealed class Records(Player player)
     private DBSkillData Skills()
     {
         Rules rules = player.Scene.World.Rules;
-        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { [rules.Job(Character.Job).Rank] = Character.SkillPoints } };
+        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { Character.RankPoints } };
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
@@ -107,10 +123,10 @@ public sealed class Records(Player player)
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
-        foreach (MountRule mount in player.Scene.World.Rules.Mounts)
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot };
-        foreach (var (slot, mount) in Character.Mounts)
-            mounts.MountIds[slot] = new MountInfo { MountId = mount, IsRiding = player.Riding == mount };
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id] };
+        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
+            mounts.MountIds[slot] = new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot) };
         return mounts;
     }
 }

@@ -39,6 +39,36 @@ public sealed class TouchTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_short_press_on_a_stick_is_a_tap_on_the_world(bool screenStick)
+    {
+        var at = new Vector2(100, 300);
+        _touch.OwnStick = !screenStick;
+        _touch.OverUi = _ => screenStick;
+        void Press()
+        {
+            _input.Press(1, at);
+            _input.BeginFrame();
+            if (screenStick)
+                _input.ShareTap(1);
+            _touch.Update([], 1);
+        }
+        Press();
+        _input.Release(1, at);
+        Assert.Equal(at, Frame().Tap);
+
+        // There and back again.
+        Press();
+        _input.Move(1, at + new Vector2(80, 0));
+        Frame();
+        _input.Move(1, at);
+        Frame();
+        _input.Release(1, at);
+        Assert.Null(Frame().Tap);
+    }
+
+    [Theory]
     [InlineData(0.2, 10, true)]
     [InlineData(0.4, 10, false)]
     [InlineData(0.2, 35, false)]

@@ -157,6 +157,51 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
+    public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
+    {
+        string account = "", password = "";
+        var sent = new List<string>();
+        bool page = true;
+        _gui.Tell = () =>
+        {
+            if (!page)
+                return;
+            _gui.TextField(new GuiRect(0, 0, 200, 40), "home", 0, Style);
+            account = _gui.TextField(new GuiRect(0, 50, 200, 40), account, 0, Style);
+            password = _gui.TextField(new GuiRect(0, 100, 200, 40), password, 0, Style, secret: true);
+            if (!_gui.Submitted)
+                return;
+            sent.Add($"{account} {password}");
+            password = "";
+            _gui.FocusEmptyField();
+        };
+        _gui.FocusEmptyField();
+        _host.Input.Type("Ann");
+        _host.Input.KeyDown(Engine.Key.Tab);
+        _host.Input.Type("wrong");
+        _host.Input.KeyDown(Engine.Key.Enter);
+        Write("right");
+        Assert.Equal(("Ann", "right"), (account, password));
+        _host.Input.KeyUp(Engine.Key.Enter);
+        Key(Engine.Key.Enter);
+        Assert.Equal(["Ann wrong", "Ann right"], sent);
+
+        // From the last to the first, and on.
+        _host.Input.KeyUp(Engine.Key.Tab);
+        Key(Engine.Key.Tab);
+        _host.Input.KeyDown(Engine.Key.Tab);
+        Write("a");
+        Assert.Equal("Anna", account);
+        page = false;
+        Frame();
+        Assert.Null(_host.Input.TextFocus);
+        // A page without fields keeps nothing from the game.
+        _gui.FocusEmptyField();
+        Frame();
+        Assert.Null(_host.Input.TextFocus);
+    }
+
+    [Fact]
     public void A_number_kept_within_limits_can_be_typed()
     {
         int amount = 1;

@@ -169,6 +169,11 @@ public sealed class ScreenTests : IDisposable
         float before = content.Position.Y;
         Assert.Equal((0, -1), (Turn(100), Turn(500)));
         Assert.True(content.Position.Y > before);
+
+        // Shorter than before: the list has its end in view again.
+        content.SizeDelta = new Vector2(0, 350);
+        _host.Frame(0.016);
+        Assert.Equal(50, content.Position.Y);
     }
 
     [Fact]
@@ -198,15 +203,71 @@ public sealed class ScreenTests : IDisposable
         _host.Frame(0.016);
         Assert.Equal("Ann <b>ster ", field.Text);
 
-        LayoutRect below = Add(_root, 0, 80, 400, 60);
-        InputField next = below.Object.Add(new InputField { TextLabel = LayoutRect.Make("text", below.Object).Stretch().Object.Add(new Label { Style = label.Style }) });
-        field.Focus();
-        Key(Engine.Key.Tab);
+    }
+
+    [Fact]
+    public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
+    {
+        var sent = new List<string>();
+        InputField Field(float y, LayoutRect page)
+        {
+            LayoutRect place = Add(page, 0, y, 400, 60);
+            place.Object.Add(new Picture());
+            return place.Object.Add(new InputField { TextLabel = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } }) });
+        }
+        LayoutRect front = Add(_root, 0, 0, 400, 400);
+        InputField server = Field(300, front), account = Field(200, front), password = Field(100, front);
+        // Lies behind a picture.
+        InputField hidden = Field(0, front);
+        Add(_root, 0, 0, 400, 60).Object.Add(new Picture());
+        server.Text = "home";
+        password.OnSubmit(text =>
+        {
+            sent.Add(text);
+            password.Text = "";
+            password.Focus();
+        });
+
+        InputField.FocusEmpty(front.Object);
+        _host.Input.Type("Ann");
+        _host.Input.KeyDown(Engine.Key.Tab);
+        _host.Input.Type("secret");
+        _host.Input.KeyDown(Engine.Key.Enter);
+        _host.Input.Type("again");
         _host.Frame(0.016);
-        Assert.Equal((false, true), (field.Focused, next.Focused));
+        Assert.Equal(("home", "Ann", "again", ""), (server.Text, account.Text, password.Text, hidden.Text));
+        Assert.Equal(["secret"], sent);
+        _host.Input.KeyUp(Engine.Key.Tab);
         Key(Engine.Key.Tab);
-        _host.Frame(0.016);
-        Assert.Equal((true, false), (field.Focused, next.Focused));
+        Assert.True(server.Focused);
+
+        // Typed before the click, and after it, all within one frame.
+        _host.Input.Type("!");
+        _host.Input.Press(0, new Vector2(399, 230));
+        _host.Input.Release(0, new Vector2(399, 230));
+        _host.Input.Type("a");
+        for (int i = 0; i < 3; i++)
+            _host.Frame(0.016);
+        Assert.Equal(("home!", "Anna", "again"), (server.Text, account.Text, password.Text));
+    }
+
+    [Fact]
+    public void A_toggle_that_is_set_quietly_tells_nobody()
+    {
+        var told = new List<string>();
+        ToggleGroup group = _root.Object.Add<ToggleGroup>();
+        Toggle Make(string name)
+        {
+            Toggle toggle = LayoutRect.Make(name, _root.Object).Object.Add<Toggle>().OnChange(on => told.Add($"{name} {on}"));
+            toggle.Group = group;
+            return toggle;
+        }
+        Toggle one = Make("one"), two = Make("two");
+        one.SetQuietly(true);
+        two.SetQuietly(true);
+        Assert.Equal((false, true, 0), (one.On, two.On, told.Count));
+        one.On = true;
+        Assert.Equal(["two False", "one True"], told);
     }
 
     [Theory]

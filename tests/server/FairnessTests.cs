@@ -13,7 +13,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     private async Task PrepareAsync(string name, Action<JsonNode> change)
     {
         (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(state => change(state["Accounts"]![name.ToLowerInvariant()]!["Characters"]![0]!));
+        server.Restart(name, change);
     }
 
     private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
@@ -91,7 +91,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
-        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1)).Single().Id]);
+        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
         long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
 
@@ -134,7 +134,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;
-        await PrepareAsync("Eager", character => (character["Skills"], character["SkillPoints"]) = (new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
+        await PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) = (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
@@ -193,7 +193,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await PrepareAsync("Sleeper", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
-            character["Letters"]![0]!["Sent"] = 1;
+            foreach (JsonNode? letter in character["Letters"]!.AsArray())
+                letter!["Until"] = 1;
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));

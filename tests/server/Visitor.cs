@@ -69,6 +69,20 @@ public sealed class Visitor : IDisposable
         await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
     }
 
+    /// <summary>Walks up to somebody in steps that legs can make.</summary>
+    public async Task WalkToAsync(long npc)
+    {
+        const float Step = 2;
+        WorldEntity to = Nearest(WorldEntity.Npc, npc);
+        var (x, z) = (World.Self!.X, World.Self.Z);
+        for (float far; (far = MathF.Sqrt((to.X - x) * (to.X - x) + (to.Z - z) * (to.Z - z))) > Step * 2;)
+        {
+            (x, z) = (x + (to.X - x) * Step / far, z + (to.Z - z) * Step / far);
+            Client.Walk(x, World.Self.Y, z, 0, stop: true);
+            await Task.Delay(430);
+        }
+    }
+
     /// <summary>Does what the first two quests ask for, and goes to where the third one leads.</summary>
     public async Task ReachMeadowAsync()
     {

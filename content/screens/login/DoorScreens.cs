@@ -2,8 +2,8 @@ using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>The front door: account, server, and the window to write another server's address.</summary>
-public static class LoginScreens
+/// <summary>The front door: account and server.</summary>
+public static class DoorScreens
 {
     private const float Wide = 560, High = 500, Edge = 40;
 
@@ -12,18 +12,17 @@ public static class LoginScreens
         new("ui_sys_loginpanel", Panel(), "rect 1, named Login_Bg"),
         new("ui_sys_loginwidget", Widget(), """
             txt 2 4 5, rect 2 3 4, widget 0
-            named LoadingProgressBar_Slider Account_ClickEvent Server_ClickEvent Announcement_ClickEvent Artificial_ClickEvent Repair_ClickEvent Animation_ClickEvent
+            named LoadingProgressBar_Slider Account_ClickEvent Server_ClickEvent Announcement_ClickEvent Artificial_ClickEvent
+            named Repair_ClickEvent Animation_ClickEvent
             named Protocol_ClickEvent NetCheck_ClickEvent Txt_Name4 Txt_Name5 Txt_Repair Txt_NetCheck
             AccountPassword_RTransform: input 0 1, txt 1 3, btn 0
             ChooseServert_RTransform: txt 0 1, img 1, btn 0 1
             """),
-        new("ui_com_inputcontentpanel", Popup(), "btn 0, rect 0 1 2, txt 0"),
-        new("ui_com_inputcontentwidget", PopupContent(), "input 0, txt 0 3 4 5, btn 0 1, named EditTips"),
     ];
 
     private static Element Panel() => Group("LoginPanel",
         Texture("Login_Bg", "login_harbour"),
-        Group("Content").Slot("rect", 1)).Part("empty");
+        Group("Content").Slot("rect", 1).Shows("ui_sys_loginwidget")).Part("empty");
 
     private static Element Widget() => Group("LoginWidget",
         Group("Names",
@@ -34,13 +33,18 @@ public static class LoginScreens
             Image("sign_globe", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
             Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
         Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
-        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6), Group("LoadingProgressBar_Slider").Sized(8, 8).Off()).Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
-        Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0), Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1), Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),
-        Extra("Animation_ClickEvent", "sign_eye", "Animation", "Txt_Name4", 3).Off(), Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off(),
+        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6),
+            Group("LoadingProgressBar_Slider").Sized(8, 8).Off()).Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
+        Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0),
+        Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1),
+        Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),
+        Extra("Animation_ClickEvent", "sign_eye", "Animation", "Txt_Name4", 3).Off(),
+        Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off(),
         Group("Protocol_ClickEvent").Sized(8, 8).Off(), Group("Download").Slot("widget", 0).Sized(8, 8).Off());
 
     private static Element Extra(string name, string sign, string text, string label, int i) =>
-        SignButton(sign, name).With(Text(text, 20, White, Spot.Center, label).At(-24, 74, 120, 28)).Pin(Spot.TopRight, 40 + i * 120, 40, 72, 72);
+        SignButton(sign, name).With(Text(text, 20, White, Spot.Center, label).At(-24, 74, 120, 28))
+            .Pin(Spot.TopRight, 40 + i * 120, 40, 72, 72);
 
     private static Element Account() => Kit.Panel("AccountPassword_RTransform",
         Text("Account", 26, Soft).At(Edge, 36, 480, 36),
@@ -60,21 +64,4 @@ public static class LoginScreens
         TextButton("Start", "btn_gold", "Login_Btn", 38).Slot("btn", 1).At(Edge, 236, 480, 96),
         TextButton("Other account", "btn_slate", "Account_ClickEvent", 28).At(Edge, 372, 480, 76))
         .Box().Slot("rect", 4).Pin(Spot.Right, 150, 30, Wide, High).Off();
-
-    private static Element Popup()
-    {
-        Element Window(string name, int slot, params Element[] extra) => Kit.Panel(name, extra).Slot("rect", slot).Pin(Spot.Center, 0, -60, 820, 400);
-        return Group("InputContentPanel",
-            Shade("Dark", 0.6f),
-            Window("MobileRoot", 0, Title("Server").Slot("txt", 0), CloseButton().Slot("btn", 0), Group("Content").Slot("rect", 2).Fill(Edge, 96, Edge, Edge)),
-            Window("PcRoot", 1).Off()).Part("empty");
-    }
-
-    private static Element PopupContent() => Group("InputContentWidget",
-        Field("Input", Text("http://127.0.0.1:7000", 28).Slot("txt", 4), Text("Tap to enter text", 28, Soft).Slot("txt", 3)).Slot("input", 0).Band(0, Button),
-        Group("EditTips",
-            Text("Input cannot be empty.", 24, Warn).Slot("txt", 0).At(4, 0, 560, 40),
-            Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 0, 160, 40)).Part("hlg").Band(84, 40),
-        TextButton("Cancel", "btn_slate").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 350, Button),
-        TextButton("Confirm", "btn_gold").Slot("btn", 1).Pin(Spot.BottomRight, 0, 0, 350, Button));
 }
