@@ -81,8 +81,8 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
-        if (player.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
+        if (Character.ItemsReadyAt > World.Now)
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
