@@ -70,7 +70,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (world.SelfPlacedVersion != _placedVersion)
         {
             _placedVersion = world.SelfPlacedVersion;
-            (Position, Face, _moveTarget) = (new Vector3(self.X, self.Y, self.Z), self.Face, null);
+            TakePlace(new Vector3(self.X, self.Y, self.Z), self.Face);
         }
         // Whoever is gone is not followed again when he comes back: creatures do so under their old number.
         if (Target != 0 && !world.Entities.ContainsKey(Target))
@@ -176,6 +176,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         float seconds = (Math.Max(chantMs, 0) + Math.Max(skillMs, 0)) / 1000f;
         _busyUntil = Math.Max(_busyUntil, clock.Game + seconds);
         _attackTimer = MathF.Max(_attackTimer, seconds + CastGap);
+    }
+
+    private void TakePlace(Vector3 at, float face)
+    {
+        _moveTarget = null;
+        if (Footing.IsPlace(at) && float.IsFinite(face))
+            (Position, Face) = (at, face);
+        else
+            Log.Warn($"The server puts the player at {at}: he stays where he is");
     }
 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity is { Kind: WorldEntity.Monster, Dead: false };

@@ -104,8 +104,10 @@ public sealed partial class UnitView
         else
         {
             var (x, y, z) = Entity.PositionAt(now);
-            target = new Vector3(x, grid?.WalkHeight(x, z, y) ?? y, z);
+            target = new Vector3(x, grid is null ? y : Footing.Height(grid, x, z, y), z);
         }
+        if (!Footing.IsPlace(target))
+            target = Shown;
         Shown = !_placed || own is not null || Vector3.DistanceSquared(target, Shown) > SnapDistance * SnapDistance ? target : Vector3.Lerp(Shown, target, Angles.Ease(GlideRate, step));
         if (!_placed)
             _lastShown = Shown;
@@ -178,6 +180,8 @@ public sealed partial class UnitView
         float target = step > 0 && _yawSet && distance / step > MovingSpeed && distance > 0.001f ? Angles.Of(moved)
             : now < _faceUntil ? _faceAt
             : own ?? Entity.Face;
+        if (!float.IsFinite(target))
+            target = _yaw;
         _yaw = _yawSet ? _yaw + Angles.Between(_yaw, target) * Angles.Ease(TurnRate, step) : target;
         _yawSet = true;
         Object.Placement.LocalRotation = Angles.Yaw(_yaw);

@@ -9,6 +9,11 @@ public sealed class FriendService(World world, ServiceGate gate)
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
+        world.Came += player =>
+        {
+            foreach (long applicant in player.Character.FriendRequests)
+                Announce(player, applicant);
+        };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
             { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id }).ToArray() };
         methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?> { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
@@ -17,7 +22,7 @@ public sealed class FriendService(World world, ServiceGate gate)
             if (me.Friends.Count >= MostFriends || me.Friends.Contains(other.Id) || me.Id == other.Id)
                 return false;
             if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
-                gate.Push(online.Link.Account!, "FriendService", "onFriendApply", new object?[] { me.Id });
+                Announce(online, me.Id);
             return true;
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
@@ -41,6 +46,8 @@ public sealed class FriendService(World world, ServiceGate gate)
                 }).ToArray(),
         };
     }
+
+    private void Announce(Player to, long applicant) => gate.Push(to.Link.Account!, "FriendService", "onFriendApply", new object?[] { applicant });
 
     private Character? Me(GateLink link) => world.CharacterOf(link.Account!);
 

@@ -137,7 +137,8 @@ public static class Fights
         float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;
         foreach (Player player in helpers)
         {
-            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * share) }, new[] { 101, (int)(creature.Rule.JobExperience * share) } };
+            float gain = share * (player.Party?.Gain ?? 1);
+            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) }, new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
             if (player == first)
             {
                 gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);

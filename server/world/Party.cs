@@ -12,6 +12,9 @@ public sealed class Party(long id, Player leader)
     public Player Leader { get; private set; } = leader;
     public List<Player> Members { get; } = [leader];
 
+    /// <summary>Company teaches: each further member adds a quarter to what everybody learns.</summary>
+    public float Gain => 1 + 0.25f * (Members.Count - 1);
+
     public TeamTotalSimpleInfo Short => new() { Info = Info, MemberList = { Members.Select(member => member.Id) } };
 
     private TeamSimpleInfo Info => new() { TeamType = TeamType.Five, TeamId = Id, TeamName = Leader.Name };

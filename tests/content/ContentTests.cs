@@ -53,14 +53,39 @@ public class ContentTests
         }
     }
 
-    /// <summary>Up to the choice of a job. A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
+    [Fact]
+    public void One_can_walk_to_everybody_every_gate_and_every_spot_of_a_quest()
+    {
+        foreach (Place place in Country.Places)
+        {
+            var seen = new HashSet<(int X, int Z)>();
+            var open = new Queue<(int X, int Z)>([((int)place.Start.X, (int)place.Start.Y)]);
+            while (open.TryDequeue(out var cell))
+            {
+                if (!NavMaker.Walkable(place, cell.X + 0.5f, cell.Z + 0.5f) || !seen.Add(cell))
+                    continue;
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    open.Enqueue((cell.X + x, cell.Z + z));
+            }
+            IEnumerable<(string What, float X, float Z)> wanted =
+            [
+                .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)), .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
+                .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)), .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
+                .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry).Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
+            ];
+            Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
+        }
+    }
+
+    /// <summary>A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
         int level = 1, experience = 0, jobLevel = 1, practice = 0;
-        foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
+        foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
+            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10), $"nobody takes a novice of level {level} and job level {jobLevel}");
             (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
                 .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
             experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
@@ -70,7 +95,6 @@ public class ContentTests
             for (; practice >= Jobs.JobExperienceTo(1, jobLevel); jobLevel++)
                 practice -= Jobs.JobExperienceTo(1, jobLevel);
         }
-        Assert.True(level >= 10 && jobLevel >= 10, $"nobody takes a novice of level {level} and job level {jobLevel}");
     }
 
     /// <summary>Whoever offers something on the exchange wants it to be found there.</summary>

@@ -67,6 +67,18 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
     }
 
+    [Fact]
+    public async Task Whoever_was_asked_while_he_was_away_hears_of_it()
+    {
+        using Visitor eve = await Visitor.ComeAsync(server.Address, "Evelyn");
+        long flo;
+        using (Visitor away = await Visitor.ComeAsync(server.Address, "Flo"))
+            flo = away.World.SelfId;
+        Assert.Null(await eve.Client.FriendOperationAsync("apply", flo));
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Flo");
+        await back.UntilAsync(world => world.Social.FriendRequests.Contains(eve.World.SelfId), "nobody tells her");
+    }
+
     private static async Task UntilFriendAsync(Visitor who, long friend)
     {
         for (int i = 0; i < 100 && !(await who.Client.FriendsAsync()).Friends.Contains(friend); i++)
