@@ -58,17 +58,13 @@ public static class DataFiles
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
         ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0).ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
-        ["interact"] = Folk.Offers.ToDictionary(offer => offer.Id, offer => new { p = offer.Priority, b = offer.Button, a = offer.Actions, h = offer.Server ? 1 : 0 }),
-        ["dialogues"] = Folk.Talks.Concat(Quests.Talks).ToDictionary(pair => pair.Key, pair => pair.Value.Select(line => new { t = line.Text, tt = line.Actions is null ? 1 : 2, n = line.Speaker, a = line.Actions })),
-        ["tasks"] = Quests.All.ToDictionary(quest => quest.Id, quest => new
-        {
-            n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)), tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People",
-            ty = quest.Main ? 1 : 2, gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
-            ac = new[] { 1 }, de = quest.Giver == 0 ? [3] : new[] { 2, quest.Giver, SceneOf(quest.Giver), quest.Giver },
-        }),
+        ["interact"] = QuestData.Offers(),
+        ["dialogues"] = QuestData.Talks(),
+        ["tasks"] = QuestData.Tasks(),
         ["progress"] = Quests.Progress,
-        ["shops"] = Folk.Shops.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Npc, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
-        ["goods"] = Folk.Shops.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class, tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
+        ["shops"] = Shops.All.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Keeper, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
+        ["goods"] = Shops.All.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class,
+            tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
         ["skillfx"] = Shows.SkillRows,
@@ -89,16 +85,13 @@ public static class DataFiles
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap).Select((place, i) => (place, i)).ToDictionary(pair => pair.place.Entry, pair => new object[] { pair.i + 1, pair.place.File }),
-        ["taskaward"] = Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count })),
-        ["guildicon"] = new Dictionary<int, string> { [1] = "guild_wave", [2] = "guild_lamp", [3] = "guild_ram", [4] = "guild_leaf" },
+        ["taskaward"] = QuestData.Awards(),
+        ["guildicon"] = Guilds.Pictures,
         ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
 
     private static int TabOf(Item item) => item.Type switch { Items.Equipment => 2, Items.Material => 3, _ => 1 };
-
-    public static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
-        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience), (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
 
     private static object SkillRow(Skill skill, int level) => new
     {
@@ -106,8 +99,6 @@ public static class DataFiles
         n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
-
-    private static int SceneOf(int npc) => (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry;
 
     private static object PlaceRow(Place place)
     {
@@ -165,7 +156,7 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             mount = item.Mount, mountHours = item.MountHours,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
@@ -177,12 +168,17 @@ public static class DataFiles
         }),
         buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
         jobs = Jobs.All.Select(job => new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
-        quests = Quests.All.Select(quest => new
+        quests = QuestData.ForServer(),
+        wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
+            new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
+        supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
+        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, count = lot.Count, price = lot.Price, minutes = lot.Minutes }),
+        guilds = Guilds.All.Select(guild => new
         {
-            id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver, award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
-            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
+            name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,
+            levelNeeded = guild.LevelNeeded, room = guild.Room, activity = guild.Activity, announce = guild.Announce, notice = guild.Notice,
+            members = guild.Members, neighbours = guild.Neighbours,
         }),
-        wares = Folk.Shops.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) => new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Npc }))),
         mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         healPerLevel = Jobs.HealPerLevel,

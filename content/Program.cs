@@ -31,6 +31,7 @@ HashSet<string> kept = before.FirstOrDefault() == maker ? [.. before] : [];
 List<(string File, Func<byte[]> Make)> work =
 [
     ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps), ("data/server.json", DataFiles.Server),
+    ("data/minigames.json", QuestData.Activities),
     ("models/npc_models.json", DataFiles.NpcModels), ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
     ("models/list.txt", () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
     ("ui/sprites.json", ScreenPictures.List), .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),

@@ -10,6 +10,7 @@ public static class Catalog
     [
         .. Creatures.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
         ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)), ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
+        ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
     ];
 

@@ -26,9 +26,9 @@ public static class Wood
             new("column", 63, 26), new("column", 63, 38), new("column", 77, 26), new("column", 77, 38), new("ruinwall", 70, 41.5f, 180), new("ruinwall", 65.5f, 41.5f, 180),
             new("ruinwall", 79.5f, 33, 90), new("ruinwall", 79.5f, 28, 90), new("column", 70, 24, 180, 0.6f), new("stump", 50, 82), new("stump", 62, 83), new("stump", 64, 74), new("oldtree", 56, 88),
         ]);
-        place.Stands.AddRange([new(2007, 16, 27.5f, 190)]);
+        place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180)]);
         place.Portals.Add(new(4005, 3, 20, 102, 89, 48));
-        place.Spawns.AddRange([new(3005, 36, 30, 10, 7), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6), new(3009, Clearing.X, Clearing.Y, 3, 1)]);
+        place.Spawns.AddRange([new(3005, 36, 30, 10, 7), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6), new(3009, Clearing.X, Clearing.Y, 3, 1), new(3008, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(5002, x, z));
         // Beside the foxes, not among them.
@@ -36,6 +36,10 @@ public static class Wood
         place.Points.Add(10302, Ruin);
         place.Points.Add(10303, Clearing);
         place.Points.Add(10304, new Vector2(25, 47));
+        place.Points.Add(10305, new Vector2(74, 66));
+        // Whoever has been heard comes along, and sits down by the fire.
+        place.TaskPoints.Add(10360, (2017, new Vector2(20.5f, 22.5f), 200, [19]));
+        place.Points.Add(10360, new Vector2(19.8f, 20.6f));
         place.Regions.Add(10350, (Ruin, 13, 13, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12 && Vector2.Distance(new(x, z), Clearing) > 10

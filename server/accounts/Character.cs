@@ -113,11 +113,16 @@ public sealed class Stack
 
 public sealed class QuestState
 {
-    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4;
+    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4, Failed = 5;
 
     public int Status { get; set; }
     public long[] Done { get; set; } = [];
-    public long Started { get; init; }
+
+    /// <summary>In seconds since 1970.</summary>
+    public long Started { get; set; }
+
+    /// <summary>The player wants it before the others on his list.</summary>
+    public bool Followed { get; set; }
 }
 
 public sealed class Letter

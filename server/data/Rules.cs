@@ -15,6 +15,9 @@ public sealed class Rules
     public List<JobRule> Jobs { get; init; } = [];
     public List<QuestRule> Quests { get; init; } = [];
     public List<WareRule> Wares { get; init; } = [];
+    public List<SupplyRule> Supplies { get; init; } = [];
+    public List<LotRule> Lots { get; init; } = [];
+    public List<GuildRule> Guilds { get; init; } = [];
     public List<MountRule> Mounts { get; init; } = [];
     public List<HairRule> Hairs { get; init; } = [];
 
@@ -97,6 +100,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
 
+    public string Name { get; init; } = "";
+
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 
@@ -141,7 +146,9 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
 
-public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
+/// <param name="ByItself">It begins when it is due; others are offered first, by the asker or on the list.</param>
+/// <param name="Minutes">How long one has; 0 for as long as one likes.</param>
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Asker, int Minutes)
 {
     public int[] After { get; init; } = [];
     public int[][] Award { get; init; } = [];
@@ -150,7 +157,7 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Gather = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050, Give = 103051, Watch = 309002;
 
     public long Kind => Target[0];
 
@@ -159,6 +166,22 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
+
+/// <summary>What the harbour's own merchants have on the exchange.</summary>
+public sealed record SupplyRule(int Item, int Offers, int Most);
+
+/// <summary>What comes under the hammer, again and again.</summary>
+public sealed record LotRule(int Type, int Item, int Count, int Price, int Minutes);
+
+/// <summary>A guild that the harbour has by itself.</summary>
+public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room, int Activity, string Announce, string Notice)
+{
+    /// <summary>Names of people who are only told of; the first one leads.</summary>
+    public string[] Members { get; init; } = [];
+
+    /// <summary>Neighbours who belong to it.</summary>
+    public long[] Neighbours { get; init; } = [];
+}
 
 public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
 {

@@ -132,6 +132,7 @@ public sealed class GrowthRequests(World world)
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);
+        player.Quests.CountBag();
         return (0, []);
     }
 

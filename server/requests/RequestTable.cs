@@ -16,11 +16,14 @@ public sealed class RequestTable
         new MovementRequests(world).Offer(this);
         FightRequests.Offer(this);
         new ItemRequests(world).Offer(this);
+        new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
         new QuestRequests(world).Offer(this);
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
         LetterRequests.Offer(this);
+        new TradeRequests(world).Offer(this);
+        new GuildRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

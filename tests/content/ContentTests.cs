@@ -53,14 +53,15 @@ public class ContentTests
         }
     }
 
-    /// <summary>Up to the choice of a job. A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
+    /// <summary>A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
         int level = 1, experience = 0, jobLevel = 1, practice = 0;
-        foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
+        foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
+            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10), $"nobody takes a novice of level {level} and job level {jobLevel}");
             (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
                 .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
             experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
@@ -70,7 +71,6 @@ public class ContentTests
             for (; practice >= Jobs.JobExperienceTo(1, jobLevel); jobLevel++)
                 practice -= Jobs.JobExperienceTo(1, jobLevel);
         }
-        Assert.True(level >= 10 && jobLevel >= 10, $"nobody takes a novice of level {level} and job level {jobLevel}");
     }
 
     /// <summary>Whoever offers something on the exchange wants it to be found there.</summary>
