@@ -76,8 +76,10 @@ public sealed class WorldViewTests : IDisposable
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
         List<UnitView> Named()
         {
-            for (int i = 0; i < 60; i++)
+            // How high a name stands is settled when the model is there.
+            for (int i = 0; i < 60 || view.Views.Any(unit => !unit.HasModel); i++)
             {
+                Assert.True(i < 20000, "The models don't come");
                 _host.Frame(0.05);
                 view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
             }
