@@ -25,7 +25,7 @@ public static class Cellar
             new("crate", 37, 19, 160), new("crate", 36.4f, 20.6f, 200), new("candles", 20, 14), new("candles", 28, 14), new("candles", 20, 30), new("candles", 28, 30), new("lamp", 14, 25), new("lamp", 34, 25),
             new("column", 18, 22, 180, 0.85f), new("column", 30, 22, 180, 0.85f),
         ]);
-        place.Stands.Add(new(2010, 24, 30, 180));
+        place.Stands.AddRange([new(2010, 24, 30, 180), new(200041, 28, 30)]);
         place.Portals.Add(new(4006, 24, 5.5f, 101, 20, 61));
         // On both sides of the way to Dusty, so that one can talk to him in peace.
         place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);

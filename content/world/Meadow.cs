@@ -27,7 +27,7 @@ public static class Meadow
             new("arch", 4, 48, 90), new("arch", 92, 48, 90), new("board", 10, 44.5f, 160), new("oldtree", 30, 62), new("tent", 14, 55, 200), new("campfire", 16.5f, 52.8f),
             new("log", 18.5f, 54, 120), new("fence", 43.5f, 45, 90), new("fence", 43.5f, 51, 90), new("fence", 56.5f, 45, 90), new("fence", 56.5f, 51, 90),
         ]);
-        place.Stands.AddRange([new(2008, 12, 46, 200), new(2012, 62, 60, 200)]);
+        place.Stands.AddRange([new(2008, 12, 46, 200), new(2012, 62, 60, 200), new(200035, 21, 58), new(200036, 61, 40), new(200037, 34, 57), new(200038, 58, 64)]);
         place.Portals.AddRange([new(4002, 3, 48, 101, 86, 48), new(4003, 93, 48, 103, 8, 20)]);
         place.Spawns.AddRange([new(3001, 26, 44, 9, 7), new(3002, 28, 30, 8, 6), new(3003, 70, 66, 10, 6), new(3004, 72, 30, 11, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(36, 70), (40, 74), (33, 75), (66, 76), (78, 72)])

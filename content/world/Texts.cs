@@ -36,6 +36,9 @@ public static class Texts
         [405] = "That player is busy.",
         [501] = "You can't ride here.",
         [502] = "You have no such mount.",
+        [601] = "One of the notes is wrong.",
+        [602] = "The stone has sung enough for today. It still likes the company.",
+        [603] = "Your watering can is empty. It fills up overnight.",
         [900] = "The harbour office doesn't offer that yet.",
         [10015] = "The recruiting text is too long.",
     };

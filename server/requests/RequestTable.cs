@@ -22,6 +22,9 @@ public sealed class RequestTable
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
         LetterRequests.Offer(this);
+        new RaffleRequests(world).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

@@ -9,5 +9,6 @@ public static class Refusal
     public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304;
     public const int InParty = 401, PartyFull = 402, OnlyLeader = 403, Nobody = 404, Busy = 405;
     public const int NoRiding = 501, NoMount = 502;
+    public const int WrongNote = 601, StoneTired = 602, CanEmpty = 603;
     public const int Unknown = 900;
 }
