@@ -9,7 +9,7 @@ public static class Pictures
     private const int IconSize = 96;
 
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
-        [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
+        [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
@@ -21,9 +21,6 @@ public static class Pictures
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
         }
-        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"),
-            ("leaf", "leaf_green") })
-            yield return ($"icons/guild_{name}", () => Symbols.Tile(sign, 160));
     }
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()

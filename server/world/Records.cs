@@ -13,7 +13,10 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncLottery, MessageId.SyncActivities);
+    public void SendAll() => Send(
+        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks,
+        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
+        MessageId.SyncLottery, MessageId.SyncActivities);
 
     /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
@@ -60,6 +63,8 @@ public sealed class Records(Player player)
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
+        MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
         MessageId.SyncLottery => Lottery(),
         MessageId.SyncActivities => new DBNewActivityInfo
         {
@@ -117,8 +122,8 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
-        if (player.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
+        if (Character.ItemsReadyAt > World.Now)
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
