@@ -31,7 +31,7 @@ public static class Cellar
             new("rug", 24, 27.4f, 0), new("rug", 24, 16.4f, 90, 0.8f), new("books", 21.6f, 31, 20), new("books", 26.4f, 31.2f, 200), new("books", 17.4f, 31.4f, 60), new("table", 12.4f, 28, 160, 0.9f), new("crate", 33.6f, 14, 30), new("crate", 35, 13.8f, 80),
             new("cat", 25.8f, 26.8f, 200), new("barrel", 22, 10), new("books", 30.6f, 31.6f, 100), new("woodpile", 15, 13.6f, 0), new("anchor", 31, 14, 160), new("glowshroom", 38, 14, 0, 0.5f),
         ]);
-        place.Stands.Add(new(2010, 24, 30, 180));
+        place.Stands.AddRange([new(2010, 24, 30, 180), new(200041, 28, 30)]);
         place.Portals.Add(new(4006, 24, 5.5f, 101, 20, 61));
         // On both sides of the way to Dusty, so that one can talk to him in peace.
         place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);

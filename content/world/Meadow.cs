@@ -39,6 +39,7 @@ public static class Meadow
             .Row("drywall", 58, 43, 66, 43).Row("drywall", 71, 43, 82, 43).Row("drywall", 58, 43, 58, 33).Row("drywall", 58, 28, 58, 20).Row("hedge", 14, 66, 25, 69).Row("hedge", 58, 57, 58, 66).Row("hedge", 58, 71, 58, 79).Row("fence", 81.6f, 59, 81.6f, 72)
             .Row("hedge", 14, 36, 19, 40).Row("hedge", 62, 25, 62, 13).Row("drywall", 36, 16, 42, 22).Row("hedge", 20, 74, 27, 82).Row("fence", 64, 81, 76, 84);
         place.Stands.AddRange([new(2008, 12, 46, 200), new(2012, 62, 60, 200)]);
+        place.Stands.AddRange([new(200035, 21, 58), new(200036, 61, 40), new(200037, 34, 57), new(200038, 56, 62)]);
         place.Portals.AddRange([new(4002, 3, 48, 101, 86, 48), new(4003, 93, 48, 103, 8, 20)]);
         place.Spawns.AddRange([new(3001, 26, 44, 9, 7), new(3002, 28, 30, 8, 6), new(3003, 70, 66, 10, 6), new(3004, 72, 30, 11, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(36, 70), (40, 74), (33, 75), (66, 76), (78, 72)])

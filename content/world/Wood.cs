@@ -33,7 +33,7 @@ public static class Wood
             new("fallentree", 28, 12, 20), new("fallentree", 56, 50, 140), new("fallentree", 12, 50, 60), new("fallentree", 76, 72, 30), new("fallentree", 26, 74, 150), new("fallentree", 58, 18, 10), new("fallentree", 88, 40, 80), new("fallentree", 70, 88, 170),
             new("tent", 78, 57, 200), new("campfire", 80, 54.6f), new("barrel", 75.4f, 58.6f), new("cart", 20, 70, 130), new("runestone", 42, 70, 200), new("runestone", 16, 66, 170), new("well", 60, 62, 0), new("picnic", 66, 68, 20),
         ]);
-        place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180)]);
+        place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180), new(5011, 11, 24), new(200039, 21, 19), new(200040, 45, 64)]);
         place.Portals.Add(new(4005, 3, 20, 102, 89, 48));
         place.Spawns.AddRange([new(3005, 36, 30, 10, 7), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6), new(3009, Clearing.X, Clearing.Y, 3, 1), new(3008, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
