@@ -166,9 +166,11 @@ public sealed class ScreenSheet
         }
     }
 
-    private SKImage Shot()
+    private SKImage Shot() => Shot(_window);
+
+    internal static SKImage Shot(Window window)
     {
-        byte[] pixels = _window.ReadPixels(out int width, out int height);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
         using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         Span<byte> into = bitmap.GetPixelSpan();
         for (int y = 0; y < height; y++)

@@ -31,6 +31,7 @@ public sealed partial class App
         _player = new PlayerController(client, _world, _host.Clock) { Job = _data!.Job(role.Career) };
         (_ui.World, _window) = (_world, null);
         _quests.Driver = new QuestDriver(client, _world, _data.Rules, _host.Clock);
+        _view.Wanted = _quests.Driver.Wants;
         _effects?.Clear();
         _effects = new EffectPlayer(_view.Models, _view, _data.Rules, () => _sound, () => _world?.SelfId ?? 0, _host.Clock);
         (_guildChatJoined, _knownLevel, _knownJobLevel) = (0, 0, 0);

@@ -61,6 +61,14 @@ public sealed class MovementRequests(World world)
             world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
             return 0;
         }
+        if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
+        {
+            player.BeginDay();
+            if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
+                return Refusal.StoneTired;
+            player.Give(stone.Gifts);
+            return 0;
+        }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
         if (request.InteractionId == Balloon)

@@ -24,6 +24,9 @@ public sealed class RequestTable
         LetterRequests.Offer(this);
         new TradeRequests(world).Offer(this);
         new GuildRequests(world).Offer(this);
+        new RaffleRequests(world).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

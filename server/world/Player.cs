@@ -322,6 +322,8 @@ public sealed class Player : Unit
     public void BeginDay()
     {
         long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        if (Character.Pastimes.BeginDay(today))
+            Records.Send(MessageId.SyncLottery);
         if (Character.BoughtDay == today)
             return;
         Character.Bought.Clear();
