@@ -30,7 +30,8 @@ public sealed class ServiceGate : Gate
 
     internal void Known(GateLink link, string account)
     {
-        // The latest login counts.
+        // The latest login counts, at both gates.
+        World.SendHome(account);
         if (_links.TryGetValue(account, out GateLink? before) && before != link)
             before.End();
         link.Account = account;
