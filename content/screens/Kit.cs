@@ -53,9 +53,13 @@ public static class Kit
     public static Element Bar(string name, uint color) => Image("bar_back", name).With(
         Group("Room", Image("bar", "Filling", color).Exactly(Vector2.Zero, Vector2.Zero, new(0.5f), Vector2.Zero, Vector2.Zero)).Fill(3));
 
-    /// <summary>A field to write in. The program makes it one from its ground, its text and its hint.</summary>
-    public static Element Field(string name, Element text, Element? hint = null) =>
-        Image("field", name).Set("img", "nr", 0).With(Group("TextArea", hint is null ? [text.Fill()] : [hint.Fill(), text.Fill()]).Part("rmask").Fill(24, 8, 24, 8)).Sized(480, Button);
+    /// <summary>A field to write in, with a hint while it is empty.</summary>
+    public static Element Field(string name, Element text, Element? hint = null)
+    {
+        Element area = Group("TextArea", hint is null ? [text.Fill()] : [hint.Fill(), text.Fill()]).Part("rmask").Fill(24, 8, 24, 8);
+        (string, object)[] parts = [("txt", text), ("vp", area)];
+        return Image("field", name).Set("img", "nr", 0).Part("input", hint is null ? parts : [.. parts, ("ph", hint)]).With(area).Sized(480, Button);
+    }
 
     /// <summary>A dot for news, with or without a number; both are filled when there is something to tell.</summary>
     public static Element RedDot(string name = "RedDot")

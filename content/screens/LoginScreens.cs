@@ -22,7 +22,7 @@ public static class LoginScreens
     ];
 
     private static Element Panel() => Group("LoginPanel",
-        Texture("Login_Bg", "login_harbour"),
+        Texture("Login_Bg", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
         Group("Content").Slot("rect", 1)).Part("empty");
 
     private static Element Widget() => Group("LoginWidget",
@@ -74,7 +74,7 @@ public static class LoginScreens
         Field("Input", Text("http://127.0.0.1:7000", 28).Slot("txt", 4), Text("Tap to enter text", 28, Soft).Slot("txt", 3)).Slot("input", 0).Band(0, Button),
         Group("EditTips",
             Text("Input cannot be empty.", 24, Warn).Slot("txt", 0).At(4, 0, 560, 40),
-            Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 0, 160, 40)).Part("hlg").Band(84, 40),
+            Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 0, 160, 40)).Band(84, 40),
         TextButton("Cancel", "btn_slate").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 350, Button),
         TextButton("Confirm", "btn_gold").Slot("btn", 1).Pin(Spot.BottomRight, 0, 0, 350, Button));
 }
