@@ -16,14 +16,13 @@ public static class ScreenSheet
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = new Color(0.36f, 0.52f, 0.4f) });
         var ui = new GameUi(host);
         string[] names = [.. Directory.EnumerateFiles(Path.Combine(content, "ui", "prefabs")).Select(Path.GetFileNameWithoutExtension).OfType<string>().Order(StringComparer.Ordinal)];
-        Dictionary<string, Vector2> slots = [];
-        ui.CreateWidget("ui_sys_mainwidget", ui.LayerRoot(UiLayer.Popup), main =>
-        {
-            slots = UiRegistry.HudWidgets.ToDictionary(widget => widget.Make().Prefab, widget => main.View.Find(widget.Slot)!.Rect!.Size);
-            main.Root.Destroy();
-        });
-        for (int frame = 0; frame < 100; frame++)
+        for (int frame = 0; frame < 100 || !ui.Assets.HasUi; frame++)
             window.Step(0.016);
+        // A part of the main screen is shown as large as the slot of its name.
+        UiView main = ui.Assets.Build("ui_sys_mainwidget", ui.LayerRoot(UiLayer.Popup))!;
+        Dictionary<string, Vector2> slots = names.Select(name => (name, slot: main.Nodes.Where(node => name.Contains(node.Name.Replace("_RTransform", "widget", StringComparison.Ordinal), StringComparison.OrdinalIgnoreCase)).MaxBy(node => node.Name.Length)))
+            .Where(pair => pair.slot is not null).ToDictionary(pair => pair.name, pair => pair.slot!.Rect!.Size);
+        main.Root.Destroy();
         using var page = new SKBitmap(Columns * Width, (names.Length + Columns - 1) / Columns * (Height + Line));
         using var canvas = new SKCanvas(page);
         using var font = new SKFont(SKTypeface.FromFile(FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")), 14);
@@ -33,7 +32,8 @@ public static class ScreenSheet
         {
             LayoutRect stand = LayoutRect.Make("stand", ui.LayerRoot(UiLayer.Popup));
             Vector2 room = names[i].EndsWith("panel", StringComparison.Ordinal) || names[i] is "ui_sys_loginwidget" or "ui_sys_chatwidget" ? Screen.Reference : slots.GetValueOrDefault(names[i], Page);
-            ui.CreateWidget(names[i], stand.Object, widget => Place(stand, widget.View.RootRect, room));
+            if (ui.Assets.Build(names[i], stand.Object) is { } view)
+                Place(stand, view.RootRect, room);
             // Its pictures come one after the other.
             for (int frame = 0; frame < 40; frame++)
             {

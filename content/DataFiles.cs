@@ -77,7 +77,8 @@ public static class DataFiles
         ["bufffx"] = Shows.Buffs,
         ["npcsub"] = Folk.Creatures.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
         ["mails"] = Texts.Letters,
-        ["trade"] = Items.All.Where(item => item.Trade > 0).ToDictionary(item => item.Id, item => new[] { item.Trade, 1 }),
+        // Pieces are sold one by one, the rest by number; all for Zeze.
+        ["trade"] = Items.All.Where(item => item.Trade == 1).ToDictionary(item => item.Id, item => new[] { item.Part > 0 ? 1 : 2, 2 }),
         ["mounts"] = Wardrobe.Mounts.ToDictionary(mount => mount.Id, mount => new
         {
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle, so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
@@ -166,7 +167,7 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
         skills = Jobs.Skills.Select(skill => new

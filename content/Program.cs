@@ -32,7 +32,7 @@ List<(string File, Func<byte[]> Make)> work =
     ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps), ("data/server.json", DataFiles.Server),
     ("models/npc_models.json", DataFiles.NpcModels), ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
     ("models/list.txt", () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
-    ("ui/sprites.json", Frames.List), .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
+    ("ui/sprites.json", ScreenPictures.List), .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
     .. Country.Places.SelectMany(place => new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))), ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
     .. Sounds.All.Select(sound => ($"sound/{sound.Name}", (Func<byte[]>)(() => sound.Make().Wav()))),
     .. Catalog.Models.Select(model => ($"models/m/{model.Name}", (Func<byte[]>)(() => GltfWriter.Write(model.Make())))),

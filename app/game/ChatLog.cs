@@ -117,7 +117,7 @@ public sealed class ChatLog(UiContext game)
         return true;
     }
 
-    private static ChatChannel ChannelOf(string? group) => group switch
+    public static ChatChannel ChannelOf(string? group) => group switch
     {
         ChatNotice.Whisper => ChatChannel.Whisper,
         not null when group.StartsWith("2_", StringComparison.Ordinal) => ChatChannel.Guild,

@@ -14,7 +14,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
     }
 
     /// <summary>What fills the slots, from back to front.</summary>
-    public static (string Slot, UiPart Part)[] Parts(UiContext game) =>
+    private static (string Slot, UiPart Part)[] Parts(UiContext game) =>
     [
         ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)), ("BuffGroup_RTransform", new BuffGroupHud(game)),
         ("FunctionEntry_RTransform", new FunctionEntryHud(game)), ("Mail_RTransform", new MailHud(game)), ("Main_Bar_RTransform", new MainBarHud(game)),

@@ -77,8 +77,9 @@ public sealed class GameUi
         List<UiPanel> stack = _stacks[panel.Layer];
         stack.Remove(panel);
         _open.Remove(panel);
+        bool seen = root.Active;
         root.Active = false;
-        panel.End();
+        panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();
         if (panel.Layer == UiLayer.TopBar && stack.Count > 0)

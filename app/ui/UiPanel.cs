@@ -20,9 +20,8 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     {
     }
 
-    internal void End()
+    internal void End(bool seen)
     {
-        bool seen = Seen;
         Hide();
         if (seen)
             Log.Guard($"{Prefab} failed while it closed", Closed);

@@ -107,6 +107,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
 
     private bool Holds(SceneObject node)
     {
+        if (Root == Nodes[0])
+            return true;
         for (SceneObject? at = node; at is not null; at = at.Parent)
         {
             if (at == Root)

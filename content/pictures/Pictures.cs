@@ -8,7 +8,7 @@ public static class Pictures
 {
     private const int IconSize = 96;
 
-    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. Frames.All(), .. Scenery.All()];
+    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.All.Select(picture => (picture.File, picture.Make)), .. Frames.Plain];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {

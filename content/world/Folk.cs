@@ -60,15 +60,15 @@ public static class Folk
 
     public static IReadOnlyList<Creature> Creatures { get; } =
     [
-        new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 550, 2), (301, 120, 1)] },
-        new(3002, "Puddling", "creature_puddling", 3, 115, 11, 2, 26, 17) { Speed = 2, Drops = [(202, 550, 2), (303, 90, 1)] },
-        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 170, 16, 3, 40, 27) { Speed = 2.8f, Drops = [(203, 500, 1), (303, 100, 1)] },
-        new(3004, "Cloudram", "creature_cloudram", 7, 260, 22, 6, 58, 38) { Scale = 0.9f, Drops = [(204, 550, 2), (302, 90, 1)] },
-        new(3005, "Thornfox", "creature_thornfox", 9, 240, 20, 7, 78, 52) { Speed = 3.3f, Fierce = true, Drops = [(205, 550, 2), (302, 110, 1)] },
-        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 520, 34, 16, 104, 70) { Speed = 1.3f, Heavy = true, Drops = [(206, 600, 3), (212, 120, 1)] },
-        new(3007, "Sootling", "creature_sootling", 6, 150, 13, 3, 48, 32) { Speed = 3, Fierce = true, Drops = [(207, 500, 1), (214, 350, 1)] },
-        new(3008, "Paper Crane", "creature_papercrane", 13, 480, 44, 8, 130, 88) { Speed = 3.2f, Drops = [(208, 500, 1), (306, 100, 1)] },
-        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 4200, 58, 18, 1500, 900) { Scale = 1.1f, Speed = 1.8f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90, Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1)] },
+        new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 550, 2), (301, 120, 1), (601, 25, 1)] },
+        new(3002, "Puddling", "creature_puddling", 3, 115, 11, 2, 26, 17) { Speed = 2, Drops = [(202, 550, 2), (303, 90, 1), (602, 25, 1)] },
+        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 170, 16, 3, 40, 27) { Speed = 2.8f, Drops = [(203, 500, 1), (303, 100, 1), (603, 22, 1)] },
+        new(3004, "Cloudram", "creature_cloudram", 7, 260, 22, 6, 58, 38) { Scale = 0.9f, Drops = [(204, 550, 2), (302, 90, 1), (604, 22, 1)] },
+        new(3005, "Thornfox", "creature_thornfox", 9, 240, 20, 7, 78, 52) { Speed = 3.3f, Fierce = true, Drops = [(205, 550, 2), (302, 110, 1), (606, 18, 1)] },
+        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 520, 34, 16, 104, 70) { Speed = 1.3f, Heavy = true, Drops = [(206, 600, 3), (212, 120, 1), (607, 18, 1)] },
+        new(3007, "Sootling", "creature_sootling", 6, 150, 13, 3, 48, 32) { Speed = 3, Fierce = true, Drops = [(207, 500, 1), (214, 350, 1), (605, 20, 1)] },
+        new(3008, "Paper Crane", "creature_papercrane", 13, 480, 44, 8, 130, 88) { Speed = 3.2f, Drops = [(208, 500, 1), (306, 100, 1), (608, 14, 1)] },
+        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 4200, 58, 18, 1500, 900) { Scale = 1.1f, Speed = 1.8f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90, Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
     ];
 
     public sealed record Offer(int Id, string Button, int Priority, string[][] Actions, bool Server = false);

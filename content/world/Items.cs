@@ -29,7 +29,7 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>The models in the left and the right hand.</summary>
     public (string Left, string Right) Models { get; init; } = ("", "");
 
-    /// <summary>Its group on the exchange: 1 the counter, 2 the auction, 0 for neither.</summary>
+    /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
 
     public bool Usable => HealHp + HealSp + Buff + ToScene > 0 || Holds.Length > 0;
@@ -38,15 +38,17 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
 /// <summary>Everything that can be owned.</summary>
 public static class Items
 {
-    public const int Money = 1, Material = 2, Remedy = 4, Equipment = 5, Curio = 7, Toy = 9;
+    /// <summary>Types of things. The exchange lists 2, 4, 5, 7 and 9.</summary>
+    public const int Money = 1, Remedy = 2, Curio = 3, Card = 4, Equipment = 5, Totem = 7, Toy = 8, Material = 9;
     private const int Sword = 1, Staff = 2, Shield = 3, Hat = 4, Coat = 5, Cape = 6, Boots = 7, Charm = 8, Glasses = 9, Tool = 10;
 
-    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys()];
+    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys(), .. Collection.All];
 
     private static IEnumerable<Item> Purse() =>
     [
         new(1, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money, Stack = 999999999 },
-        new(2, "Lucky Shell", "shell_pink", "The sea hands these out to people who are patient.") { Type = Money, Stack = 999999999, Quality = 3 },
+        // The exchange and the auctions know the same money by this number.
+        new(2, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money, Stack = 999999999 },
         new(3, "Sun Penny", "coin_orange", "Still a little warm from the mint.") { Type = Money, Stack = 999999999, Quality = 4 },
         new(100, "Experience", "star_gold", "What is left of an adventure when the bruises are gone.") { Type = Money, Stack = 999999999 },
         new(101, "Job Experience", "star_blue", "Practice. There is no other word for it.") { Type = Money, Stack = 999999999 },
@@ -82,8 +84,8 @@ public static class Items
         new(303, "Lamp Oil Lemonade", "potion_blue", "Gives back 60 spirit. There is no lamp oil in it. Probably.") { Type = Remedy, HealSp = 60, Price = 14, Trade = 1 },
         new(304, "Brave Bun", "bun_gold", "For 3 minutes you are well fed: more strength, warmer hands.") { Type = Remedy, Buff = 6001, Price = 40, Quality = 2, Trade = 1 },
         new(305, "Whispercap Soup", "bowl_violet", "For 2 minutes your feet are faster than your head.") { Type = Remedy, Buff = 6005, Price = 55, Quality = 3, Trade = 1 },
-        new(306, "Postcard Home", "letter_blue", "Read it, think of the harbour, be there.") { Type = Remedy, ToScene = 101, Price = 30, Quality = 2 },
-        new(307, "Traveller's Parcel", "crate_gold", "Three slices, two lemonades and a bun, tied with string.") { Type = Remedy, Holds = [(301, 3), (303, 2), (304, 1)], Price = 90, Quality = 2, Stack = 10 },
+        new(306, "Postcard Home", "letter_blue", "Read it, think of the harbour, be there.") { Type = Remedy, ToScene = 101, Price = 30, Quality = 2, Trade = 1 },
+        new(307, "Traveller's Parcel", "crate_gold", "Three slices, two lemonades and a bun, tied with string.") { Type = Remedy, Holds = [(301, 3), (303, 2), (304, 1)], Price = 90, Quality = 2, Stack = 10, Trade = 1 },
     ];
 
     private static IEnumerable<Item> Weapons() =>
@@ -113,10 +115,10 @@ public static class Items
 
     private static IEnumerable<Item> Toys() =>
     [
-        new(501, "Paper Boat", "boat_white", "Unsinkable, until it sinks.") { Type = Toy, Price = 12, Trade = 1 },
-        new(502, "Wooden Whistle", "whistle_brown", "Calls your dog, if you have one, and everybody else's.") { Type = Toy, Price = 25, Quality = 2, Trade = 1 },
+        new(501, "Paper Boat", "boat_white", "Unsinkable, until it sinks.") { Type = Toy, Price = 12 },
+        new(502, "Wooden Whistle", "whistle_brown", "Calls your dog, if you have one, and everybody else's.") { Type = Toy, Price = 25, Quality = 2 },
         new(503, "Snow Globe", "globe_blue", "It is always winter somewhere.") { Type = Toy, Price = 240, Quality = 4, Trade = 2 },
-        new(504, "Map of the Moon", "map_gold", "Useless, for now.") { Type = Curio, Price = 66, Quality = 3, Trade = 1 },
-        new(505, "Very Old Key", "key_gold", "It fits nothing. People keep checking.") { Type = Curio, Price = 44, Quality = 2, Trade = 1 },
+        new(504, "Map of the Moon", "map_gold", "Useless, for now.") { Type = Curio, Price = 66, Quality = 3 },
+        new(505, "Very Old Key", "key_gold", "It fits nothing. People keep checking.") { Type = Curio, Price = 44, Quality = 2 },
     ];
 }

@@ -66,7 +66,7 @@ public static class Quests
         new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
             Talk(2005, Town, 3012, "Talk to Master Odo on the terrace")) { After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)] },
         new(13, "The Old Stump Grumbles", "In the clearing stands a stump that has been in a bad mood for two hundred years. Bring friends, or bring soup.", 2001,
-            Kill(3009, 1, "Face Old Grumblestump", Forest, 10303)) { After = [12], Level = 12, Experience = 4000, JobExperience = 2600, Money = 1500, Gifts = [(503, 1), (2, 20)] },
+            Kill(3009, 1, "Face Old Grumblestump", Forest, 10303)) { After = [12], Level = 12, Experience = 4000, JobExperience = 2600, Money = 1500, Gifts = [(503, 1), (3, 20)] },
 
         new(101, "Pim's Garden", "Pim wants a garden hog of his own. A little moss would do.", 2006,
             Collect(201, 6, "Collect 6 Moss Tufts", Fields, 10201)) { Main = false, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(501, 1)] },

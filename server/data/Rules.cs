@@ -71,14 +71,20 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
 {
-    /// <summary>The two halves of a bag, each with its own room.</summary>
-    public const int Goods = 1, Equipment = 2;
+    /// <summary>The parts of a bag, each with its own room.</summary>
+    public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
+
+    /// <summary>The money of the country, and the number under which exchange and auctions know it.</summary>
+    public const int Zeze = 1, TradeZeze = 2;
 
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
-    private const int Money = 1;
+    private const int Money = 1, Card = 4, Totem = 7;
 
-    public int Pack => Part > 0 ? Equipment : Goods;
+    public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
+
+    /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
+    public int Trade { get; init; }
     public int[][] Holds { get; init; } = [];
     public int[][] Worn { get; init; } = [];
 

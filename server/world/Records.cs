@@ -7,7 +7,7 @@ namespace OrrinKRAE.Server;
 public sealed class Records(Player player)
 {
     /// <summary>What the main screen may offer.</summary>
-    private static readonly long[] Functions = [2, 4, 10, 22, 25, 26, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
+    private static readonly long[] Functions = [2, 4, 10, 15, 22, 25, 26, 29, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
 
     private readonly Dictionary<uint, (IMessage Known, long Version)> _sent = [];
 
@@ -66,9 +66,10 @@ public sealed class Records(Player player)
     private DBItemsInfo Bag()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
+        bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
         if (player.ItemsReadyAt > World.Now)
             bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
-        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment])
+        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
         {

@@ -67,6 +67,14 @@ public class ContentTests
         }
     }
 
+    /// <summary>Whoever offers something on the exchange wants it to be found there.</summary>
+    [Fact]
+    public void Every_kind_of_the_exchange_has_goods_and_all_goods_have_a_kind()
+    {
+        int[] kinds = [Items.Remedy, Items.Equipment, Items.Card, Items.Material, Items.Totem];
+        Assert.Equal(kinds.Order(), Items.All.Where(item => item.Trade == 1).Select(item => item.Type).Distinct().Order());
+    }
+
     [Fact]
     public void A_screen_that_breaks_its_contract_is_named_with_what_is_missing()
     {

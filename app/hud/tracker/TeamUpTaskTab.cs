@@ -16,7 +16,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
         view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
     });
 
-    private void Fill(UiView cell, TaskInfo info, TaskRow row)
+    public void Fill(UiView cell, TaskInfo info, TaskRow row)
     {
         cell.Text(0).Say(row.Tag + TitleGap + row.Name);
         cell.Rect(3).Show((int)info.Status == QuestDriver.Finished);

@@ -73,15 +73,18 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         {
             account.Show(!loggedIn);
             server.Show(loggedIn);
-            if (loggedIn)
-                return;
-            if (_password is not null)
-                _password.Text = "";
-            (_account?.Text.Length > 0 ? _password : _account)?.Focus();
+            if (!loggedIn)
+                (_account?.Text.Length > 0 ? _password : _account)?.Focus();
         });
     }
 
-    public void ShowAccount() => LoggedIn = false;
+    /// <summary>Back to the first step, which wants the password again.</summary>
+    public void ShowAccount()
+    {
+        LoggedIn = false;
+        if (_password is not null)
+            _password.Text = "";
+    }
 
     /// <summary>Whoever logged in elsewhere starts anew.</summary>
     public void SetServer(string address)
@@ -159,7 +162,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         }
         catch (Exception exception)
         {
-            Status = exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : LoginWords.LoginFailed + exception.Message;
+            Status = LoginWords.LoginFailed + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
         }
         _busy = false;
     }

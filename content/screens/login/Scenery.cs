@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static OrrinKRAE.Content.Painter;
 
 namespace OrrinKRAE.Content;
 
@@ -7,18 +8,11 @@ public static class Scenery
 {
     private const int Width = 1980, Height = 1080, Sea = 690;
 
-    private static readonly Dictionary<string, Func<SKBitmap>> Textures = new()
-    {
-        ["login_harbour"] = Harbour,
-        ["login_male"] = () => Figure(false),
-        ["login_female"] = () => Figure(true),
-    };
-
-    public static IEnumerable<string> Names => Textures.Keys;
-
-    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => Textures.Select(texture => ($"ui/textures/{texture.Key}", texture.Value));
-
-    private static SKColor Of(uint color) => new(color | 0xFF000000);
+    public static IEnumerable<ScreenPicture> Pictures =>
+    [
+        new("login_harbour", Harbour, Large: true), new("login_male", () => Figure(false), Large: true),
+        new("login_female", () => Figure(true), Large: true),
+    ];
 
     private static SKBitmap Figure(bool woman) => ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu), 300, 420, woman ? -14 : 14);
 

@@ -7,7 +7,7 @@ namespace OrrinKRAE.Content;
 /// Lists with their positions and, after "named", names that must exist, all parted by commas. A line that begins with a
 /// name and a colon speaks of the box on that element.
 /// </param>
-public sealed record ScreenFile(string Name, Element Root, string Contract)
+public sealed record ScreenFile(string Name, Element Root, string Contract = "")
 {
     /// <summary>The part that an element must have to stand in a list. Other lists take any element.</summary>
     private static readonly Dictionary<string, string[]> Kinds = new()
@@ -95,7 +95,7 @@ public sealed record ScreenFile(string Name, Element Root, string Contract)
         {
             foreach (string picture in element.Parts.Select(part => part.Members.GetValueOrDefault("sp") ?? part.Members.GetValueOrDefault("tex")).OfType<string>())
             {
-                if (!Frames.Knows(picture))
+                if (!ScreenPictures.Knows(picture))
                     throw new InvalidDataException($"{Name}: nothing makes the picture '{picture}' of {element.Name}.");
             }
         }

@@ -2,8 +2,8 @@ using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>The front door: account, server, and the window to write another server's address.</summary>
-public static class LoginScreens
+/// <summary>The front door: account and server.</summary>
+public static class DoorScreens
 {
     private const float Wide = 560, High = 500, Edge = 40;
 
@@ -17,8 +17,6 @@ public static class LoginScreens
             AccountPassword_RTransform: input 0 1, txt 1 3, btn 0
             ChooseServert_RTransform: txt 0 1, img 1, btn 0 1
             """),
-        new("ui_com_inputcontentpanel", Popup(), "btn 0, rect 0 1 2, txt 0"),
-        new("ui_com_inputcontentwidget", PopupContent(), "input 0, txt 0 3 4 5, btn 0 1, named EditTips"),
     ];
 
     private static Element Panel() => Group("LoginPanel",
@@ -60,21 +58,4 @@ public static class LoginScreens
         TextButton("Start", "btn_gold", "Login_Btn", 38).Slot("btn", 1).At(Edge, 236, 480, 96),
         TextButton("Other account", "btn_slate", "Account_ClickEvent", 28).At(Edge, 372, 480, 76))
         .Box().Slot("rect", 4).Pin(Spot.Right, 150, 30, Wide, High).Off();
-
-    private static Element Popup()
-    {
-        Element Window(string name, int slot, params Element[] extra) => Kit.Panel(name, extra).Slot("rect", slot).Pin(Spot.Center, 0, -60, 820, 400);
-        return Group("InputContentPanel",
-            Shade("Dark", 0.6f),
-            Window("MobileRoot", 0, Title("Server").Slot("txt", 0), CloseButton().Slot("btn", 0), Group("Content").Slot("rect", 2).Fill(Edge, 96, Edge, Edge)),
-            Window("PcRoot", 1).Off()).Part("empty");
-    }
-
-    private static Element PopupContent() => Group("InputContentWidget",
-        Field("Input", Text("http://127.0.0.1:7000", 28).Slot("txt", 4), Text("Tap to enter text", 28, Soft).Slot("txt", 3)).Slot("input", 0).Band(0, Button),
-        Group("EditTips",
-            Text("Input cannot be empty.", 24, Warn).Slot("txt", 0).At(4, 0, 560, 40),
-            Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 0, 160, 40)).Band(84, 40),
-        TextButton("Cancel", "btn_slate").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 350, Button),
-        TextButton("Confirm", "btn_gold").Slot("btn", 1).Pin(Spot.BottomRight, 0, 0, 350, Button));
 }

@@ -17,7 +17,7 @@ public static class Kit
     public static Element States(string name) => Group(name).Part("gswg", ("names", Array.Empty<string>()), ("sw", Array.Empty<Element>()));
 
     public static Element Image(string sprite, string name = "Pic", uint tint = 0xFFFFFF, float alpha = 1) =>
-        new Element(name).Part("img", ("sp", sprite), ("ty", Frames.BorderOf(sprite) == default ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
+        new Element(name).Part("img", ("sp", sprite), ("ty", ScreenPictures.BorderOf(sprite) == 0 ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
 
     /// <summary>A plain, dark, half clear ground.</summary>
     public static Element Shade(string name, float alpha) => new Element(name).Part("img", ("col", Color(0x060914, alpha)), ("nr", 1));

@@ -4,7 +4,7 @@ using static OrrinKRAE.Content.Kit;
 namespace OrrinKRAE.Content;
 
 /// <summary>The main screen, and what stands around its edges.</summary>
-public static class HudScreens
+public static class MainScreens
 {
     private const float Corner = 24;
 
@@ -22,8 +22,6 @@ public static class HudScreens
     [
         new("ui_sys_mainpanel", Group("MainPanel", Group("Group_MobileRoot_RTransform")), "named Group_MobileRoot_RTransform"),
         new("ui_sys_mainwidget", Group("MainWidget", Slots.Select(slot => slot.Width == 0 ? Group(slot.Slot).Band(-1, slot.Height) : Group(slot.Slot).Pin(slot.Spot, slot.X, slot.Y, slot.Width, slot.Height))), "named " + string.Join(' ', Slots.Select(slot => slot.Slot))),
-        new("ui_com_reddotwidget", Image("badge", "RedDot"), ""),
-        new("ui_com_reddot_numwidget", Group("RedDotNumber", Image("badge", "Ground"), Text("3", 20, White, Spot.Center, bold: true).Slot("txt", 0)), "txt 0"),
         new("ui_sys_main_avatarinfowidget", Avatar(), """
             widget 0, rect 0, sli 0, txt 0 1, btn 0 1, gsw 0
             Avatar: img 1 4, txt 1

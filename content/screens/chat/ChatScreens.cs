@@ -1,3 +1,4 @@
+using SkiaSharp;
 using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
@@ -7,7 +8,7 @@ public static class ChatScreens
 {
     private const float BoxWide = 536, Wide = 940, Avatar = 72;
 
-    public static ScreenFile[] All =>
+    public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_main_chatboxwidget", Image("glass", "ChatBox").Set("img", "nr", 0).Part("btn").Slot("btn", 0).With(
             Scroll("Lines").Slot("scroll", 0).Fill(12), Group("More").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Inside(), "scroll 0, btn 0 1"),
@@ -27,6 +28,18 @@ public static class ChatScreens
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
             Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6)).Sized(110, 112), "txt 0, named Avatar_Img AvatarCell_Btn Avatar_Btn"),
     ];
+
+    public static IEnumerable<ScreenPicture> Pictures =>
+    [
+        new("bubble_mine", () => Painter.Round(64, 64, 18, 0x3E78D8, 0x2F5FB8, 0.96f, 0x8FBEFF, 0.4f), 22),
+        new("bubble", () => Painter.Round(64, 64, 18, 0x33406F, 0x2A365F, 0.96f, 0x8FA3E0, 0.3f), 22),
+        new("chat_icon_type_guild", () => Channel(0x7C5BD0, 0x6344B0), 12),
+        new("chat_icon_type_system", () => Channel(0xD0863C, 0xB06A24), 12),
+        new("chat_icon_type_nearby", () => Channel(0x3E8ED8, 0x2B6FB4), 12),
+        new("chat_icon_type_secretchat", () => Channel(0xD05B96, 0xB0407A), 12),
+    ];
+
+    private static SKBitmap Channel(uint top, uint bottom) => Painter.Round(48, 32, 10, top, bottom, 1, 0xFFFFFF, 0.2f);
 
     private static Element Face() => Tap("Avatar_Btn").With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(14))).Pin(Spot.Top, 0, 0, Avatar, Avatar);
 

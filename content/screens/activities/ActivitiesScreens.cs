@@ -1,0 +1,9 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>What one does for fun: lottery, season event, music game, tree.</summary>
+public static class ActivitiesScreens
+{
+    public static IEnumerable<ScreenFile> All => [];
+
+    public static IEnumerable<ScreenPicture> Pictures => [];
+}
