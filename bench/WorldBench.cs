@@ -52,6 +52,7 @@ public static class WorldBench
         Stopwatches.Tell("the meadow with 60 walking units", plain);
 
         var ui = new GameUi(host);
+        host.WorldFont = ui.Assets.Font;
         Spin(() => ui.Assets.HasUi);
         var context = new UiContext
         {

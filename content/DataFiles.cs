@@ -41,34 +41,30 @@ public static class DataFiles
     {
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
-            n = pair.item.Name, d = pair.item.Desc, i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
+            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
             u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level))).ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
-        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new { n = buff.Name, i = buff.Icon, d = buff.Desc, show = 1, hr = buff.Good ? 1 : 0 }),
+        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good ? 1 : 0 }),
         ["attrs"] = Jobs.Attributes.ToDictionary(attr => attr.Id, attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
         ["jobs"] = Jobs.All.ToDictionary(job => job.Id, job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
         ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row)).Select(row => new object[]
             { row.Key.Job, row.Key.Row, Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
-        ["baseexp"] = Enumerable.Range(1, 60).ToDictionary(level => level, Jobs.ExperienceTo),
-        ["statcost"] = Enumerable.Range(0, 100).ToDictionary(value => value, value => 1 + value / 10),
+        ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
+        ["statcost"] = Jobs.StatCosts.Select((cost, value) => (cost, value)).ToDictionary(pair => pair.value, pair => pair.cost),
         ["grids"] = Texts.Grids,
-        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, 40).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
+        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
         ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0).ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
-        ["interact"] = Folk.Offers.ToDictionary(offer => offer.Id, offer => new { p = offer.Priority, b = offer.Button, a = offer.Actions, h = offer.Server ? 1 : 0 }),
-        ["dialogues"] = Folk.Talks.Concat(Quests.Talks).ToDictionary(pair => pair.Key, pair => pair.Value.Select(line => new { t = line.Text, tt = line.Actions is null ? 1 : 2, n = line.Speaker, a = line.Actions })),
-        ["tasks"] = Quests.All.ToDictionary(quest => quest.Id, quest => new
-        {
-            n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)), tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People",
-            ty = quest.Main ? 1 : 2, gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
-            ac = new[] { 1 }, de = quest.Giver == 0 ? [3] : new[] { 2, quest.Giver, SceneOf(quest.Giver), quest.Giver },
-        }),
+        ["interact"] = QuestData.Offers(),
+        ["dialogues"] = QuestData.Talks(),
+        ["tasks"] = QuestData.Tasks(),
         ["progress"] = Quests.Progress,
-        ["shops"] = Folk.Shops.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Npc, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
-        ["goods"] = Folk.Shops.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class, tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
+        ["shops"] = Shops.All.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Keeper, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
+        ["goods"] = Shops.All.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class,
+            tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
         ["skillfx"] = Shows.SkillRows,
@@ -89,27 +85,20 @@ public static class DataFiles
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap).Select((place, i) => (place, i)).ToDictionary(pair => pair.place.Entry, pair => new object[] { pair.i + 1, pair.place.File }),
-        ["taskaward"] = Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count })),
-        ["guildicon"] = new Dictionary<int, string> { [1] = "guild_wave", [2] = "guild_lamp", [3] = "guild_ram", [4] = "guild_leaf" },
+        ["taskaward"] = QuestData.Awards(),
+        ["guildicon"] = Guilds.Pictures,
         ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
 
     private static int TabOf(Item item) => item.Type switch { Items.Equipment => 2, Items.Material => 3, _ => 1 };
 
-    public static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
-        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience), (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
-
     private static object SkillRow(Skill skill, int level) => new
     {
-        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Cooldown, sp = skill.Sp + (level - 1) * 2, ch = skill.Chant, j = skill.Job, sh = skill.Show,
+        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
         n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
-        d = string.Format(System.Globalization.CultureInfo.InvariantCulture, skill.Desc, Strength(skill, level)),
+        d = Facts.Of(skill, level),
     };
-
-    private static int Strength(Skill skill, int level) => (skill.Heal > 0 ? skill.Heal : skill.Power) * (4 + level) / 5;
-
-    private static int SceneOf(int npc) => (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry;
 
     private static object PlaceRow(Place place)
     {
@@ -167,27 +156,47 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            mount = item.Mount, mountHours = item.MountHours,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
         skills = Jobs.Skills.Select(skill => new
         {
             group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range, cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
-            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, raises = skill.Raises, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
+            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
         buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
         jobs = Jobs.All.Select(job => new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
-        quests = Quests.All.Select(quest => new
+        quests = QuestData.ForServer(),
+        wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
+            new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
+        supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
+        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, count = lot.Count, price = lot.Price, minutes = lot.Minutes }),
+        guilds = Guilds.All.Select(guild => new
         {
-            id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver, award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
-            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
+            name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,
+            levelNeeded = guild.LevelNeeded, room = guild.Room, activity = guild.Activity, announce = guild.Announce, notice = guild.Notice,
+            members = guild.Members, neighbours = guild.Neighbours,
         }),
-        wares = Folk.Shops.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) => new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Npc }))),
-        mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed }),
+        mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
-        experience = Enumerable.Range(1, 60).Select(Jobs.ExperienceTo),
-        jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, 40).Select(level => Jobs.JobExperienceTo(rank, level))),
+        healPerLevel = Jobs.HealPerLevel,
+        experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
+        jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
+        statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        letters = Letters.First.Select(letter => new
+        {
+            from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
+            template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
+        }),
+        raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(), saplings = Saplings.ForServer(),
+        neighbours = Neighbours.All.Select(person => new
+        {
+            id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
+            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend, wants = (int)person.Wants, says = person.Says,
+        }),
     });
 }

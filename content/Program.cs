@@ -5,7 +5,8 @@ using System.Text;
 using OrrinKRAE.Content;
 using SkiaSharp;
 
-// Makes the content folder: OrrinKRAE.Content FOLDER. With --sheet FOLDER it draws every model on pages to look at instead.
+// Makes the content folder: OrrinKRAE.Content FOLDER. A word behind it, "ui/" for instance, makes only the files whose names
+// begin with it. With --sheet FOLDER it draws every model on pages to look at instead.
 if (args is ["--sheet", var sheets])
 {
     Directory.CreateDirectory(sheets);
@@ -14,7 +15,7 @@ if (args is ["--sheet", var sheets])
     File.WriteAllBytes(Path.Combine(sheets, "pictures.png"), PictureSheet.Draw([.. Pictures.All()]));
     return 0;
 }
-if (args is not [var folder])
+if (args is not [var folder, .. { Length: < 2 } only])
 {
     Console.Error.WriteLine("Name the folder for the content.");
     return 2;
@@ -30,6 +31,7 @@ HashSet<string> kept = before.FirstOrDefault() == maker ? [.. before] : [];
 List<(string File, Func<byte[]> Make)> work =
 [
     ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps), ("data/server.json", DataFiles.Server),
+    ("data/minigames.json", QuestData.Activities),
     ("models/npc_models.json", DataFiles.NpcModels), ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
     ("models/list.txt", () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
     ("ui/sprites.json", ScreenPictures.List), .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
@@ -39,6 +41,16 @@ List<(string File, Func<byte[]> Make)> work =
     .. Pictures.All().Select(picture => (picture.File + ".png", (Func<byte[]>)(() => Png(picture.Make)))),
 ];
 NameCheck.Run(work.Select(item => item.File).ToHashSet());
+
+if (only is [var start])
+{
+    foreach (var (file, make) in work.AsParallel().Where(item => item.File.StartsWith(start, StringComparison.Ordinal)))
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+        File.WriteAllBytes(Path.Combine(folder, file), make());
+    }
+    return 0;
+}
 
 var written = new ConcurrentBag<string>();
 var files = new ConcurrentDictionary<string, int>();

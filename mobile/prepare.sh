@@ -1,8 +1,8 @@
 #!/usr/bin/env bash
 # Makes the content folder build/content: game data, maps, models, pictures, sounds and screens.
-# Only what changed since the last run is made again.
+# Only what changed since the last run is made again. After --built, "ui/" makes the screens and their pictures alone.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
 [ "${1:-}" = --built ] || dotnet build content -v quiet --nologo
-exec dotnet build/bin/OrrinKRAE.Content/release/OrrinKRAE.Content.dll build/content
+exec dotnet build/bin/OrrinKRAE.Content/release/OrrinKRAE.Content.dll build/content "${@:2}"

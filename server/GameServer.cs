@@ -7,26 +7,34 @@ public sealed class GameServer : IDisposable
 {
     public const int WebPort = 7000, MostPlayers = 200;
 
+    private readonly Store _store;
     private readonly World _world;
     private readonly ServiceGate _services;
     private readonly GameGate _game;
     private readonly WebDoor _web;
 
     /// <summary>Doors with port 0 take any free one.</summary>
-    public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort, int mostPlayers = MostPlayers)
+    public GameServer(
+        string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort, int mostPlayers = MostPlayers)
     {
         IPAddress address = IPAddress.Parse(host);
-        var accounts = new Accounts(dataFolder);
+        _store = new Store(dataFolder);
+        var accounts = new Accounts(_store, dataFolder);
         var sessions = new Sessions();
-        _world = new World(Rules.Read(contentFolder), accounts, contentFolder);
-        _services = new ServiceGate(address, servicePort, accounts, sessions, _world);
-        _game = new GameGate(address, gamePort, accounts, sessions, _world, new RequestTable(_world, sessions), mostPlayers);
-        _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
+        _world = new World(Rules.Read(contentFolder), accounts, _store, contentFolder);
+        _services = new ServiceGate(address, servicePort, sessions, _world);
+        var requests = new RequestTable(_world, sessions);
+        _game = new GameGate(address, gamePort, sessions, _world, requests, mostPlayers);
+        new Neighbours(_world, requests, _services).MoveIn();
+        _web = new WebDoor(address, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
         _world.Start();
         Address = $"http://{host}:{_web.Port}";
     }
 
     public string Address { get; }
+
+    /// <summary>New characters start with enough of everything to look at every panel.</summary>
+    public bool GivesPlenty { init => _world.GivesPlenty = value; }
 
     public void Dispose()
     {
@@ -34,5 +42,6 @@ public sealed class GameServer : IDisposable
         _services.Dispose();
         _game.Dispose();
         _world.Dispose();
+        _store.Dispose();
     }
 }

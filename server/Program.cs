@@ -1,19 +1,26 @@
 using OrrinKRAE.Server;
 
-// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port FIRST_OF_THREE] [--players MOST]
+// The local game server:
+// Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port FIRST_OF_THREE, 0 FOR ANY] [--players MOST] [--plenty]
+// With --plenty new characters start with enough of everything to look at every panel.
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
     return at >= 0 && at + 1 < args.Length ? args[at + 1] : fallback;
 }
 
-string data = Option("--data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "OrrinKRAE", "server"));
+const Environment.SpecialFolder Mine = Environment.SpecialFolder.LocalApplicationData;
+string home = Environment.GetFolderPath(Mine, Environment.SpecialFolderOption.Create);
+string content = Option("--content", Path.Combine("build", "content")), data = Option("--data", Path.Combine(home, "OrrinKRAE", "server"));
 int Number(string name, int fallback) => int.Parse(Option(name, $"{fallback}"), System.Globalization.CultureInfo.InvariantCulture);
 
 try
 {
-    int port = Number("--port", GameServer.WebPort);
-    using var server = new GameServer(Option("--content", Path.Combine("build", "content")), data, Option("--host", "127.0.0.1"), port, port + 1, port + 2, Number("--players", GameServer.MostPlayers));
+    int port = Number("--port", GameServer.WebPort), next = port == 0 ? 0 : 1, players = Number("--players", GameServer.MostPlayers);
+    using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
+    {
+        GivesPlenty = args.Contains("--plenty"),
+    };
     Console.WriteLine($"The server answers at {server.Address}.");
     using var ended = new ManualResetEventSlim();
     using var interrupt = System.Runtime.InteropServices.PosixSignalRegistration.Create(System.Runtime.InteropServices.PosixSignal.SIGINT, End);

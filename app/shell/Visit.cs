@@ -31,6 +31,7 @@ public sealed partial class Visit : IDisposable
         {
         }
         game.View.Clear();
+        game.View.Wanted = game.Quests.Driver!.Wants;
     }
 
     public UiContext Game { get; }

@@ -73,9 +73,16 @@ public sealed partial class EffectPlayer
         }
         foreach (KeepSlot slot in active.Keeps)
         {
-            // Gone with a model that was rebuilt, for instance: it comes again.
-            if (slot is { Shown: true, Loading: false } && slot.Effect is not { Alive: true })
-                SpawnKeep(active, slot, unit);
+            if (slot is not { Shown: true, Loading: false })
+                continue;
+            if (slot.Effect is not { Alive: true })
+            {
+                // Gone with a model that was rebuilt, for instance: it comes again, on one that can show it.
+                if (slot.RefusedBy != unit.Model)
+                    SpawnKeep(active, slot, unit);
+            }
+            else if (!LookAllowed(active, slot.Look, unit))
+                slot.Effect.Destroy();
         }
     }
 
@@ -121,9 +128,8 @@ public sealed partial class EffectPlayer
             else
                 effect.Destroy();
         }, () => slot.Loading = false);
-        // What the unit can't show now is not tried again in every frame.
         if (!comes)
-            (slot.Loading, slot.Shown) = (false, false);
+            (slot.Loading, slot.RefusedBy) = (false, unit.Model);
     }
 
     /// <summary>False when the look is not for this unit now.</summary>
@@ -201,5 +207,8 @@ public sealed partial class EffectPlayer
         public SceneObject? Effect { get; set; }
         public bool Loading { get; set; }
         public bool Shown { get; set; }
+
+        /// <summary>The model on which it had no place: it is not tried there again in every frame.</summary>
+        public SceneObject? RefusedBy { get; set; }
     }
 }

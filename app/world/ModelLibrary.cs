@@ -18,8 +18,6 @@ public sealed class ModelLibrary
     private readonly Dictionary<string, float> _scales = new(StringComparer.Ordinal);
     private readonly Dictionary<long, NpcLook> _looks = [];
     private readonly LoadOnce<SceneObject> _templates;
-    private readonly List<(long Npc, string Fallback, Action<SceneObject, float> Done)> _early = [];
-    private readonly List<(string Name, Action<SceneObject> Done)> _earlyModels = [];
     private readonly List<Action> _onReady = [];
 
     public ModelLibrary(ContentFiles files)
@@ -47,27 +45,16 @@ public sealed class ModelLibrary
 
     public void RequestModel(string? name, Action<SceneObject> done)
     {
-        if (string.IsNullOrEmpty(name))
-            return;
-        if (Ready)
-            Request(name, done);
-        else
-            _earlyModels.Add((name, done));
+        if (!string.IsNullOrEmpty(name))
+            WhenReady(() => Request(name, done));
     }
 
-    public void RequestNpc(long npc, string fallback, Action<SceneObject, float> done)
+    public void RequestNpc(long npc, string fallback, Action<SceneObject, float> done) => WhenReady(() =>
     {
-        if (!Ready)
-        {
-            _early.Add((npc, fallback, done));
-            return;
-        }
         string name = _npcModels.GetValueOrDefault(npc, fallback);
-        if (name.Length == 0 || name.StartsWith(EmptyModel, StringComparison.Ordinal))
-            return;
-        float scale = _scales.GetValueOrDefault(name, 1);
-        Request(name, model => done(model, scale));
-    }
+        if (name.Length > 0 && !name.StartsWith(EmptyModel, StringComparison.Ordinal))
+            Request(name, model => done(model, _scales.GetValueOrDefault(name, 1)));
+    });
 
     public NpcLook? LookOf(long npc) => _looks.TryGetValue(npc, out NpcLook? look) && Has(look.Body) ? look : null;
 
@@ -100,13 +87,7 @@ public sealed class ModelLibrary
             Log.Warn("The index of the models is not complete", exception);
         }
         Ready = true;
-        foreach (var (npc, fallback, done) in _early)
-            Guard(() => RequestNpc(npc, fallback, done));
-        foreach (var (name, done) in _earlyModels)
-            Guard(() => Request(name, done));
-        _early.Clear();
-        _earlyModels.Clear();
-        _onReady.ForEach(Guard);
+        _onReady.ForEach(action => Log.Guard("A model could not be used", action));
         _onReady.Clear();
     }
 
@@ -140,6 +121,4 @@ public sealed class ModelLibrary
                 yield return (id, value);
         }
     }
-
-    private static void Guard(Action action) => Log.Guard("A model could not be used", action);
 }

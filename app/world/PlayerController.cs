@@ -40,6 +40,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>He walks to a place that was chosen for him.</summary>
     public bool OnHisWay => _moveTarget is not null;
 
+    /// <summary>Moves whenever he is told where to go, by the stick or by anything else.</summary>
+    public int Orders { get; private set; }
+
     /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
     public NavGrid? Nav
     {
@@ -67,7 +70,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (world.SelfPlacedVersion != _placedVersion)
         {
             _placedVersion = world.SelfPlacedVersion;
-            (Position, Face, _moveTarget) = (new Vector3(self.X, self.Y, self.Z), self.Face, null);
+            TakePlace(new Vector3(self.X, self.Y, self.Z), self.Face);
         }
         // Whoever is gone is not followed again when he comes back: creatures do so under their old number.
         if (Target != 0 && !world.Entities.ContainsKey(Target))
@@ -89,6 +92,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (stick.Length() is > DeadZone and var push)
         {
             _moveTarget = null;
+            Orders++;
             var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
             scale = MathF.Min(1, push);
@@ -104,6 +108,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void MoveTo(Vector3 point)
     {
         (Target, QueuedSkill) = (0, null);
+        Orders++;
         _moveTarget = point;
         _route = PathFinder.Find(Nav, Position, point);
         // Whoever is followed next is not at the end of this route.
@@ -131,6 +136,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     {
         if (uid != Target)
             _npcReached = false;
+        Orders++;
         Target = uid;
         _moveTarget = null;
         if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)
@@ -170,6 +176,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         float seconds = (Math.Max(chantMs, 0) + Math.Max(skillMs, 0)) / 1000f;
         _busyUntil = Math.Max(_busyUntil, clock.Game + seconds);
         _attackTimer = MathF.Max(_attackTimer, seconds + CastGap);
+    }
+
+    private void TakePlace(Vector3 at, float face)
+    {
+        _moveTarget = null;
+        if (Footing.IsPlace(at) && float.IsFinite(face))
+            (Position, Face) = (at, face);
+        else
+            Log.Warn($"The server puts the player at {at}: he stays where he is");
     }
 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity is { Kind: WorldEntity.Monster, Dead: false };

@@ -68,23 +68,36 @@ public static class PlayerLook
         }
     }
 
-    /// <summary>Decks out a mount and seats a dressed player on it.</summary>
+    /// <summary>Shows a player dressed, on foot or on his mount.</summary>
+    /// <param name="place">Puts a copy of the first model where it is seen. None when it is no longer wanted.</param>
     /// <param name="load">As for <see cref="Dress"/>.</param>
     /// <param name="seated">Told of the rider when he sits, still undressed.</param>
     /// <param name="moving">Told of what moves him once he can ride.</param>
-    public static void Seat(SceneObject mount, MountRow row, int gender, string body, IReadOnlyList<Piece> pieces, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated = null, Action<ModelAnimator>? moving = null)
+    public static void Build((string Body, List<Piece> Pieces) look, int gender, MountRow? mount, Func<SceneObject, SceneObject?> place, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated = null, Action<ModelAnimator>? moving = null) =>
+        load(mount?.Model ?? look.Body, model =>
+        {
+            if (place(model) is not { } shown)
+                return;
+            if (mount is null)
+                Dress(shown, look.Pieces, load);
+            else
+                Seat(shown, mount, gender, look, load, seated, moving);
+        });
+
+    /// <summary>Decks out a mount and seats a dressed player on it.</summary>
+    private static void Seat(SceneObject mount, MountRow row, int gender, (string Body, List<Piece> Pieces) look, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
             load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount));
         SceneObject seat = mount.FindNamed("DSeat") ?? mount;
-        load(body, figure =>
+        load(look.Body, figure =>
         {
             if (!seat.Alive)
                 return;
             SceneObject rider = figure.Clone(seat);
             rider.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, rider.Placement.LocalScale);
             seated?.Invoke(rider);
-            Dress(rider, pieces, load);
+            Dress(rider, look.Pieces, load);
             load(row.RideClips(gender), clips =>
             {
                 if (!rider.Alive || clips.Get<ModelAnimations>() is not { } animations)

@@ -12,9 +12,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public const int Layer = WorldView.PreviewLayer;
 
     private const float FieldOfView = 20, Pitch = 4, TurnPerPixel = 0.35f, FitDelay = 0.3f, RefitDelay = 0.05f, ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
-    private const int MaxTexture = 1600, LeastTexture = 8, Stages = 64;
-
-    private static int _stages;
+    private const int MaxTexture = 1600, LeastTexture = 8;
+    private const string StageName = "ui model stage";
 
     private RawPicture _image = null!;
     private ModelLibrary _models = null!;
@@ -96,12 +95,13 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         if (key == _shown)
             return;
         _shown = key;
-        var (body, pieces) = PlayerLook.Of(career, gender, appearances, equip, _data, _models);
         Reset();
-        if (mount is not null && _models.Has(mount.Model))
-            Load(mount.Model, model => PlayerLook.Seat(Place(model), mount, gender, body, pieces, Load));
-        else
-            Load(body, model => PlayerLook.Dress(Place(model), pieces, Load));
+        int generation = _generation;
+        _models.WhenReady(() =>
+        {
+            if (generation == _generation)
+                PlayerLook.Build(PlayerLook.Of(career, gender, appearances, equip, _data, _models), gender, mount is not null && _models.Has(mount.Model) ? mount : null, Place, Load);
+        });
     }
 
     public void Clear()
@@ -164,9 +164,11 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         (image.Texture, image.Color, image.Part, image.CatchesHits, image.Enabled) = (null, Color.White, new Vector4(0, 0, 1, 1), true, false);
         if (_stage is not null || Object.Scene is not { } scene)
             return;
-        int place = _stages++ % Stages;
-        _stage = new SceneObject("ui model stage", scene.Root);
-        _stage.Placement.LocalPosition = new Vector3(-4000 - 50 * place, -4000, 0);
+        var place = new Vector3(-4000, -4000, 0);
+        while (scene.Root.Children.Any(other => other.Name == StageName && other.Placement.LocalPosition == place))
+            place.X -= 50;
+        _stage = new SceneObject(StageName, scene.Root);
+        _stage.Placement.LocalPosition = place;
         _turn = new SceneObject("turn", _stage);
         FaceFront();
         _camera = new SceneObject("ui model camera", _stage).Add(new Camera { FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer, Background = Color.Clear, Enabled = false });

@@ -13,7 +13,6 @@ public sealed partial class UnitView
     private ModelAnimator? _rider;
     private SceneObject? _riderRoot;
     private SceneObject? _pivot;
-    private SceneObject? _modelRoot;
     private SceneObject? _shadow;
     private Vector3 _leantAt = new(float.MaxValue);
     private Quaternion _lean = Quaternion.Identity;
@@ -28,7 +27,10 @@ public sealed partial class UnitView
     private bool _hasBodyFixed;
     private bool _hasHeadFixed;
 
-    public bool HasModel => _modelRoot is { Alive: true };
+    public bool HasModel => Model is { Alive: true };
+
+    /// <summary>What stands in for its plain body; another one after each change of clothes or mount.</summary>
+    public SceneObject? Model { get; private set; }
 
     public bool PlayAnimation(string name, float seconds, bool loop) =>
         (_rider?.PlayNamed(name, seconds, loop) ?? false) | (_model?.PlayNamed(name, seconds, loop) ?? false);
@@ -55,21 +57,21 @@ public sealed partial class UnitView
         }
         if (_nodes.TryGetValue(bind, out SceneObject? known) && known.Alive)
             return known;
-        return _nodes[bind] = (bind.Length > 0 ? Bone(bind) : null) ?? _modelRoot!;
+        return _nodes[bind] = (bind.Length > 0 ? Bone(bind) : null) ?? Model!;
     }
 
     /// <summary>The named place itself, or none; the unit's own root for no name.</summary>
     public SceneObject? RealNode(string bind) => bind.Length == 0 || !HasModel ? Object : Bone(bind);
 
     public SceneObject? MountNode(string bind) =>
-        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? _modelRoot : _modelRoot!.FindNamed(bind);
+        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? Model : Model!.FindNamed(bind);
 
     private SceneObject? Bone(string bind) => bind switch
     {
         RootFixed => _hasRootFixed ? Object : null,
         BodyFixed => _hasBodyFixed ? _bodyFixed : null,
         HeadFixed => _hasHeadFixed ? _headFixed : null,
-        _ => (_riderRoot is { Alive: true } rider ? rider.FindNamed(bind) : null) ?? _modelRoot!.FindNamed(bind),
+        _ => (_riderRoot is { Alive: true } rider ? rider.FindNamed(bind) : null) ?? Model!.FindNamed(bind),
     };
 
     /// <summary>What arrives after the look has changed is dropped.</summary>
@@ -91,15 +93,16 @@ public sealed partial class UnitView
         {
             if (!Object.Alive || _generation != generation)
                 return;
-            var (body, pieces) = PlayerLook.Of(Entity, _data, _models);
-            MountRow? mount = Entity.Rider != 0 ? _data.Rules.Mount(Entity.Rider) : null;
+            MountRow? mount = Entity.Rider != 0 && _data.Rules.Mount(Entity.Rider) is { } row && _models.Has(row.Model) ? row : null;
             if (_shownRider != Entity.Rider && HasModel)
                 PuffOfDust();
             (_rider, _shownRider, _riderRoot) = (null, Entity.Rider, null);
-            if (mount is not null && _models.Has(mount.Model))
-                BuildRider(mount, body, pieces);
-            else
-                Load(body, template => BuildDressed(template, pieces));
+            PlayerLook.Build(PlayerLook.Of(Entity, _data, _models), Entity.Gender, mount, template => UseModel(template, 1), Load, rider =>
+            {
+                _riderRoot = rider;
+                _nodes.Clear();
+                FitLabel(Model!);
+            }, animator => _rider = animator);
         });
     }
 
@@ -108,29 +111,13 @@ public sealed partial class UnitView
         _generation++;
         Load(look.Body, template =>
         {
-            BuildDressed(template, look.Pieces);
+            if (UseModel(template, 1) is not { } root)
+                return;
+            PlayerLook.Dress(root, look.Pieces, Load);
             if (look.Idle.Length > 0)
                 _model?.UseIdle(look.Idle);
         });
     }
-
-    private void BuildDressed(SceneObject body, IReadOnlyList<PlayerLook.Piece> pieces)
-    {
-        if (UseModel(body, 1) is { } root)
-            PlayerLook.Dress(root, pieces, Load);
-    }
-
-    private void BuildRider(MountRow mount, string body, List<PlayerLook.Piece> pieces) => Load(mount.Model, template =>
-    {
-        if (UseModel(template, 1) is not { } root)
-            return;
-        PlayerLook.Seat(root, mount, Entity.Gender, body, pieces, Load, rider =>
-        {
-            _riderRoot = rider;
-            _nodes.Clear();
-            FitLabel(root);
-        }, animator => _rider = animator);
-    });
 
     private void PuffOfDust() => _models.RequestModel(GameRules.RideFx, template =>
     {
@@ -153,12 +140,12 @@ public sealed partial class UnitView
         SceneObject model = template.Clone(_pivot);
         foreach (SceneObject child in Object.Children.ToArray())
         {
-            if (child != _pivot && child != _plate && child != _ground)
+            if (child != _pivot && child != Plate.Object && child != _ground)
                 child.Destroy();
         }
         (_body, _bodyRenderer) = (null, null);
         _model = model.Get<ModelAnimations>() is { } clips ? new ModelAnimator(model, clips) : null;
-        _modelRoot = model;
+        Model = model;
         float height = FitLabel(model);
         FitShadow(model);
         _nodes.Clear();
@@ -175,8 +162,17 @@ public sealed partial class UnitView
                 box = box.With(renderer.WorldBounds);
         }
         float height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
-        _plate.Placement.LocalPosition = new Vector3(0, Math.Clamp(height + 0.3f, 1.2f, 12), 0);
+        Plate.Height = Math.Clamp(height + 0.3f, 1.2f, 12);
         return height;
+    }
+
+    /// <summary>The pixels of its head; none when it is behind the eye.</summary>
+    public Box? HeadOn(Camera camera)
+    {
+        const float Half = 0.25f;
+        Vector3 at = camera.ToScreen(_headFixed!.Placement.Position);
+        Vector2 half = new Vector2(Half) * camera.PixelsPerMetre(at.Z);
+        return at.Z > camera.Near ? Box.Of(new Vector2(at.X, at.Y) - half, half * 2) : null;
     }
 
     /// <summary>On a slope the shadow and the ring lean with the ground, which would cut them otherwise.</summary>
@@ -186,7 +182,7 @@ public sealed partial class UnitView
         if (grid is not null && Vector3.DistanceSquared(Shown, _leantAt) >= Moved * Moved)
         {
             _leantAt = Shown;
-            float Height(float x, float z) => grid.WalkHeight(Shown.X + x, Shown.Z + z, Shown.Y) ?? Shown.Y;
+            float Height(float x, float z) => Footing.Height(grid, Shown.X + x, Shown.Z + z, Shown.Y);
             var normal = Vector3.Normalize(new Vector3(Height(-Reach, 0) - Height(Reach, 0), 2 * Reach, Height(0, -Reach) - Height(0, Reach)));
             _lean = Quaternion.Normalize(new Quaternion(normal.Z, 0, -normal.X, 1 + normal.Y));
         }
@@ -227,7 +223,7 @@ public sealed partial class UnitView
     {
         float body = StandInBody * height, head = StandInHead * height, foot = Object.Placement.Position.Y;
         (_hasRootFixed, _hasBodyFixed, _hasHeadFixed) = (false, false, false);
-        if (_modelRoot is { } model)
+        if (Model is { } model)
         {
             _hasRootFixed = model.FindNamed(RootFixed) is not null;
             _hasBodyFixed = model.FindNamed(BodyFixed) is not null;

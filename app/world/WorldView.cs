@@ -22,9 +22,8 @@ public sealed class WorldView
     private readonly Palette _palette = new();
     private readonly SceneObject _root;
     private readonly SceneObject _units;
-    private readonly HashSet<Renderer> _hidden = [];
-    private readonly HashSet<Renderer> _stillHidden = [];
-    private readonly List<Renderer> _unhide = [];
+    private readonly Occluders _occluders;
+    private readonly NamePlates _plates;
     private long _targeted;
     private double _shakeUntil;
     private float _shakeLength;
@@ -35,8 +34,10 @@ public sealed class WorldView
         _root = new SceneObject("world", host.Scene.Root);
         Models = new ModelLibrary(host.Files);
         Map = new MapRenderer(host.Files, new SceneObject("map", _root));
+        _occluders = new Occluders(Map);
         _units = new SceneObject("units", _root);
         Cam = new SceneObject("camera", _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
+        _plates = new NamePlates(host.Screen, Cam);
         Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
         UseSky(false);
     }
@@ -49,6 +50,9 @@ public sealed class WorldView
     public float Zoom { get; set; } = 16;
 
     public Dictionary<long, UnitView>.ValueCollection Views => _views.Values;
+
+    /// <summary>Whom the player looks for: their names are read from afar.</summary>
+    public Predicate<WorldEntity>? Wanted { get; set; }
 
     public void UseSky(bool real)
     {
@@ -72,6 +76,8 @@ public sealed class WorldView
     /// <param name="now">Seconds of real time, by which entities walk.</param>
     public void Sync(WorldState world, GameDataStore data, double now, Vector3 selfPos, long target, float selfFace)
     {
+        if (Map.Grid is { } grid)
+            selfPos.Y = Footing.Height(grid, selfPos.X, selfPos.Z, selfPos.Y);
         foreach (var (uid, entity) in world.Entities)
         {
             bool own = uid == world.SelfId;
@@ -105,6 +111,8 @@ public sealed class WorldView
         if (_views.TryGetValue(target, out UnitView? chosen))
             chosen.SetTargeted(true);
         FollowCamera(selfPos);
+        if (_host.WorldFont is { } font)
+            _plates.Arrange(Views, world.SelfId, target, selfPos, Wanted, font);
         float step = _host.Clock.GameStep;
         for (int i = _floats.Count - 1; i >= 0; i--)
         {
@@ -210,33 +218,6 @@ public sealed class WorldView
         Vector3 at = Vector3.Lerp(eye.LocalPosition, wanted, Angles.Ease(CameraRate, _host.Clock.GameStep));
         double left = _shakeUntil - _host.Clock.Game;
         eye.LocalPosition = left > 0 ? at + RandomInBall() * (ShakeStrength * (float)left / MathF.Max(_shakeLength, 0.01f)) : at;
-        HideOccluders(eye.LocalPosition, focus);
-    }
-
-    private void HideOccluders(Vector3 eye, Vector3 focus)
-    {
-        _stillHidden.Clear();
-        Vector3 way = focus + new Vector3(0, 1.2f, 0) - eye;
-        float reach = way.Length() - 0.5f;
-        var ray = new Ray(eye, reach > -0.49f ? Vector3.Normalize(way) : Vector3.Zero);
-        foreach (var (renderer, bounds) in Map.Occluders)
-        {
-            if (!renderer.Alive || bounds.Max.Y < focus.Y + 1 || bounds.Hit(ray) is not { } distance || distance >= reach)
-                continue;
-            _stillHidden.Add(renderer);
-            if (_hidden.Add(renderer))
-                renderer.Enabled = false;
-        }
-        _unhide.Clear();
-        foreach (Renderer renderer in _hidden)
-        {
-            if (!_stillHidden.Contains(renderer))
-                _unhide.Add(renderer);
-        }
-        foreach (Renderer renderer in _unhide)
-        {
-            _hidden.Remove(renderer);
-            renderer.Enabled = true;
-        }
+        _occluders.Hide(eye.LocalPosition, eye.Right, focus);
     }
 }

@@ -19,7 +19,7 @@ public sealed class MailEntry
         Read = GameClient.Truthy(MiniPack.Get(parameters, "haveRead"));
         Claimed = GameClient.Truthy(MiniPack.Get(parameters, "giftReceived"));
         TemplateId = GameClient.Long(MiniPack.Get(parameters, "cfg_id"));
-        Items = ReadItems(MiniPack.Get(parameters, "items"));
+        (Items, HasGifts) = Open(MiniPack.Get(parameters, "items"));
     }
 
     public string Id { get; }
@@ -36,16 +36,22 @@ public sealed class MailEntry
     public long TemplateId { get; }
     public IReadOnlyList<ItemBaseInfo> Items { get; }
 
-    /// <summary>A letter with an unreadable parcel is still a letter.</summary>
-    private static IReadOnlyList<ItemBaseInfo> ReadItems(object? parcel)
+    /// <summary>Something is enclosed, even if it can't be read.</summary>
+    public bool HasGifts { get; }
+
+    public bool Unclaimed => HasGifts && !Claimed;
+
+    /// <summary>A letter with an unreadable parcel is still a letter, and the parcel still worth something.</summary>
+    private static (IReadOnlyList<ItemBaseInfo> Items, bool Any) Open(object? parcel)
     {
         try
         {
-            return parcel is byte[] bytes ? Proto.Decode<MailItemList>(bytes).Items : [];
+            IReadOnlyList<ItemBaseInfo> items = parcel is byte[] bytes ? Proto.Decode<MailItemList>(bytes).Items : [];
+            return (items, items.Count > 0);
         }
         catch (InvalidProtocolBufferException)
         {
-            return [];
+            return ([], true);
         }
     }
 }

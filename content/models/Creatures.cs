@@ -7,7 +7,7 @@ public static class Creatures
 {
     public static IEnumerable<(string Name, Func<ModelDraft> Make)> All =>
     [
-        ("creature_mosshog", MossHog),
+        ("creature_mosshog", () => MossHog(false)),
         ("creature_lanternbeetle", LanternBeetle),
         ("creature_papercrane", PaperCrane),
         ("creature_cloudram", () => CloudRam(false)),
@@ -18,13 +18,16 @@ public static class Creatures
         ("creature_grumblestump", GrumbleStump),
         ("mount_cloudram", () => CloudRam(true)),
         ("mount_thornfox", () => ThornFox(true)),
+        ("mount_mosshog", () => MossHog(true)),
     ];
 
     private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
-    private static ModelDraft MossHog()
+    private static ModelDraft MossHog(bool saddled)
     {
-        Rig rig = Beasts.FourLegs(0.26f, 0.15f, 0.12f, 0.27f, 0.27f);
+        // Grandmother of all hogs: the same beast, grown for a long time.
+        float k = saddled ? 2.2f : 1;
+        Rig rig = Beasts.FourLegs((saddled ? 0.34f : 0.26f) * k, 0.15f * k, 0.12f * k, 0.27f * k, 0.27f * k, saddled);
         var all = new Surface();
         all.Add(new Sculpture { Blend = 0.05f }.On(rig["Body"]).Ellipsoid(new(0, 0.25f, 0), new(0.21f, 0.18f, 0.28f))
             .On(rig["Head"]).Ellipsoid(new(0, 0.25f, 0.25f), new(0.13f, 0.12f, 0.13f)).Limb(new(0, 0.22f, 0.33f), new(0, 0.235f, 0.43f), 0.06f, 0.028f)
@@ -48,7 +51,7 @@ public static class Creatures
         }
         Beasts.Eyes(all, rig["Head"], new(0, 0.28f, 0.35f), 0.068f, 0.024f);
         all.Add(Solids.Ellipsoid(new(0, 0.245f, 0.455f), new(0.026f, 0.022f, 0.02f), Rgb(0x3A2A38), 8, 5), bone: rig["Head"]);
-        return new ModelDraft().On(rig).Add("Body", all).Walks(0.5f);
+        return new ModelDraft().On(rig).Add("Body", new Surface().Add(all, Matrix4x4.CreateScale(k))).Walks(saddled ? 0.7f : 0.5f);
     }
 
     private static ModelDraft LanternBeetle()

@@ -1,8 +1,12 @@
+using Material.Icons;
 using SkiaSharp;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Simple signs, drawn as outlines in a square of 64. Parts after a bar are cut out of the shape as dark lines.</summary>
+/// <summary>
+/// Simple signs. Our own are outlines in a square of 64; what stands after a bar is cut out of the shape as dark lines. Beside them
+/// every kind of icon of the package can be named, in small letters: "treasurechest".
+/// </summary>
 public static class Symbols
 {
     private static readonly Dictionary<string, string> Shapes = new()
@@ -68,6 +72,7 @@ public static class Symbols
         ["check"] = "M8 34l9-9 10 10 21-24 9 8-29 35z",
         ["cross"] = "M12 6l20 19L52 6l7 7-19 19 19 20-7 7-20-19-20 19-7-7 19-20L5 13z",
         ["plus"] = "M26 8h12v18h18v12H38v18H26V38H8V26h18z",
+        ["minus"] = "M8 26h48v12H8z",
         ["arrow"] = "M10 26h24V10l24 22-24 22V38H10z",
         ["search"] = "M26 6a20 20 0 0 1 16 32l16 15-6 6-15-16A20 20 0 1 1 26 6z|M26 14a12 12 0 1 0 .01 0",
         ["lock"] = "M18 28V18a14 14 0 0 1 28 0v10h6v30H12V28z|M24 28V18a8 8 0 0 1 16 0v10M32 38v10",
@@ -88,7 +93,12 @@ public static class Symbols
     public static IEnumerable<string> Names => Shapes.Keys;
 
     /// <summary>Is this the name of a sign and a colour?</summary>
-    public static bool Knows(string icon) => icon.Split('_') is [var sign, var color] && Shapes.ContainsKey(sign) && Colors.ContainsKey(color);
+    public static bool Knows(string icon) => icon.Split('_') is [var sign, var color] && Has(sign) && Colors.ContainsKey(color);
+
+    public static bool Has(string sign) => Shapes.ContainsKey(sign) || KindOf(sign) is not null;
+
+    private static MaterialIconKind? KindOf(string sign) =>
+        !char.IsAsciiDigit(sign.FirstOrDefault('0')) && Enum.TryParse(sign, ignoreCase: true, out MaterialIconKind kind) ? kind : null;
 
     /// <summary>A square picture: a tinted tile with the sign on it.</summary>
     public static SKBitmap Tile(string icon, int size)
@@ -111,14 +121,23 @@ public static class Symbols
     /// <summary>A sign by itself, from light above to dark below.</summary>
     public static void Sign(SKCanvas canvas, string sign, SKRect into, SKColor light, SKColor dark, SKColor line)
     {
-        string[] layers = Shapes[sign].Split('|');
-        using SKPath shape = SKPath.ParseSvgPathData(layers[0]);
-        float scale = into.Width / 64;
-        shape.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
+        if (Shapes.TryGetValue(sign, out string? own))
+            Outline(canvas, own, 64, into, light, dark, line);
+        else
+            Outline(canvas, MaterialIconDataProvider.GetData(KindOf(sign)!.Value), 24, into, light, dark, line);
+    }
+
+    /// <summary>A shape that was drawn in a square of this size.</summary>
+    public static void Outline(SKCanvas canvas, string shape, float square, SKRect into, SKColor light, SKColor dark, SKColor line)
+    {
+        string[] layers = shape.Split('|');
+        using SKPath outline = SKPath.ParseSvgPathData(layers[0]);
+        float scale = into.Width / square;
+        outline.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
         using var paint = new SKPaint { IsAntialias = true };
         paint.ImageFilter = SKImageFilter.CreateDropShadow(0, into.Width * 0.035f, into.Width * 0.03f, into.Width * 0.03f, new SKColor(0, 0, 0, 120));
         paint.Shader = SKShader.CreateLinearGradient(new(into.Left, into.Top), new(into.Left, into.Bottom), [light, dark], SKShaderTileMode.Clamp);
-        canvas.DrawPath(shape, paint);
+        canvas.DrawPath(outline, paint);
         if (layers.Length < 2)
             return;
         using SKPath cuts = SKPath.ParseSvgPathData(layers[1]);

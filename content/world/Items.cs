@@ -2,6 +2,7 @@ namespace OrrinKRAE.Content;
 
 /// <summary>One kind of thing that a bag can hold.</summary>
 /// <param name="Icon">A symbol and its colour; the picture is drawn from this name.</param>
+/// <param name="Desc">What people say about it. What it does is told from its numbers; see <see cref="Facts"/>.</param>
 public sealed record Item(int Id, string Name, string Icon, string Desc)
 {
     public int Type { get; init; } = Items.Material;
@@ -26,13 +27,17 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     public long ToScene { get; init; }
     public (int Item, int Count)[] Holds { get; init; } = [];
 
+    /// <summary>A mount that it lends, and for how long.</summary>
+    public int Mount { get; init; }
+    public int MountHours { get; init; }
+
     /// <summary>The models in the left and the right hand.</summary>
     public (string Left, string Right) Models { get; init; } = ("", "");
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
 
-    public bool Usable => HealHp + HealSp + Buff + ToScene > 0 || Holds.Length > 0;
+    public bool Usable => HealHp + HealSp + Buff + ToScene + Mount > 0 || Holds.Length > 0;
 }
 
 /// <summary>Everything that can be owned.</summary>
@@ -42,7 +47,7 @@ public static class Items
     public const int Money = 1, Remedy = 2, Curio = 3, Card = 4, Equipment = 5, Totem = 7, Toy = 8, Material = 9;
     private const int Sword = 1, Staff = 2, Shield = 3, Hat = 4, Coat = 5, Cape = 6, Boots = 7, Charm = 8, Glasses = 9, Tool = 10;
 
-    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys(), .. Collection.All];
+    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys(), .. Collection.All, .. Raffle.Things];
 
     private static IEnumerable<Item> Purse() =>
     [
@@ -79,13 +84,14 @@ public static class Items
 
     private static IEnumerable<Item> Remedies() =>
     [
-        new(301, "Apple Slice", "apple_red", "Gives back 60 health. Granny cuts them thin, but with love.") { Type = Remedy, HealHp = 60, Price = 8, Trade = 1 },
-        new(302, "Honeyclover Tea", "potion_orange", "Gives back 180 health.") { Type = Remedy, HealHp = 180, Price = 26, Quality = 2, Level = 5, Trade = 1 },
-        new(303, "Lamp Oil Lemonade", "potion_blue", "Gives back 60 spirit. There is no lamp oil in it. Probably.") { Type = Remedy, HealSp = 60, Price = 14, Trade = 1 },
-        new(304, "Brave Bun", "bun_gold", "For 3 minutes you are well fed: more strength, warmer hands.") { Type = Remedy, Buff = 6001, Price = 40, Quality = 2, Trade = 1 },
-        new(305, "Whispercap Soup", "bowl_violet", "For 2 minutes your feet are faster than your head.") { Type = Remedy, Buff = 6005, Price = 55, Quality = 3, Trade = 1 },
+        new(301, "Apple Slice", "apple_red", "Granny cuts them thin, but with love.") { Type = Remedy, HealHp = 60, Price = 8, Trade = 1 },
+        new(302, "Honeyclover Tea", "potion_orange", "Four leaves in a cup, and a bee who looks after it.") { Type = Remedy, HealHp = 180, Price = 26, Quality = 2, Level = 5, Trade = 1 },
+        new(303, "Lamp Oil Lemonade", "potion_blue", "There is no lamp oil in it. Probably.") { Type = Remedy, HealSp = 60, Price = 14, Trade = 1 },
+        new(304, "Brave Bun", "bun_gold", "You are well fed. Your hands are warm.") { Type = Remedy, Buff = 6001, Price = 40, Quality = 2, Trade = 1 },
+        new(305, "Whispercap Soup", "bowl_violet", "Your feet are faster than your head.") { Type = Remedy, Buff = 6005, Price = 55, Quality = 3, Trade = 1 },
         new(306, "Postcard Home", "letter_blue", "Read it, think of the harbour, be there.") { Type = Remedy, ToScene = 101, Price = 30, Quality = 2, Trade = 1 },
-        new(307, "Traveller's Parcel", "crate_gold", "Three slices, two lemonades and a bun, tied with string.") { Type = Remedy, Holds = [(301, 3), (303, 2), (304, 1)], Price = 90, Quality = 2, Stack = 10, Trade = 1 },
+        new(308, "Hog Whistle", "whistle_green", "Blow it in a meadow and wait for the ground to tremble.") { Type = Remedy, Mount = 803, MountHours = 24, Price = 450, Quality = 4, Level = 8, Stack = 10 },
+        new(307, "Traveller's Parcel", "crate_gold", "Tied with string. The string is also good.") { Type = Remedy, Holds = [(301, 3), (303, 2), (304, 1)], Price = 90, Quality = 2, Stack = 10, Trade = 1 },
     ];
 
     private static IEnumerable<Item> Weapons() =>

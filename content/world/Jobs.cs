@@ -29,6 +29,9 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
     /// <summary>The attribute that it raises by some percent, for as long as one knows it: such a skill isn't cast.</summary>
     public int Raises { get; init; }
     public bool Active => Raises == 0;
+
+    /// <summary>The first row is learned with the job; the rest takes points.</summary>
+    public bool Given => Tree.Row == 0 && Needs.Length == 0;
     public int Levels { get; init; } = 3;
     public int Range { get; init; } = 300;
 
@@ -50,6 +53,9 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
     /// <summary>Where it stands in its job's tree: row, and column from 0 to 6.</summary>
     public (int Row, int Column) Tree { get; init; }
 
+    /// <summary>What a cast costs: a little more with each level.</summary>
+    public int SpAt(int level) => Sp == 0 || !Active ? 0 : Sp + (level - 1) * 2;
+
     public int Row(int level) => Group == Jobs.Attack ? Group : Group * 10 + level;
 }
 
@@ -59,6 +65,15 @@ public static class Jobs
 
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
+
+    /// <summary>Attributes that things give back.</summary>
+    public const int Health = 101, Spirit = 102;
+
+    /// <summary>Percent that each level of the healer adds to what heals.</summary>
+    public const int HealPerLevel = 12;
+
+    /// <summary>The highest levels that anybody reaches.</summary>
+    public const int MostLevel = 60, MostJobLevel = 40;
 
     public static IReadOnlyList<Job> All { get; } =
     [
@@ -79,13 +94,13 @@ public static class Jobs
         new(1001, Novice, "Whack", "stick_orange", Aim.Target, 902, "Hits one creature for {0} % of your attack. Swing first, think later.") { Power = 150, Cooldown = 2500, Sp = 5, Tree = (0, 0) },
         new(1002, Novice, "Pebble Toss", "stone_violet", Aim.Target, 903, "Throws a pebble for {0} % of your attack. There is always another pebble.") { Power = 130, Range = 900, Cooldown = 3000, Sp = 6, Tree = (0, 2) },
         new(1003, Novice, "Puddle Splash", "drop_blue", Aim.Ground, 904, "Splashes everything in a circle for {0} % of your attack and leaves it damp.") { Power = 110, Range = 600, Radius = 300, Cooldown = 7000, Sp = 12, Buff = 6002, Tree = (0, 4), Needs = [(1002, 1)] },
-        new(1004, Novice, "Deep Breath", "wind_green", Aim.None, 905, "In. Out. Gives back {0} health.") { Heal = 45, Cooldown = 12000, Sp = 10, Tree = (1, 1) },
+        new(1004, Novice, "Deep Breath", "wind_green", Aim.None, 905, "In. Out. Gives back {0} health.") { Heal = 45, Cooldown = 12000, Sp = 10, Tree = (0, 6) },
         new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0, "You fall over less often. Your health is {0} % higher.") { Raises = 101, Power = 4, Tree = (1, 3) },
 
         new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, 906, "Three quick cuts, together {0} % of your attack.") { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 0) },
         new(1102, Warden, "Shield Bump", "shield_blue", Aim.Target, 902, "Firm but polite: {0} % of your attack.") { Power = 170, Cooldown = 5000, Sp = 8, Tree = (0, 2) },
         new(1103, Warden, "Ground Thump", "stone_brown", Aim.None, 907, "Everything near you gets {0} % of your attack and thinks about its life.") { Power = 150, Radius = 450, Cooldown = 8000, Sp = 16, Tree = (0, 4), Needs = [(1102, 1)] },
-        new(1104, Warden, "Stand Fast", "shield_gold", Aim.None, 908, "For a while you take a third less harm.") { Buff = 6006, Cooldown = 25000, Sp = 14, Tree = (1, 1) },
+        new(1104, Warden, "Stand Fast", "shield_gold", Aim.None, 908, "Nothing moves you. Not even jokes.") { Buff = 6006, Cooldown = 25000, Sp = 14, Tree = (1, 1) },
         new(1105, Warden, "Long Stride", "boots_blue", Aim.None, 908, "You arrive earlier than expected.") { Buff = 6005, Cooldown = 30000, Sp = 12, Tree = (1, 3) },
         new(1106, Warden, "Harbour Heart", "heart_red", Aim.None, 905, "Remember why you started. Gives back {0} health.") { Heal = 160, Cooldown = 20000, Sp = 20, Tree = (2, 2), Needs = [(1104, 1)] },
         new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0} % higher.") { Raises = 105, Power = 6, Tree = (2, 4) },
@@ -116,12 +131,16 @@ public static class Jobs
 
     public static IReadOnlyList<(int Id, string Name, int Panel, int Sort, int Kind)> Attributes { get; } =
     [
-        (1, "Might", 0, 1, 0), (2, "Vigour", 0, 2, 0), (3, "Quickness", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0), (6, "Luck", 0, 6, 0),
+        (1, "Might", 0, 1, 0), (2, "Quickness", 0, 2, 0), (3, "Vigour", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0), (6, "Luck", 0, 6, 0),
         (101, "Health", 1, 1, 0), (102, "Spirit", 1, 2, 0), (103, "Attack", 1, 3, 0), (104, "Magic", 1, 4, 0), (105, "Defence", 1, 5, 0), (106, "Resistance", 1, 6, 0),
         (107, "Accuracy", 2, 1, 0), (108, "Dodge", 2, 2, 0), (109, "Critical", 2, 3, 0), (110, "Haste", 2, 4, 0), (113, "Speed", 2, 5, 0),
     ];
 
+    /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
+    public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
+
     public static int ExperienceTo(int level) => (int)(36 * Math.Pow(level, 1.7)) + 24;
 
-    public static int JobExperienceTo(int rank, int level) => (int)(28 * Math.Pow(level, 1.6) * (0.6 + rank * 0.6)) + 16;
+    /// <summary>The story alone brings a novice to job level 10, where he may choose; the second job takes as long as its base level 30.</summary>
+    public static int JobExperienceTo(int rank, int level) => (int)((rank < 3 ? 14 : 22) * Math.Pow(level, 1.6)) + 10;
 }

@@ -5,7 +5,12 @@ namespace OrrinKRAE.Content;
 public sealed record Look(int Id, int Slot, string Male, string Female);
 
 /// <summary>Something to ride.</summary>
-public sealed record Mount(int Id, string Name, string Model, string Icon, int Slot, int Quality, int Speed);
+/// <param name="Slot">1 for the road, 2 for the fight.</param>
+public sealed record Mount(int Id, string Name, string Model, string Icon, int Slot, int Quality, int Speed)
+{
+    /// <summary>Every new character has it; others must be found.</summary>
+    public bool Given { get; init; }
+}
 
 public static class Wardrobe
 {
@@ -27,8 +32,9 @@ public static class Wardrobe
 
     public static IReadOnlyList<Mount> Mounts { get; } =
     [
-        new(801, "Cloudram", "mount_cloudram", "mount_801", 1, 3, 760),
-        new(802, "Thornfox", "mount_thornfox", "mount_802", 2, 4, 680),
+        new(801, "Cloudram", "mount_cloudram", "mount_801", 1, 3, 760) { Given = true },
+        new(802, "Thornfox", "mount_thornfox", "mount_802", 2, 4, 680) { Given = true },
+        new(803, "Great Moss Hog", "mount_mosshog", "mount_803", 1, 5, 820),
     ];
 
     /// <summary>The bodies that people can have, by name without the sex.</summary>

@@ -1,44 +1,37 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>
-/// Accounts, characters and the gates' key, in one file that is replaced as a whole: after a crash there is either the
-/// old state or the new one. Passwords are kept as salted hashes.
-/// </summary>
+/// <summary>Accounts, their characters, and the gates' key. Logins come from any thread; characters belong to the world's.</summary>
 public sealed class Accounts
 {
     private const int Rounds = 60000;
     private static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(2);
 
-    private readonly string _file;
+    private readonly Store _store;
     private readonly string _bans;
-    private readonly Lock _lock = new();
-    private readonly State _state;
+    private readonly Dictionary<string, Account> _accounts;
+    private readonly Dictionary<long, Character> _characters;
+    private readonly Dictionary<string, Character> _names;
     private readonly ConcurrentDictionary<string, (string Account, DateTime Until)> _tickets = new();
 
-    public Accounts(string folder)
+    public Accounts(Store store, string folder)
     {
-        Directory.CreateDirectory(folder);
-        (_file, _bans) = (Path.Combine(folder, "server.json"), Path.Combine(folder, "banned.txt"));
-        _state = Read(_file) ?? new State();
-        if (_state.GateKey.Length == 0)
-        {
-            using var made = RSA.Create(2048);
-            _state.GateKey = made.ExportPkcs8PrivateKeyPem();
-            Save();
-        }
-        GateKey = RSA.Create();
-        GateKey.ImportFromPem(_state.GateKey);
+        _store = store;
+        _bans = Path.Combine(folder, "banned.txt");
+        FormerState.TakeOver(Path.Combine(folder, "server.json"), store);
+        _accounts = store.Read<Account>(Account.Kind).ToDictionary(account => account.Name);
+        _characters = store.Read<Character>(Character.Kind).ToDictionary(character => character.Id);
+        _names = _characters.Values.ToDictionary(character => character.Name, StringComparer.OrdinalIgnoreCase);
+        if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
+            GateKey.ImportFromPem(key.Pem);
+        else
+            store.Write(new ServerKey { Pem = GateKey.ExportPkcs8PrivateKeyPem() });
     }
 
-    public RSA GateKey { get; }
-
-    /// <summary>Something is not written yet.</summary>
-    public bool Changed { get; set; }
+    public RSA GateKey { get; } = RSA.Create(2048);
 
     /// <summary>
     /// Gives a ticket for one login, or none when the password is wrong or the account is banned. A new name makes a new
@@ -48,20 +41,22 @@ public sealed class Accounts
     {
         string key = name.Trim().ToLowerInvariant();
         Account? account;
-        lock (_lock)
-            account = _state.Accounts.GetValueOrDefault(key);
+        lock (_accounts)
+            account = _accounts.GetValueOrDefault(key);
+        byte[] salt = account is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromBase64String(account.Salt);
+        string hash = Hash(password, salt);
         if (account is null)
         {
-            byte[] salt = RandomNumberGenerator.GetBytes(16);
-            var made = new Account { Salt = Convert.ToBase64String(salt), Hash = Hash(password, salt) };
-            lock (_lock)
+            account = new Account { Name = key, Salt = Convert.ToBase64String(salt), Hash = hash };
+            lock (_accounts)
             {
-                if (!_state.Accounts.TryAdd(key, made))
+                if (_accounts.ContainsKey(key))
                     return (null, null);
+                _store.Write(account);
+                _accounts[key] = account;
             }
-            Changed = true;
         }
-        else if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Hash(password, Convert.FromBase64String(account.Salt))), Encoding.ASCII.GetBytes(account.Hash)))
+        else if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(hash), Encoding.ASCII.GetBytes(account.Hash)))
             return (null, null);
         if (BanOf(key) is { } ban)
             return (null, ban);
@@ -83,102 +78,34 @@ public sealed class Accounts
     {
         if (!File.Exists(_bans))
             return null;
-        foreach (string line in File.ReadLines(_bans))
+        foreach (string line in File.ReadLines(_bans).Select(line => line.Trim()))
         {
-            int colon = line.IndexOf(':');
-            if (colon > 0 && line.AsSpan(0, colon).Trim().Equals(account, StringComparison.OrdinalIgnoreCase))
-                return line[(colon + 1)..].Trim();
+            // A name may hold a colon itself.
+            if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase) && line[account.Length..].TrimStart() is [':', .. var why])
+                return why.Trim();
         }
         return null;
     }
 
     /// <summary>The account that a ticket stands for. A ticket works once.</summary>
-    public string? Redeem(string ticket) => _tickets.TryRemove(ticket, out var entry) && entry.Until >= DateTime.UtcNow ? entry.Account : null;
+    public string? Redeem(string ticket) =>
+        _tickets.TryRemove(ticket, out var entry) && entry.Until >= DateTime.UtcNow ? entry.Account : null;
 
-    public IReadOnlyList<Character> CharactersOf(string account)
-    {
-        lock (_lock)
-            return [.. _state.Accounts.TryGetValue(account, out Account? found) ? found.Characters : []];
-    }
+    /// <summary>The latest one first.</summary>
+    public List<Character> CharactersOf(string account) =>
+        [.. _characters.Values.Where(character => character.Account == account).OrderByDescending(character => character.Id)];
 
-    public Character? Find(string name)
-    {
-        lock (_lock)
-            return _state.Accounts.Values.SelectMany(account => account.Characters).FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
-    }
+    public Character? Find(string name) => _names.GetValueOrDefault(name);
 
-    public Character? Find(long id)
-    {
-        lock (_lock)
-            return _state.Accounts.Values.SelectMany(account => account.Characters).FirstOrDefault(character => character.Id == id);
-    }
+    public Character? Find(long id) => _characters.GetValueOrDefault(id);
 
-    public void Add(string account, Character character)
+    public void Add(Character character)
     {
-        lock (_lock)
-            _state.Accounts[account].Characters.Insert(0, character);
-        Changed = true;
-    }
-
-    /// <summary>The next number for a character or a thing; none is used twice.</summary>
-    public long NextId()
-    {
-        lock (_lock)
-            return ++_state.LastId;
-    }
-
-    /// <summary>Writes everything. The characters belong to the world's thread: call it there, or before the world runs.</summary>
-    public void Save()
-    {
-        lock (_lock)
-        {
-            byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(_state);
-            string fresh = _file + ".new";
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var stream = new FileStream(fresh, options))
-            {
-                stream.Write(bytes);
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(fresh, _file, overwrite: true);
-            Changed = false;
-        }
-    }
-
-    private static State? Read(string file)
-    {
-        if (!File.Exists(file))
-            return null;
-        try
-        {
-            return JsonSerializer.Deserialize<State>(File.ReadAllBytes(file));
-        }
-        catch (JsonException exception)
-        {
-            // Kept aside, never overwritten: somebody may still want what is in it.
-            string aside = $"{file}.broken-{DateTime.UtcNow:yyyyMMddHHmmss}";
-            File.Move(file, aside);
-            Console.Error.WriteLine($"The saved state can't be read ({exception.Message}). It was kept as {aside}.");
-            return null;
-        }
+        _characters.Add(character.Id, character);
+        _names.TryAdd(character.Name, character);
+        _store.Keep(character);
     }
 
     private static string Hash(string password, byte[] salt) =>
         Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32));
-
-    private sealed class State
-    {
-        public string GateKey { get; set; } = "";
-        public long LastId { get; set; } = 1000;
-        public Dictionary<string, Account> Accounts { get; init; } = [];
-    }
-
-    private sealed class Account
-    {
-        public string Salt { get; init; } = "";
-        public string Hash { get; init; } = "";
-        public List<Character> Characters { get; init; } = [];
-    }
 }

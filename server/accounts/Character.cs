@@ -1,9 +1,16 @@
+using System.Text.Json.Serialization;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>Somebody's character, as it is kept from one day to the next.</summary>
-public sealed class Character
+public sealed class Character : IRecord
 {
+    public const string Kind = "character/";
+
+    public const int FirstStat = 1, HighestStat = 100;
+
     public long Id { get; init; }
+    public string Account { get; set; } = "";
     public string Name { get; init; } = "";
     public int Sex { get; init; }
     public int Job { get; set; } = 1000;
@@ -31,11 +38,21 @@ public sealed class Character
     /// <summary>What is worn, by its place.</summary>
     public Dictionary<int, Stack> Worn { get; init; } = [];
 
+    /// <summary>How often each place was refined: whatever is worn there gives a tenth more for each time.</summary>
+    public Dictionary<int, int> Refined { get; init; } = [];
+
     public Dictionary<int, int> Skills { get; init; } = [];
 
     /// <summary>Skill groups by their slot on the skill pad.</summary>
     public Dictionary<int, int> Wheel { get; init; } = [];
+
+    /// <summary>Unspent points, by the rank of the jobs whose skills they raise.</summary>
+    public Dictionary<int, int> RankPoints { get; init; } = [];
+
+    /// <summary>Unspent points from before they belonged to a rank.</summary>
     public int SkillPoints { get; set; }
+
+    /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
     public Dictionary<int, int> Stats { get; init; } = [];
     public int StatPoints { get; set; }
 
@@ -43,13 +60,44 @@ public sealed class Character
 
     /// <summary>Which mount is chosen for each slot.</summary>
     public Dictionary<int, int> Mounts { get; init; } = [];
+
+    /// <summary>Mounts that he has for a while, and until when, in milliseconds since 1970.</summary>
+    public Dictionary<int, long> LentMounts { get; init; } = [];
     public List<Letter> Letters { get; init; } = [];
     public HashSet<long> Friends { get; init; } = [];
     public HashSet<long> FriendRequests { get; init; } = [];
 
+    /// <summary>Which of the harbour's own people have made themselves known to him.</summary>
+    public HashSet<long> Met { get; init; } = [];
+
+    public Pastimes Pastimes { get; init; } = new();
+
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
+
+    /// <summary>
+    /// When each skill group, and anything from the bag, may be used again, and when he may stand up after his last
+    /// fall, by the world's clock: leaving and coming back changes none of them.
+    /// </summary>
+    [JsonIgnore]
+    public Dictionary<int, long> Cooldowns { get; } = [];
+    [JsonIgnore]
+    public long ItemsReadyAt { get; set; }
+    [JsonIgnore]
+    public long ReviveAt { get; set; }
+
+    /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
+    string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
+
+    public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
+
+    /// <summary>His letters, without those whose time is over.</summary>
+    public List<Letter> LettersNow()
+    {
+        Letters.RemoveAll(letter => letter.Until != 0 && letter.Until < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        return Letters;
+    }
 }
 
 public sealed class Stack
@@ -57,15 +105,26 @@ public sealed class Stack
     public long Guid { get; init; }
     public int Item { get; init; }
     public int Count { get; set; }
+
+    /// <summary>Kept from being taken apart by mistake.</summary>
+    public bool Locked { get; set; }
+
+    /// <summary>It stays with its owner.</summary>
+    public bool Bound { get; set; }
 }
 
 public sealed class QuestState
 {
-    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4;
+    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4, Failed = 5;
 
     public int Status { get; set; }
     public long[] Done { get; set; } = [];
-    public long Started { get; init; }
+
+    /// <summary>In seconds since 1970.</summary>
+    public long Started { get; set; }
+
+    /// <summary>The player wants it before the others on his list.</summary>
+    public bool Followed { get; set; }
 }
 
 public sealed class Letter
@@ -76,7 +135,16 @@ public sealed class Letter
     public string From { get; init; } = "";
     public string Text { get; init; } = "";
     public long Sent { get; init; }
+
+    /// <summary>When it goes by itself; 0 if it stays.</summary>
+    public long Until { get; init; }
+
+    /// <summary>It lies with the letters of the guild.</summary>
+    public bool Guild { get; init; }
     public int[][] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }
+
+    [JsonIgnore]
+    public bool HoldsGifts => !Taken && Gifts.Length > 0;
 }

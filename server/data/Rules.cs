@@ -15,12 +15,29 @@ public sealed class Rules
     public List<JobRule> Jobs { get; init; } = [];
     public List<QuestRule> Quests { get; init; } = [];
     public List<WareRule> Wares { get; init; } = [];
+    public List<SupplyRule> Supplies { get; init; } = [];
+    public List<LotRule> Lots { get; init; } = [];
+    public List<GuildRule> Guilds { get; init; } = [];
     public List<MountRule> Mounts { get; init; } = [];
     public List<HairRule> Hairs { get; init; } = [];
+
+    /// <summary>What waits in the letterbox of a new character.</summary>
+    public List<LetterRule> Letters { get; init; } = [];
+    public required RaffleRule Raffle { get; init; }
+    public required SongRule Song { get; init; }
+    public List<StoneRule> Stones { get; init; } = [];
+    public List<SaplingRule> Saplings { get; init; } = [];
+    public List<NeighbourRule> Neighbours { get; init; } = [];
 
     /// <summary>What it takes to leave each level, from the first on.</summary>
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
+
+    /// <summary>Percent that each level of the healer adds to what heals.</summary>
+    public int HealPerLevel { get; init; }
+
+    /// <summary>The points for each value of an attribute, from 0 on.</summary>
+    public int[] StatCosts { get; init; } = [];
 
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
@@ -37,7 +54,13 @@ public sealed class Rules
 
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
+    /// <summary>A job is, or was on the way to it, another one.</summary>
+    public bool HasBeen(int job, int other) => job == other || (Jobs.Find(rule => rule.Id == job) is { Parent: not 0 } rule && HasBeen(rule.Parent, other));
+
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
+
+    /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
+    public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
     public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }
@@ -69,7 +92,7 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
     public int[][] Drops { get; init; } = [];
 }
 
-public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene)
+public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene, int Mount, int MountHours)
 {
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
@@ -81,6 +104,14 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
 
+    public string Name { get; init; } = "";
+
+    /// <summary>The place where it is worn.</summary>
+    public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
+
+    /// <summary>Small things are worn left or right.</summary>
+    public const int LeftGrid = 6, RightGrid = 7;
+
     public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
@@ -90,10 +121,10 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
-    public bool Usable => Hp + Sp + Buff + Scene > 0 || Holds.Length > 0;
+    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
@@ -103,6 +134,9 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
     public int[][] Needs { get; init; } = [];
+
+    /// <summary>What a cast costs: a little more with each level.</summary>
+    public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
 
     public int Row(int level) => Group == Attack ? Group : Group * 10 + level;
 
@@ -116,7 +150,9 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
 
-public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
+/// <param name="ByItself">It begins when it is due; others are offered first, by the asker or on the list.</param>
+/// <param name="Minutes">How long one has; 0 for as long as one likes.</param>
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Asker, int Minutes)
 {
     public int[] After { get; init; } = [];
     public int[][] Award { get; init; } = [];
@@ -125,7 +161,7 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver)
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Gather = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050, Give = 103051, Watch = 309002;
 
     public long Kind => Target[0];
 
@@ -134,5 +170,47 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
-public sealed record MountRule(int Id, int Slot, int Speed);
+
+/// <summary>What the harbour's own merchants have on the exchange.</summary>
+public sealed record SupplyRule(int Item, int Offers, int Most);
+
+/// <summary>What comes under the hammer, again and again.</summary>
+public sealed record LotRule(int Type, int Item, int Count, int Price, int Minutes);
+
+/// <summary>A guild that the harbour has by itself.</summary>
+public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room, int Activity, string Announce, string Notice)
+{
+    /// <summary>Names of people who are only told of; the first one leads.</summary>
+    public string[] Members { get; init; } = [];
+
+    /// <summary>Neighbours who belong to it.</summary>
+    public long[] Neighbours { get; init; } = [];
+}
+
+public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
+{
+    public const int ForTheRoad = 1, ForTheFight = 2;
+}
+
 public sealed record HairRule(int Id, int Sex);
+
+/// <param name="Hours">How long it stays; 0 for ever.</param>
+public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, int[][] Gifts);
+
+/// <summary>One of the harbour's own people.</summary>
+/// <param name="At">Where he stands and looks; none while he is away.</param>
+public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Level, float[]? At, bool Friend, Wish Wants)
+{
+    public Dictionary<int, int> Looks { get; init; } = [];
+    public Dictionary<int, int> Worn { get; init; } = [];
+    public string[] Says { get; init; } = [];
+}
+
+/// <summary>What somebody asks of those who come near.</summary>
+public enum Wish
+{
+    Nothing,
+    Friendship,
+    Party,
+    Guild,
+}

@@ -8,13 +8,13 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Where players play: it lets accounts in and hands their messages to the world.</summary>
-public sealed class GameGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world, RequestTable requests, int mostPlayers) : Gate(address, port, accounts.GateKey)
+public sealed class GameGate(IPAddress address, int port, Sessions sessions, World world, RequestTable requests, int mostPlayers)
+    : Gate(address, port, world)
 {
     private const string UnboundMethod = "EZAdaptorCS";
 
     protected override void Handle(GateLink link, ushort index, byte[] body)
     {
-        link.LastHeard = Environment.TickCount64;
         switch (index)
         {
             case GateFrame.ConnectServer when link.Account is null:
@@ -28,18 +28,18 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
         }
     }
 
-    protected override void Ended(GateLink link) => world.Post(() => world.Part(link));
+    protected override void Ended(GateLink link) => World.Post(() => World.Part(link));
 
     private void Admit(GateLink link, ConnectServerReq request)
     {
         string? account = sessions.AccountOf(request.Token.ToByteArray());
-        world.Post(() =>
+        World.Post(() =>
         {
             // The latest login counts, also when every place is taken.
-            foreach (GateLink old in world.Links.Where(old => old.Account == account).ToArray())
-                world.SendHome(old, "the account came in again");
+            foreach (GateLink old in World.Links.Where(old => old.Account == account).ToArray())
+                World.SendHome(old, "the account came in again");
             var answer = account is null ? ConnectServerResp.Types.RespType.ConnectRefused
-                : world.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
+                : World.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
                 : ConnectServerResp.Types.RespType.Connected;
             link.Send(GateFrame.Connected, new ConnectServerResp { Type = answer });
             if (answer != ConnectServerResp.Types.RespType.Connected)
@@ -48,7 +48,7 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
                 return;
             }
             link.Account = account;
-            world.Links.Add(link);
+            World.Links.Add(link);
             link.Send(GateFrame.CreateEntity, Entity("ClientAccount"));
             link.Call("OnQueueFinishedNotify");
         });
@@ -80,10 +80,10 @@ public sealed class GameGate(IPAddress address, int port, Accounts accounts, Ses
             return;
         if (id == MessageId.Heartbeat)
             return;
-        world.Post(() =>
+        World.Post(() =>
         {
             // Whoever was sent home has nothing more to say.
-            if (world.Links.Contains(link))
+            if (World.Links.Contains(link))
                 requests.Run(link, id, body);
         });
     }

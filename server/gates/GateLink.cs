@@ -3,12 +3,16 @@ using Google.Protobuf;
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// One connection to a gate, and who is at its other end. What is sent goes out soon and in order, but nobody waits for
-/// it: a slow player must not hold up the world.
+/// One connection to a gate, and who is at its other end. What the world says goes out in order, as soon as it is true
+/// for good; nobody waits for it: a slow player must not hold up the world.
 /// </summary>
-public sealed class GateLink(ClientChannel channel)
+public class GateLink(ClientChannel channel, World world)
 {
     private const int MostWaiting = 5000;
+
+    /// <summary>Said, but not yet free to go. Only the world's thread speaks.</summary>
+    private readonly List<(ushort Index, byte[] Body)> _said = [];
+    private bool _over;
 
     private readonly Queue<(ushort Index, byte[] Body)> _waiting = new();
     private bool _sending;
@@ -26,31 +30,39 @@ public sealed class GateLink(ClientChannel channel)
 
     public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
 
-    public void Send(ushort index, byte[] body)
+    public virtual void Send(ushort index, byte[] body)
+    {
+        if (_over)
+            return;
+        _said.Add((index, body));
+        if (_said.Count == 1)
+            world.Announce(this);
+    }
+
+    /// <summary>Closes the connection when all has gone out.</summary>
+    public void End()
+    {
+        _over = true;
+        world.Announce(this);
+    }
+
+    /// <summary>Lets go what was said so far.</summary>
+    public void Release()
     {
         lock (_waiting)
         {
-            if (_ending)
-                return;
-            _waiting.Enqueue((index, body));
+            foreach (var frame in _said)
+                _waiting.Enqueue(frame);
+            _said.Clear();
             if (_waiting.Count <= MostWaiting)
             {
+                _ending |= _over;
                 SendSoon();
                 return;
             }
         }
         // He takes nothing any more.
         Channel.Dispose();
-    }
-
-    /// <summary>Closes the connection when all has gone out.</summary>
-    public void End()
-    {
-        lock (_waiting)
-        {
-            _ending = true;
-            SendSoon();
-        }
     }
 
     private void SendSoon()
@@ -69,8 +81,10 @@ public sealed class GateLink(ClientChannel channel)
             lock (_waiting)
             {
                 _sending = _waiting.TryDequeue(out next);
-                if (!_sending)
+                if (!_sending && _ending)
                     break;
+                if (!_sending)
+                    return;
             }
             try
             {
@@ -86,7 +100,6 @@ public sealed class GateLink(ClientChannel channel)
                 }
             }
         }
-        if (_ending)
-            Channel.Dispose();
+        Channel.Dispose();
     }
 }

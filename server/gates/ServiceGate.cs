@@ -10,14 +10,12 @@ public sealed class ServiceGate : Gate
 {
     private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
     private readonly ConcurrentDictionary<string, GateLink> _links = new();
-    private readonly World _world;
 
-    public ServiceGate(IPAddress address, int port, Accounts accounts, Sessions sessions, World world) : base(address, port, accounts.GateKey)
+    public ServiceGate(IPAddress address, int port, Sessions sessions, World world) : base(address, port, world)
     {
-        _world = world;
-        new LoginService(accounts, sessions, this).Offer(_methods);
-        new LetterService(accounts, world, this).Offer(_methods);
-        new FriendService(accounts, world, this).Offer(_methods);
+        new LoginService(world.Accounts, sessions, this).Offer(_methods);
+        new LetterService(world, this).Offer(_methods);
+        new FriendService(world, this).Offer(_methods);
     }
 
     /// <summary>Tells an account something that it did not ask for.</summary>
@@ -41,13 +39,24 @@ public sealed class ServiceGate : Gate
         object? argument = call.Params.Length > 0 ? MiniPack.Deserialize(call.Params.ToByteArray()) : null;
         string name = call.Service + "." + call.Method;
         // Letters and friends belong to characters, and characters to the world's thread.
-        _world.Post(() =>
+        World.Post(() =>
         {
-            object? reply = !_methods.TryGetValue(name, out var method) ? Refused("unknown service")
-                : link.Account is null && name != "LoginService.verifySdk" ? Refused("log in first")
-                : method(link, argument);
+            object? reply = Answer(link, name, argument);
             link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
         });
+    }
+
+    public object? Answer(GateLink link, string name, object? argument)
+    {
+        if (!_methods.TryGetValue(name, out var method))
+            return Refused("unknown service");
+        if (link.Account is null && name != "LoginService.verifySdk")
+            return Refused("log in first");
+        object? reply = method(link, argument);
+        // As with requests in the world: what he did to himself is kept, whom else it concerns the method says.
+        if (link.Account is { } account && World.CharacterOf(account) is { } character)
+            World.Store.Keep(character);
+        return reply;
     }
 
     protected override void Ended(GateLink link)

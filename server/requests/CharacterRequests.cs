@@ -1,3 +1,4 @@
+using System.Text;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -13,13 +14,14 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         table.OnAccount<AccountLoginSelectRoleReq>(MessageId.SelectRole, Select);
         table.OnAccount<SceneLoadedReq>(MessageId.SceneLoaded, (link, _) =>
         {
-            if (link.Player is not { } player)
+            // Only who was sent to a scene can have loaded it.
+            if (link.Player is not { Ready: false } player)
             {
                 link.Send(MessageId.SceneLoaded, new SceneLoadedResp { Result = Refusal.NotHere });
                 return;
             }
             link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
-            World.Arrive(player);
+            world.Arrive(player);
         });
     }
 
@@ -30,7 +32,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             : world.Accounts.CharactersOf(link.Account!).Count >= Most ? Refusal.TooManyCharacters
             : !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' ') ? Refusal.NameCharacters
             : Units(name) is < ShortestName or > LongestName ? Refusal.NameLength
-            : world.Accounts.Find(name) is not null ? Refusal.NameTaken : 0;
+            : world.Accounts.Find(name) is not null || IsOurs(name) ? Refusal.NameTaken : 0;
         if (refusal != 0)
         {
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
@@ -38,21 +40,34 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         }
         int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        var character = new Character { Id = world.Accounts.NextId(), Name = name, Sex = sex, Created = now };
+        var character = new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[1] = 100;
-        foreach (MountRule mount in world.Rules.Mounts)
-            character.Mounts[mount.Slot] = mount.Id;
-        character.Letters.Add(new Letter
+        if (world.GivesPlenty)
+            Plenty.Give(character, world.Rules, world.Store);
+        character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
         {
-            Id = $"{character.Id}-1", Template = 1, Title = "Welcome to Pebble Harbour", From = "Harbour Office", Sent = now, Gifts = [[301, 5], [303, 3], [306, 1]],
-            Text = "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string.",
-        });
-        world.Accounts.Add(link.Account!, character);
+            Id = $"{character.Id}-{i}",
+            Template = letter.Template,
+            Title = letter.Title,
+            From = letter.From,
+            Text = letter.Text,
+            // In their order, also when they are sorted by their age.
+            Sent = now - world.Rules.Letters.Count + i,
+            Until = letter.Hours > 0 ? now + letter.Hours * 3600 : 0,
+            Guild = letter.Guild,
+            Gifts = letter.Gifts,
+        }));
+        world.Accounts.Add(character);
         link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
+
+    /// <summary>Nobody else speaks under the server's own name, however he spaces or forms its letters.</summary>
+    private static bool IsOurs(string name) => Bare(name) == Bare(ChatRequests.Office);
+
+    private static string Bare(string name) => name.Normalize(NormalizationForm.FormKC).Replace(" ", "").ToUpperInvariant();
 
     /// <summary>A wide letter counts twice.</summary>
     private static int Units(string name) => name.Sum(letter => letter > 0x2E80 ? 2 : 1);

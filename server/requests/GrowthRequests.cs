@@ -7,7 +7,6 @@ public sealed class GrowthRequests(World world)
 {
     /// <summary>Of the skill pad.</summary>
     public const int Slots = 6;
-    private const int JobLevelToChange = 8;
 
     private Rules Rules => world.Rules;
 
@@ -16,25 +15,25 @@ public sealed class GrowthRequests(World world)
         table.Ask<AllocateAttrPointReq>(MessageId.AllocateStats, (player, request) =>
         {
             Character character = player.Character;
-            long cost = 0;
-            foreach (var (stat, count) in request.Points)
+            int cost = 0;
+            foreach (var (stat, value) in request.Points)
             {
-                if (stat is < Attributes.Might or > Attributes.Luck || count is < 0 or > 100)
+                int now = character.Stat(stat);
+                if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > Character.HighestStat)
                     return Refusal.NotHere;
-                for (int i = 0; i < count; i++)
-                    cost += Cost(character.Stats.GetValueOrDefault(stat) + i);
+                cost += Rules.StatCost(now, value);
             }
             if (cost > character.StatPoints)
                 return Refusal.NoPoints;
-            character.StatPoints -= (int)cost;
-            foreach (var (stat, count) in request.Points)
-                character.Stats[stat] = character.Stats.GetValueOrDefault(stat) + count;
+            character.StatPoints -= cost;
+            foreach (var (stat, value) in request.Points)
+                character.Stats[stat] = value;
             Grown(player);
             return 0;
         });
         table.Ask<ResetAttrPointReq>(MessageId.ResetStats, (player, _) =>
         {
-            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Enumerable.Range(0, value).Sum(Cost));
+            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Rules.StatCost(Character.FirstStat, value));
             player.Character.Stats.Clear();
             Grown(player);
             return 0;
@@ -42,53 +41,74 @@ public sealed class GrowthRequests(World world)
         table.Ask<SkillGrowthSkillPlanUpdateReq>(MessageId.SkillPlan, RaiseSkills);
         table.Ask<SkillLoadReq>(MessageId.LoadSkill, (player, request) =>
         {
-            int group = request.Info?.SkillId ?? 0;
-            if (request.SocketNum is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0 || Rules.Skill(group) is not { Passive: false })
+            // The bar counts from 0, the pad that shows it from 1.
+            int group = request.Info?.SkillId ?? 0, socket = request.SocketNum + 1;
+            if (socket is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0
+                || Rules.Skill(group) is not { Passive: false })
                 return Refusal.UnknownSkill;
             foreach (int slot in player.Character.Wheel.Where(pair => pair.Value == group).Select(pair => pair.Key).ToArray())
                 player.Character.Wheel.Remove(slot);
             if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
-                player.Character.Wheel[request.SocketNum] = group;
+                player.Character.Wheel[socket] = group;
             player.Records.Send(MessageId.SyncSkills);
             return 0;
         });
         table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
     }
 
-    private static int Cost(int value) => 1 + value / 10;
-
-    /// <summary>All skills of the character's job at their first level, the active ones on the free slots of the pad.</summary>
+    /// <summary>What the character's job teaches by itself, on the free slots of the pad.</summary>
     public static void Learn(Character character, Rules rules)
     {
-        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Job == character.Job))
+        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Given && skill.Job == character.Job))
         {
-            if (!character.Skills.TryAdd(skill.Group, 1) || skill.Passive)
-                continue;
-            int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
-            if (free != 0)
-                character.Wheel[free] = skill.Group;
+            character.Skills.TryAdd(skill.Group, 1);
+            PutOnPad(character, skill.Group);
         }
     }
+
+    private static void PutOnPad(Character character, int skill)
+    {
+        int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
+        if (free != 0 && !character.Wheel.ContainsValue(skill))
+            character.Wheel[free] = skill;
+    }
+
+    /// <summary>The level and the job level that it takes to come to a job of that rank.</summary>
+    private static (int Level, int JobLevel) LevelsFor(int rank) => rank switch
+    {
+        2 => (10, 10),
+        3 => (30, 40),
+        4 => (40, 40),
+        _ => (50, 40),
+    };
 
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
         int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish) ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
-        int cost = 0;
-        foreach (SkillData wish in request.LevelUpList.Values)
+        var left = new Dictionary<int, int>(character.RankPoints);
+        foreach (var (group, wish) in request.LevelUpList)
         {
-            int level = character.Skills.GetValueOrDefault(wish.SkillId);
-            if (Rules.Skill(wish.SkillId) is not { } skill || level == 0 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
+            int level = character.Skills.GetValueOrDefault(group);
+            if (wish.SkillId != group || Rules.Skill(group) is not { } skill || !Rules.HasBeen(character.Job, skill.Job)
+                || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
                 return (Refusal.UnknownSkill, []);
             if (wish.SkillLevel > level && skill.Needs.Any(need => LevelOf(need[0]) < need[1]))
                 return (Refusal.UnknownSkill, []);
-            cost += wish.SkillLevel - level;
+            int rank = Rules.Job(skill.Job).Rank;
+            left[rank] = left.GetValueOrDefault(rank) - (wish.SkillLevel - level);
         }
-        if (cost > character.SkillPoints)
+        if (left.Values.Any(points => points < 0))
             return (Refusal.NoPoints, []);
-        character.SkillPoints -= cost;
-        foreach (SkillData wish in request.LevelUpList.Values)
-            character.Skills[wish.SkillId] = wish.SkillLevel;
+        foreach (var (rank, points) in left)
+            character.RankPoints[rank] = points;
+        foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
+        {
+            // What is new can be used at once.
+            if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive)
+                PutOnPad(character, group);
+            character.Skills[group] = wish.SkillLevel;
+        }
         Grown(player);
         return (0, []);
     }
@@ -98,23 +118,27 @@ public sealed class GrowthRequests(World world)
         Character character = player.Character;
         if (Rules.Jobs.Find(job => job.Id == request.JobId) is not { Open: true } next || next.Parent != character.Job)
             return (Refusal.NotHere, []);
-        if (character.JobLevel < JobLevelToChange)
-            return (Refusal.JobNotReady, [$"{JobLevelToChange}"]);
+        var (level, jobLevel) = LevelsFor(next.Rank);
+        if (character.Level < level || character.JobLevel < jobLevel)
+            return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
-        // The new skills get the pad; the old ones stay known.
+        // The new skills come first on the pad; the old ones keep what room is left.
+        int[] before = [.. character.Wheel.OrderBy(slot => slot.Key).Select(slot => slot.Value)];
         character.Wheel.Clear();
         Learn(character, Rules);
+        foreach (int skill in before)
+            PutOnPad(character, skill);
         (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);
+        player.Quests.CountBag();
         return (0, []);
     }
 
-    private void Grown(Player player)
+    private static void Grown(Player player)
     {
         player.Records.Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncSkills);
         player.ShowStrength();
-        world.Accounts.Changed = true;
     }
 }

@@ -2,10 +2,10 @@ using Proxa;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>Using, wearing, arranging, breaking up and buying things.</summary>
+/// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000, DaySeconds = 86400;
+    private const int Money = 1, UseEveryMs = 1000;
 
     private Rules Rules => world.Rules;
 
@@ -20,8 +20,9 @@ public sealed class ItemRequests(World world)
             bag.Clear();
             foreach (Stack stack in sorted)
             {
-                // As much as fits goes onto the stack before it.
-                if (bag.LastOrDefault() is { } before && before.Item == stack.Item && Rules.Item(stack.Item) is { } item)
+                // As much as fits goes onto the stack before it, if that is as free.
+                if (bag.LastOrDefault() is { } before && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
+                    && Rules.Item(stack.Item) is { } item)
                 {
                     int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
                     before.Count += more;
@@ -35,19 +36,22 @@ public sealed class ItemRequests(World world)
         });
         table.Ask<ItemDecomposeReq>(MessageId.DecomposeItem, (player, request) =>
         {
-            int worth = 0;
+            long worth = 0;
             foreach (var (guid, count) in request.DecomposeItem)
             {
                 if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
                     return (Refusal.NotOwned, []);
-                worth += (Rules.Item(stack.Item)?.Price ?? 0) * count / 4;
+                worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / 4;
             }
+            if (request.DecomposeItem.Count == 0)
+                return (Refusal.NotOwned, []);
+            if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
+                return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 Remove(player, player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
-            player.Give([[Money, Math.Max(1, worth)]]);
+            player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
-        table.Ask<BuyCommodityReq>(MessageId.BuyCommodity, Buy);
     }
 
     private static void Remove(Player player, Stack stack, int count)
@@ -68,9 +72,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
-        if (World.Now < player.ItemsReadyAt)
+        if (World.Now < player.Character.ItemsReadyAt)
             return (Refusal.NotYet, []);
-        player.ItemsReadyAt = World.Now + UseEveryMs;
+        player.Character.ItemsReadyAt = World.Now + UseEveryMs;
         Remove(player, stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);
@@ -83,6 +87,12 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
+        if (item.Mount > 0)
+        {
+            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), player.Character.LentMounts.GetValueOrDefault(item.Mount));
+            player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
+            player.Records.Send(MessageId.SyncMounts);
+        }
         player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
         if (item.Scene > 0)
@@ -93,8 +103,9 @@ public sealed class ItemRequests(World world)
         return (0, []);
     }
 
-    /// <summary>The place that a piece belongs to, whatever the request says.</summary>
-    private static int GridOf(ItemRule item) => item.Part is >= 3 and <= 7 ? item.Part - 1 : 1;
+    /// <summary>The place that a piece belongs to, whatever the request says. A second small thing goes to the other side.</summary>
+    private static int GridFor(ItemRule item, Character character) =>
+        item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid) && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
@@ -115,7 +126,7 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridOf(item);
+            int grid = GridFor(item, character);
             character.Bag.Remove(piece);
             if (character.Worn.Remove(grid, out Stack? old))
                 character.Bag.Add(old);
@@ -125,32 +136,6 @@ public sealed class ItemRequests(World world)
         player.Records.Send(MessageId.SyncEquipment);
         player.ShowChange(EntityBase.Types.NotifyType.Equip);
         player.ShowStrength();
-        return (0, []);
-    }
-
-    private (int, string[]) Buy(Player player, BuyCommodityReq request)
-    {
-        if (Rules.Wares.Find(ware => ware.Id == request.CommodityId) is not { } ware || request.Count is < 1 or > 99)
-            return (Refusal.Gone, []);
-        if (!player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == ware.Npc && unit.DistanceTo(player) < 10))
-            return (Refusal.TooFar, []);
-        Character character = player.Character;
-        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
-        if (character.BoughtDay != today)
-        {
-            character.Bought.Clear();
-            character.BoughtDay = today;
-        }
-        if (ware.Limit > 0 && character.Bought.GetValueOrDefault(ware.Id) + request.Count > ware.Limit)
-            return (Refusal.SoldOut, []);
-        long price = (long)ware.Price * request.Count;
-        if (character.Money.GetValueOrDefault(Money) < price)
-            return (Refusal.NeedMore, [$"{Money}"]);
-        if (!player.TryPut(ware.Item, request.Count))
-            return (Refusal.BagFull, []);
-        character.Money[Money] -= price;
-        character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
-        player.BagChanged();
         return (0, []);
     }
 }

@@ -3,20 +3,28 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Taking what letters enclose.</summary>
-public sealed class LetterRequests(World world)
+public static class LetterRequests
 {
-    public void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
+    private const int Most = 200;
+
+    public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
     {
-        foreach (string id in request.MailUid.Take(200))
+        List<Letter> letters = player.Character.LettersNow();
+        Letter?[] named = [.. request.MailUid.Take(Most).Distinct().Select(id => letters.Find(letter => letter.Id == id))];
+        if (named.Length == 0 || named.Contains(null))
+            return Refusal.Gone;
+        int refusal = 0;
+        foreach (Letter letter in named.OfType<Letter>().Where(letter => letter.HoldsGifts))
         {
-            if (player.Character.Letters.Find(letter => letter.Id == id) is not { Taken: false } letter)
-                continue;
             if (!player.Fits(letter.Gifts))
-                return Refusal.BagFull;
+            {
+                // A smaller parcel may still fit.
+                refusal = Refusal.BagFull;
+                continue;
+            }
             letter.Taken = letter.Read = true;
             player.Give(letter.Gifts);
         }
-        world.Accounts.Changed = true;
-        return 0;
+        return refusal;
     });
 }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
 public sealed class MovementRequests(World world)
 {
-    private const int Portal = 8, Balloon = 9, PickMs = 900, GrowMs = 9000;
+    private const int Portal = 8, Balloon = 9;
     private const float Reach = 6;
 
     public void Offer(RequestTable table)
@@ -14,12 +14,12 @@ public sealed class MovementRequests(World world)
         table.Ask<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
         table.On<EntityReliveReq>(MessageId.Revive, (player, _) =>
         {
-            if (player.Dead && World.Now >= player.ReviveAt)
+            if (player.Dead && World.Now >= player.Character.ReviveAt)
                 player.Revive();
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp) is not { } mount)
+            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp && player.Owns(mount)) is not { } mount)
                 return Refusal.NoMount;
             player.Character.Mounts[mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
@@ -31,20 +31,19 @@ public sealed class MovementRequests(World world)
     /// <summary>The game moves its own character; the server believes it as far as legs can carry.</summary>
     private static void Walk(Player player, WalkReq request)
     {
-        if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Y + to.Z + request.Face))
+        if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Z + request.Face + request.SpeedRate))
             return;
         // A late message may tell of a long way, but many short ones lead no farther.
-        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, far = player.DistanceTo(to.X, to.Z);
+        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f;
         player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
-        if (far > player.Stride || !player.Scene.IsGround(to.X, to.Z, to.Y))
+        if (player.DistanceTo(to.X, to.Z) > player.Stride || player.Scene.WayTo(player, to.X, to.Z) is not var (far, height) || far > player.Stride)
         {
             player.Scene.TellWalk(player, 0, 0);
             return;
         }
         player.Stride -= far;
-        (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
-        player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
+        (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
         player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);
     }
 
@@ -62,6 +61,14 @@ public sealed class MovementRequests(World world)
             world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
             return 0;
         }
+        if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
+        {
+            player.BeginDay();
+            if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
+                return Refusal.StoneTired;
+            player.Give(stone.Gifts);
+            return 0;
+        }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
         if (request.InteractionId == Balloon)
@@ -72,38 +79,16 @@ public sealed class MovementRequests(World world)
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
             return 0;
         }
-        return person.Rule.Gives == 0 ? 0 : Pick(player, person);
-    }
-
-    private int Pick(Player player, Person plant)
-    {
-        if (World.Now < plant.GrownAt || World.Now < player.BusyUntil)
-            return Refusal.NotYet;
-        if (!player.Fits([plant.Rule.Gives, 1]))
-            return Refusal.BagFull;
-        plant.GrownAt = World.Now + GrowMs;
-        player.BusyUntil = World.Now + PickMs;
-        world.After(PickMs, () =>
-        {
-            if (player.Dead || !player.IsIn(plant.Scene))
-            {
-                // Somebody else may have it at once.
-                plant.GrownAt = 0;
-                return;
-            }
-            player.ShowEffect(99002);
-            player.Give([[plant.Rule.Gives, 1]], plant);
-            player.Quests.Count(GoalRule.Gather, plant.Template);
-            plant.Present = false;
-            world.After(GrowMs - PickMs, () => plant.Present = true);
-        });
+        if (person.Rule.Gives != 0)
+            return Things.Use(player, person);
+        player.Quests.AcceptFrom(person.Template);
         return 0;
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)
     {
         bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
-        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? 2 : 1;
+        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? MountRule.ForTheFight : MountRule.ForTheRoad;
         if (!up)
         {
             player.Dismount();
@@ -113,7 +98,7 @@ public sealed class MovementRequests(World world)
             return Refusal.WhenDead;
         if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
-        if (!player.Character.Mounts.TryGetValue(slot, out int mount))
+        if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
         player.Riding = mount;
         player.ShowChange(EntityBase.Types.NotifyType.Rider);

@@ -67,7 +67,18 @@ public sealed class PartyRequests(World world)
         });
         table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) => player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
         {
-            List = { world.Players.Where(other => other != player && other.Party is null).Take(30).Select(other => new TeamInvitePlayerInfo { Guid = other.Id, Job = other.Character.Job, Level = other.Level, Name = other.Name }) },
+            List =
+            {
+                world.Players.Where(other => other != player && other.Party is null).Take(30).Select(other => new TeamInvitePlayerInfo
+                {
+                    Guid = other.Id,
+                    Job = other.Character.Job,
+                    Level = other.Level,
+                    Name = other.Name,
+                    BattlePoint = other.Power,
+                    IsRecentlySameTeam = player.Companions.Contains(other.Id),
+                }),
+            },
         }));
     }
 

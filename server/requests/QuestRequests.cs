@@ -10,6 +10,7 @@ public sealed class QuestRequests(World world)
     public void Offer(RequestTable table)
     {
         table.Ask<TaskAcceptReq>(MessageId.AcceptTask, (player, request) => player.Quests.Accept(request.Id));
+        table.Ask<TaskFollowReq>(MessageId.FollowTask, (player, request) => player.Quests.Follow(request.Id, request.Follow));
         table.Ask<TaskGiveUpReq>(MessageId.GiveUpTask, (player, request) => player.Quests.GiveUp(request.Id));
         table.On<TaskDeliveryReq>(MessageId.DeliverTask, (player, request) =>
         {
@@ -47,6 +48,8 @@ public sealed class QuestRequests(World world)
             var (x, z) = world.SceneOf(next.Scene).SpotNear(point.X, point.Z, 1);
             world.Travel(player, next.Scene, x, z);
         });
-        table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (_, _) => 0);
+        // It counts beside the thing that it belongs to, and once at a time whatever the message says.
+        table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) => player.Dead ? Refusal.WhenDead
+            : Things.Beside(player, request.TaskId) is { } thing ? Things.Use(player, thing) : Refusal.TooFar);
     }
 }

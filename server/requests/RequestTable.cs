@@ -16,11 +16,17 @@ public sealed class RequestTable
         new MovementRequests(world).Offer(this);
         FightRequests.Offer(this);
         new ItemRequests(world).Offer(this);
+        new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
         new QuestRequests(world).Offer(this);
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
-        new LetterRequests(world).Offer(this);
+        LetterRequests.Offer(this);
+        new TradeRequests(world).Offer(this);
+        new GuildRequests(world).Offer(this);
+        new RaffleRequests(world).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>
@@ -32,7 +38,11 @@ public sealed class RequestTable
     public void OnBytes(uint id, Action<Player, byte[]> handle) => _handlers[id] = (link, body) =>
     {
         if (link.Player is { Ready: true } player)
+        {
             handle(player, body);
+            // Whatever he has done to himself is kept before he hears of it. Whom else it concerns, the handler says.
+            player.Scene.World.Store.Keep(player.Character);
+        }
         else
             link.Refuse(id, Refusal.NotHere);
     };

@@ -1,12 +1,19 @@
 namespace OrrinKRAE.Server;
 
 /// <summary>Friends, names, and what one may know of other players.</summary>
-public sealed class FriendService(Accounts accounts, World world, ServiceGate gate)
+public sealed class FriendService(World world, ServiceGate gate)
 {
     private const int MostFriends = 100;
 
+    private Accounts Accounts => world.Accounts;
+
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
+        world.Came += player =>
+        {
+            foreach (long applicant in player.Character.FriendRequests)
+                Announce(player, applicant);
+        };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
             { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id }).ToArray() };
         methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?> { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
@@ -15,12 +22,12 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
             if (me.Friends.Count >= MostFriends || me.Friends.Contains(other.Id) || me.Id == other.Id)
                 return false;
             if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
-                gate.Push(online.Link.Account!, "FriendService", "onFriendApply", new object?[] { me.Id });
+                Announce(online, me.Id);
             return true;
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
         {
-            if (!me.FriendRequests.Remove(other.Id))
+            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends || !me.FriendRequests.Remove(other.Id))
                 return false;
             // Each may have asked the other.
             other.FriendRequests.Remove(me.Id);
@@ -28,10 +35,10 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
         });
         methods["FriendService.refuse"] = (link, argument) => Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
         methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
-        methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
+        methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
         {
-            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends).Select(key => accounts.Find(GameClient.Long(key))).OfType<Character>()
+            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends).Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,
@@ -40,15 +47,17 @@ public sealed class FriendService(Accounts accounts, World world, ServiceGate ga
         };
     }
 
+    private void Announce(Player to, long applicant) => gate.Push(to.Link.Account!, "FriendService", "onFriendApply", new object?[] { applicant });
+
     private Character? Me(GateLink link) => world.CharacterOf(link.Account!);
 
     private object Between(GateLink link, object? argument, string field, Func<Character, Character, bool> change)
     {
-        if (Me(link) is not { } me || accounts.Find(GameClient.Long(MiniPack.Get(argument, field))) is not { } other)
+        if (Me(link) is not { } me || Accounts.Find(GameClient.Long(MiniPack.Get(argument, field))) is not { } other)
             return ServiceGate.Refused("That player was not found.");
         if (!change(me, other))
             return ServiceGate.Refused("That isn't possible.");
-        accounts.Changed = true;
+        world.Store.Keep(other);
         return ServiceGate.Done;
     }
 }

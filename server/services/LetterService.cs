@@ -4,40 +4,42 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
-public sealed class LetterService(Accounts accounts, World world, ServiceGate gate)
+public sealed class LetterService(World world, ServiceGate gate)
 {
-    private const int KeptDays = 30;
+    private const int Own = 1, Guild = 3, MostShown = 150;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
-        world.LetterCame += player => gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
+        world.LetterCame += (player, letter) =>
+            gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice", Array.Empty<object?>());
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
-            List<Letter> letters = GameClient.Long(MiniPack.Get(argument, "MailType")) == 1 && world.CharacterOf(link.Account!) is { } character ? character.Letters : [];
-            letters.RemoveAll(letter => GoesAt(letter) < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-            return new Dictionary<string, object?> { ["MailList"] = letters.OrderByDescending(letter => letter.Sent).Select(Describe).ToArray() };
+            long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
+            return new Dictionary<string, object?>
+            {
+                ["MailList"] = LettersOf(link).Where(letter => (letter.Guild ? Guild : Own) == kind)
+                    .OrderByDescending(letter => letter.Sent).Take(MostShown).Select(Describe).ToArray(),
+            };
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>
         {
-            if (argument is object?[] { Length: > 1 } values && Find(link, values[1]) is { } letter)
+            if (argument is object?[] { Length: > 1 } values && LettersOf(link).Find(letter => letter.Id == values[1] as string) is { } letter)
                 letter.Read = true;
-            accounts.Changed = true;
             return new Dictionary<string, object?>();
         };
         methods["MailService.deleteMail"] = (link, argument) =>
         {
-            if (world.CharacterOf(link.Account!) is not { } character)
-                return ServiceGate.Refused("no character");
-            foreach (object? id in MiniPack.Get(argument, "MailIds") as object?[] ?? [])
-                character.Letters.RemoveAll(letter => letter.Id == id as string && (letter.Taken || letter.Gifts.Length == 0));
-            accounts.Changed = true;
+            List<Letter> letters = LettersOf(link);
+            string[] ids = [.. (MiniPack.Get(argument, "MailIds") as object?[] ?? []).Select(id => id as string ?? "")];
+            // All or none: whoever hears yes has thrown away all that he named.
+            if (ids.Any(id => letters.Find(letter => letter.Id == id) is null or { HoldsGifts: true }))
+                return ServiceGate.Refused("That letter can't be thrown away.");
+            letters.RemoveAll(letter => ids.Contains(letter.Id));
             return ServiceGate.Done;
         };
     }
 
-    private Letter? Find(GateLink link, object? id) => world.CharacterOf(link.Account!)?.Letters.Find(letter => letter.Id == id as string);
-
-    private static long GoesAt(Letter letter) => letter.Sent + KeptDays * 86400L;
+    private List<Letter> LettersOf(GateLink link) => world.CharacterOf(link.Account!)?.LettersNow() ?? [];
 
     private static object? Describe(Letter letter) => new Dictionary<string, object?>
     {
@@ -46,8 +48,8 @@ public sealed class LetterService(Accounts accounts, World world, ServiceGate ga
         ["SrcName"] = letter.From,
         ["Content"] = letter.Text,
         ["CreatedTime"] = letter.Sent,
-        ["RemoveTime"] = GoesAt(letter),
-        ["MailType"] = 1,
+        ["RemoveTime"] = letter.Until,
+        ["MailType"] = letter.Guild ? Guild : Own,
         ["Params"] = new Dictionary<string, object?>
         {
             ["haveRead"] = letter.Read,

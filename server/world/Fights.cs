@@ -23,9 +23,9 @@ public static class Fights
         if (caster.Dead)
             return;
         if (skill.Heal > 0)
-            Heal(caster, caster, (long)(SkillRule.At(level, skill.Heal) * (1 + caster.Level * 0.12f)), skill);
+            Heal(caster, caster, (long)(SkillRule.At(level, skill.Heal) * (1 + (caster.Level - 1) * caster.Scene.World.Rules.HealPerLevel / 100f)), skill);
         if (skill.Buff > 0 && skill.Power == 0)
-            AddBuff(caster, skill.Buff, caster.Id);
+            AddBuff(caster, skill.Buff, caster.Id, level);
         if (skill.Power == 0)
             return;
         if (skill.Radius == 0)
@@ -61,7 +61,7 @@ public static class Fights
         });
         target.Scene.TellFigures(target, Attributes.Hp);
         if (skill.Buff > 0 && !dies && !miss)
-            AddBuff(target, skill.Buff, source.Id);
+            AddBuff(target, skill.Buff, source.Id, level);
 
         if (target is Creature creature && source is Player player)
         {
@@ -93,7 +93,8 @@ public static class Fights
         target.Scene.TellFigures(target, Attributes.Hp);
     }
 
-    public static void AddBuff(Unit target, int id, long source)
+    /// <param name="level">How well somebody knows the skill that it comes from: it lasts the longer.</param>
+    public static void AddBuff(Unit target, int id, long source, int level = 1)
     {
         World world = target.Scene.World;
         if (world.Rules.Buffs.Find(buff => buff.Id == id) is not { } rule)
@@ -103,7 +104,8 @@ public static class Fights
             target.Buffs.Add(buff = new Buff { Guid = world.NextUnit(), Rule = rule, Source = source });
         else
             buff.Count = Math.Min(rule.Most, buff.Count + 1);
-        buff.Until = World.Now + rule.Seconds * 1000L;
+        buff.Seconds = (int)SkillRule.At(level, rule.Seconds);
+        buff.Until = World.Now + buff.Seconds * 1000L;
         target.Scene.Tell(target, MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = target.Id, Buffs = { buff.Describe() } });
         Changed(target, rule);
     }
@@ -135,7 +137,8 @@ public static class Fights
         float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;
         foreach (Player player in helpers)
         {
-            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * share) }, new[] { 101, (int)(creature.Rule.JobExperience * share) } };
+            float gain = share * (player.Party?.Gain ?? 1);
+            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) }, new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
             if (player == first)
             {
                 gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);

@@ -12,6 +12,9 @@ public sealed class Party(long id, Player leader)
     public Player Leader { get; private set; } = leader;
     public List<Player> Members { get; } = [leader];
 
+    /// <summary>Company teaches: each further member adds a quarter to what everybody learns.</summary>
+    public float Gain => 1 + 0.25f * (Members.Count - 1);
+
     public TeamTotalSimpleInfo Short => new() { Info = Info, MemberList = { Members.Select(member => member.Id) } };
 
     private TeamSimpleInfo Info => new() { TeamType = TeamType.Five, TeamId = Id, TeamName = Leader.Name };
@@ -19,6 +22,11 @@ public sealed class Party(long id, Player leader)
     public void Join(Player player)
     {
         Tell(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
+        foreach (Player member in Members)
+        {
+            member.Companions.Add(player.Id);
+            player.Companions.Add(member.Id);
+        }
         Members.Add(player);
         player.Party = this;
         player.Link.Send(MessageId.PartyAll, Whole());
@@ -67,6 +75,7 @@ public sealed class Party(long id, Player leader)
         Name = player.Name,
         Gender = player.Character.Sex,
         SceneId = player.Scene.Rule.Entry,
+        MapId = (int)player.Scene.Rule.Entry,
         LineId = 1,
         Title = player == Leader ? TeamTitleType.Leader : TeamTitleType.None,
         TeamIndex = index + 1,

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Player : Unit
 {
     public const int BagSize = 60;
-    private const int ReviveAfter = 5000, PointsALevel = 3;
+    private const int ReviveAfter = 5000, PointsALevel = 3, DaySeconds = 86400;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
@@ -16,6 +16,9 @@ public sealed class Player : Unit
 
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
+
+    /// <summary>Who was in a party with him since he came.</summary>
+    public HashSet<long> Companions { get; } = [];
     public override int Kind => WorldEntity.Player;
     public override int Template => Character.Job;
     public override string Name => Character.Name;
@@ -36,11 +39,6 @@ public sealed class Player : Unit
     public float Stride { get; set; }
     public long LastHurt { get; set; }
     public long BusyUntil { get; set; }
-    public long ReviveAt { get; private set; }
-
-    /// <summary>When each skill group, and anything from the bag, may be used again.</summary>
-    public Dictionary<int, long> Cooldowns { get; } = [];
-    public long ItemsReadyAt { get; set; }
 
     private Rules Rules => Scene.World.Rules;
 
@@ -49,17 +47,22 @@ public sealed class Player : Unit
         Quests = new QuestBook(this);
         Records = new Records(this);
         Quests.Offer();
+        GainSkillPoints(Character.SkillPoints);
+        Character.SkillPoints = 0;
+        // Coming back is no way to stand up sooner.
+        Dead = Character.ReviveAt > World.Now;
         long most = Attribute(Attributes.MaxHp);
-        Hp = Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
+        Hp = Dead ? 0 : Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
         Sp = Character.Hp <= 0 ? Attribute(Attributes.MaxSp) : Math.Min(Character.Sp, Attribute(Attributes.MaxSp));
     }
 
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);
-        int Stat(int stat) => Character.Stats.GetValueOrDefault(stat);
+        long Stat(int stat) => Attribute(stat) - Character.FirstStat;
         long value = id switch
         {
+            >= Attributes.Might and <= Attributes.Luck => Character.Stat(id),
             Attributes.MaxHp => job.Hp + job.HpLevel * (Level - 1) + Stat(Attributes.Vigour) * 14,
             Attributes.MaxSp => job.Sp + job.SpLevel * (Level - 1) + Stat(Attributes.Wit) * 4,
             Attributes.Attack => 9 + Level * 3 + Stat(Attributes.Might) * 3,
@@ -73,10 +76,10 @@ public sealed class Player : Unit
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
             _ => 0,
         };
-        foreach (Stack worn in Character.Worn.Values)
+        foreach (var (grid, worn) in Character.Worn)
         {
             foreach (int[] gift in Rules.Item(worn.Item)?.Worn ?? [])
-                value += gift[0] == id ? gift[1] : 0;
+                value += gift[0] == id ? gift[1] * (10 + Character.Refined.GetValueOrDefault(grid)) / 10 : 0;
         }
         foreach (SkillRule skill in Rules.Skills)
         {
@@ -85,6 +88,11 @@ public sealed class Player : Unit
         }
         return WithBuffs(id, value);
     }
+
+    /// <summary>All his strength as one number, to compare players by.</summary>
+    public long Power => Attribute(Attributes.MaxHp) / 4 + Attribute(Attributes.MaxSp) / 4
+        + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence) + Attribute(Attributes.Resistance))
+        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) + Attribute(Attributes.Haste));
 
     public override EntityBase Describe()
     {
@@ -127,7 +135,7 @@ public sealed class Player : Unit
             else if (gift[0] == 101)
                 Practise(count);
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
-                Character.Money[gift[0]] = Math.Min(999999999, Character.Money.GetValueOrDefault(gift[0]) + count);
+                Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;
             else if (!TryPut(gift[0], count))
             {
                 kept.Add(gift);
@@ -138,11 +146,8 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Scene.World.Write(this, new Letter
-            {
-                Id = $"{Id}-{Scene.World.Accounts.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
-                Text = "You were given more than you could carry. We kept the rest for you.",
-            });
+            Scene.World.Write(Character, ChatRequests.Office, "Your bag was full",
+                "You were given more than you could carry. We kept the rest for you.", [.. kept]);
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);
@@ -167,7 +172,6 @@ public sealed class Player : Unit
     {
         Records.Send(MessageId.SyncItems);
         Quests.CountBag();
-        Scene.World.Accounts.Changed = true;
     }
 
     public void ShowEffect(int effect)
@@ -195,8 +199,14 @@ public sealed class Player : Unit
         {
             Character.JobExperience -= steps[Character.JobLevel - 1];
             Character.JobLevel++;
-            Character.SkillPoints++;
+            GainSkillPoints(1);
         }
+    }
+
+    private void GainSkillPoints(int points)
+    {
+        int rank = Rules.Job(Character.Job).Rank;
+        Character.RankPoints[rank] = Character.RankPoints.GetValueOrDefault(rank) + points;
     }
 
     public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
@@ -229,7 +239,7 @@ public sealed class Player : Unit
         while (count > 0)
         {
             int part = Math.Min(count, rule.Stack);
-            Character.Bag.Add(new Stack { Guid = Scene.World.Accounts.NextId(), Item = item, Count = part });
+            Character.Bag.Add(new Stack { Guid = Scene.World.Store.NextId(), Item = item, Count = part });
             count -= part;
         }
         return true;
@@ -252,10 +262,29 @@ public sealed class Player : Unit
     public void Die()
     {
         Dead = true;
-        ReviveAt = World.Now + ReviveAfter;
+        Character.ReviveAt = World.Now + ReviveAfter;
         Dismount();
-        Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + ReviveAfter, SceneEntry = Scene.Rule.Entry });
+        TellWaits();
         Party?.TellFigures(this);
+    }
+
+    /// <summary>Tells his game how long he must still lie, and which skills must rest.</summary>
+    public void TellWaits()
+    {
+        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        if (Dead)
+        {
+            Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
+                { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
+        }
+        var resting = new SkillCdNotify();
+        foreach (var (group, until) in Character.Cooldowns)
+        {
+            if (until > World.Now && group != SkillRule.Attack)
+                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now });
+        }
+        if (resting.Infos.Count > 0)
+            Link.Send(MessageId.SkillCooldown, resting);
     }
 
     /// <summary>Back on his feet, where the scene begins.</summary>
@@ -274,6 +303,11 @@ public sealed class Player : Unit
         Party?.TellFigures(this);
     }
 
+    public bool Owns(MountRule mount) => mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has none.</summary>
+    public int MountFor(int slot) => Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount)).OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
+
     public void Dismount()
     {
         if (Riding == 0)
@@ -284,9 +318,24 @@ public sealed class Player : Unit
         Records.Send(MessageId.SyncMounts);
     }
 
+    /// <summary>What he has bought of rare things counts for a day.</summary>
+    public void BeginDay()
+    {
+        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        if (Character.Pastimes.BeginDay(today))
+            Records.Send(MessageId.SyncLottery);
+        if (Character.BoughtDay == today)
+            return;
+        Character.Bought.Clear();
+        Character.BoughtDay = today;
+        Records.Send(MessageId.SyncShop);
+    }
+
     /// <summary>Life comes back slowly when nobody hurts him.</summary>
     public void Rest()
     {
+        BeginDay();
+        Quests.Expire();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

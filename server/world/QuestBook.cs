@@ -7,7 +7,9 @@ public sealed class QuestBook(Player player)
 
     private Rules Rules => player.Scene.World.Rules;
 
-    /// <summary>Begins the quests that are due: their forerunners are done and the level is reached.</summary>
+    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>Begins or offers the quests that are due: their forerunners are done and the level is reached.</summary>
     public void Offer()
     {
         bool changed = false;
@@ -15,7 +17,7 @@ public sealed class QuestBook(Player player)
         {
             if (States.ContainsKey(quest.Id) || player.Level < quest.Level || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
                 continue;
-            States[quest.Id] = new QuestState { Status = QuestState.Running, Done = new long[quest.Goals.Count], Started = DateTimeOffset.UtcNow.ToUnixTimeSeconds() };
+            States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept, Done = new long[quest.Goals.Count], Started = Now };
             changed = true;
         }
         if (changed)
@@ -35,10 +37,11 @@ public sealed class QuestBook(Player player)
 
     public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalRule.Watch && goal.Target[1] == plot ? plot : done);
 
-    /// <summary>Goals that ask for things count what is in the bag.</summary>
+    /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
         GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.CountOf((int)goal.Target[1])),
+        GoalRule.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
         _ => done,
     });
 
@@ -50,7 +53,7 @@ public sealed class QuestBook(Player player)
         if (state.Status != QuestState.Finished)
             return Refusal.QuestNotReady;
         // Whoever takes it in must stand near, whatever the message says.
-        if (quest.Giver != 0 && !player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == quest.Giver && unit.DistanceTo(player) < 8))
+        if (!IsNear(quest.Giver))
             return Refusal.TooFar;
         foreach (GoalRule goal in quest.Goals)
         {
@@ -70,29 +73,66 @@ public sealed class QuestBook(Player player)
             return Refusal.NoQuest;
         if (quest.Main)
             return Refusal.QuestStays;
-        state.Status = QuestState.CanAccept;
+        (state.Status, state.Followed) = (QuestState.CanAccept, false);
         state.Done = new long[quest.Goals.Count];
         player.Records.Send(MessageId.SyncTasks);
         return 0;
     }
 
+    /// <summary>Takes a quest from the list, or from its asker, who must be near whatever the message says.</summary>
     public int Accept(long id)
     {
         if (Rules.Quest(id) is not { } quest || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept } state)
             return Refusal.NoQuest;
-        state.Status = QuestState.Running;
+        if (!IsNear(quest.Asker))
+            return Refusal.TooFar;
+        (state.Status, state.Started) = (QuestState.Running, Now);
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
         return 0;
     }
 
-    /// <summary>Where the first unfinished goal of a quest is, or its giver.</summary>
+    /// <summary>Somebody is spoken to: what he asks for is taken on.</summary>
+    public void AcceptFrom(int npc)
+    {
+        foreach (QuestRule quest in Rules.Quests.Where(quest => quest.Asker == npc && States.GetValueOrDefault(quest.Id)?.Status == QuestState.CanAccept))
+            Accept(quest.Id);
+    }
+
+    public int Follow(long id, bool follow)
+    {
+        if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state))
+            return Refusal.NoQuest;
+        state.Followed = follow;
+        player.Records.Send(MessageId.SyncTasks);
+        return 0;
+    }
+
+    /// <summary>Quests that don't wait have failed when their time is over.</summary>
+    public void Expire()
+    {
+        bool changed = false;
+        foreach (var (id, state) in States)
+        {
+            if (state.Status != QuestState.Running || Rules.Quest(id) is not { Minutes: > 0 } quest || Now < state.Started + quest.Minutes * 60)
+                continue;
+            state.Status = QuestState.Failed;
+            changed = true;
+        }
+        if (changed)
+            player.Records.Send(MessageId.SyncTasks);
+    }
+
+    private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc && unit.DistanceTo(player) < 8);
+
+    /// <summary>Where the first unfinished goal of a quest is, or who offers it or takes it in.</summary>
     public (long Scene, long Point)? WhereNext(long id)
     {
         if (Rules.Quest(id) is not { } quest || States.GetValueOrDefault(quest.Id) is not { } state)
             return null;
-        if (state.Status == QuestState.Finished && quest.Giver != 0)
-            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == quest.Giver)) is { } home ? (home.Entry, quest.Giver) : null;
+        int person = state.Status switch { QuestState.Finished => quest.Giver, QuestState.CanAccept => quest.Asker, _ => 0 };
+        if (person != 0)
+            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == person)) is { } home ? (home.Entry, person) : null;
         int next = NextGoal(quest, state);
         return next < 0 ? null : (quest.Goals[next].Scene, quest.Goals[next].Point);
     }
@@ -102,7 +142,7 @@ public sealed class QuestBook(Player player)
     {
         for (int i = 0; i < quest.Goals.Count; i++)
         {
-            if (state.Done[i] < quest.Goals[i].Needed)
+            if (state.Done.ElementAtOrDefault(i) < quest.Goals[i].Needed)
                 return i;
         }
         return -1;
@@ -127,9 +167,7 @@ public sealed class QuestBook(Player player)
             changed |= status != state.Status;
             state.Status = status;
         }
-        if (!changed)
-            return;
-        player.Records?.Send(MessageId.SyncTasks);
-        player.Scene.World.Accounts.Changed = true;
+        if (changed)
+            player.Records?.Send(MessageId.SyncTasks);
     }
 }

@@ -13,10 +13,15 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(
+        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks,
+        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
+        MessageId.SyncLottery, MessageId.SyncActivities);
 
+    /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
     {
+        player.Scene.World.Store.Keep(Character);
         foreach (uint id in records)
         {
             IMessage now = Make(id);
@@ -53,22 +58,72 @@ public sealed class Records(Player player)
         {
             Infos =
             {
-                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started }),
+                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
+        MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
+        MessageId.SyncLottery => Lottery(),
+        MessageId.SyncActivities => new DBNewActivityInfo
+        {
+            ActivityInfo = { [FestivalRequests.Activity] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
+        },
+        MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
 
-    private static ItemBaseInfo Item(Stack stack) => new() { ItemGuid = stack.Guid, ItemEntry = stack.Item, Stack = stack.Count };
+    private DBLotteryData Lottery()
+    {
+        RaffleRule rule = player.Scene.World.Rules.Raffle;
+        Pastimes pastimes = Character.Pastimes;
+        return new DBLotteryData
+        {
+            LotteryPool =
+            {
+                [rule.Pool] = new LotteryPoolData
+                    { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true, MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
+            },
+            PityRecords = { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee, TotalCount = pastimes.Draws } },
+        };
+    }
+
+    private PlayerActivitySeasonEve Song()
+    {
+        Pastimes pastimes = Character.Pastimes;
+        var song = new PlayerActivitySeasonEve { ClaimedReward = { pastimes.Claimed.ToDictionary(id => (long)id, _ => true) } };
+        foreach (MovementRule movement in player.Scene.World.Rules.Song.Movements)
+        {
+            var info = new PlayerSeasonEveChapterInfo { IsFinish = pastimes.Played.Contains(movement.Id) };
+            for (int i = 0; i < movement.Tune.Length; i++)
+            {
+                bool found = i < movement.Clues.Length && pastimes.Found.Contains(movement.Clues[i].Id);
+                if (found)
+                    info.Clues[movement.Clues[i].Id] = true;
+                if (found || info.IsFinish)
+                    info.Notes[i + 1] = movement.Tune[i];
+            }
+            song.ChapterInfo[movement.Id] = info;
+        }
+        return song;
+    }
+
+    private static ItemBaseInfo Item(Stack stack) => new()
+    {
+        ItemGuid = stack.Guid,
+        ItemEntry = stack.Item,
+        Stack = stack.Count,
+        IsLocked = stack.Locked,
+        ItemBindInfo = stack.Bound ? new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind } : null,
+    };
 
     private DBItemsInfo Bag()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
-        if (player.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
+        if (Character.ItemsReadyAt > World.Now)
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
@@ -84,6 +139,7 @@ public sealed class Records(Player player)
     private DBEquipInfo Equipment() => new()
     {
         Inited = true,
+        ItemsRefine = { Character.Refined },
         Items = { Character.Worn.Values.ToDictionary(stack => stack.Guid, Item) },
         EquipPlans = { [0] = new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
     };
@@ -91,7 +147,7 @@ public sealed class Records(Player player)
     private DBSkillData Skills()
     {
         Rules rules = player.Scene.World.Rules;
-        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { [rules.Job(Character.Job).Rank] = Character.SkillPoints } };
+        var plan = new SkillPlan { IsUnlock = true, SkillPoints = { Character.RankPoints } };
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
@@ -108,10 +164,10 @@ public sealed class Records(Player player)
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
-        foreach (MountRule mount in player.Scene.World.Rules.Mounts)
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot };
-        foreach (var (slot, mount) in Character.Mounts)
-            mounts.MountIds[slot] = new MountInfo { MountId = mount, IsRiding = player.Riding == mount };
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id] };
+        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
+            mounts.MountIds[slot] = new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot) };
         return mounts;
     }
 }

@@ -98,6 +98,7 @@ public sealed class Buff
     public required BuffRule Rule { get; init; }
     public long Source { get; init; }
     public int Count { get; set; } = 1;
+    public int Seconds { get; set; }
 
     /// <summary>By the world's clock.</summary>
     public long Until { get; set; }
@@ -107,7 +108,7 @@ public sealed class Buff
         BuffGuid = Guid,
         ConfigId = Rule.Id,
         PileCount = Count,
-        Duration = Rule.Seconds * 1000,
+        Duration = Seconds * 1000,
         ExpireTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Until - World.Now,
         SourceId = Source,
     };

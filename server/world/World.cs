@@ -4,7 +4,8 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Everything that happens, one thing after another on one thread. Connections only post what they hear.
+/// Everything that happens, one thing after another on one thread. Connections only post what they hear, and are told
+/// what came of it when it is written down.
 /// </summary>
 public sealed class World : IDisposable
 {
@@ -15,6 +16,7 @@ public sealed class World : IDisposable
     private readonly PriorityQueue<Action, long> _later = new();
     private readonly Dictionary<long, Scene> _scenes = [];
     private readonly Dictionary<long, Player> _players = [];
+    private readonly List<GateLink> _toldSomething = [];
     private readonly AutoResetEvent _asked = new(false);
     private readonly Thread _thread;
     private long _nextUnit = 1_000_000_000;
@@ -23,11 +25,12 @@ public sealed class World : IDisposable
     private long _nextSave;
     private volatile bool _ended;
 
-    public World(Rules rules, Accounts accounts, string contentFolder)
+    public World(Rules rules, Accounts accounts, Store store, string contentFolder)
     {
-        (Rules, Accounts) = (rules, accounts);
+        (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
             _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
+        (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
 
@@ -36,9 +39,17 @@ public sealed class World : IDisposable
 
     public Rules Rules { get; }
     public Accounts Accounts { get; }
+    public Store Store { get; }
+    public Market Market { get; }
+    public Auctions Auctions { get; }
+    public Guilds Guilds { get; }
+    public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
-    public event Action<Player>? LetterCame;
+    public event Action<Player, Letter>? LetterCame;
+
+    /// <summary>Somebody has just come into the world.</summary>
+    public event Action<Player>? Came;
 
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
@@ -55,12 +66,28 @@ public sealed class World : IDisposable
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
 
-    /// <summary>Puts a letter into somebody's box.</summary>
-    public void Write(Player to, Letter letter)
+    /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
+    public void Write(Character to, Letter letter)
     {
-        to.Character.Letters.Add(letter);
-        LetterCame?.Invoke(to);
+        to.Letters.Add(letter);
+        Store.Keep(to);
+        if (PlayerOf(to.Id) is { } here)
+            LetterCame?.Invoke(here, letter);
     }
+
+    /// <summary>The same, in so many words.</summary>
+    public void Write(Character to, string from, string title, string text, params int[][] gifts) => Write(to, new Letter
+    {
+        Id = $"{to.Id}-{Store.NextId()}",
+        From = from,
+        Title = title,
+        Text = text,
+        Gifts = gifts,
+        Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+    });
+
+    /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
+    public void Announce(GateLink link) => _toldSomething.Add(link);
 
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
 
@@ -72,7 +99,8 @@ public sealed class World : IDisposable
 
     /// <summary>The character that an account plays now, or its latest one.</summary>
     public Character? CharacterOf(string account) =>
-        _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character ?? Accounts.CharactersOf(account).OrderByDescending(character => character.LastLogin).FirstOrDefault();
+        _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character
+            ?? Accounts.CharactersOf(account).MaxBy(character => character.LastLogin);
 
     public void SendHome(GateLink link, string why)
     {
@@ -108,19 +136,31 @@ public sealed class World : IDisposable
         Send(player);
     }
 
+    /// <summary>Somebody comes to stay who needs no way in.</summary>
+    public void Settle(Player player)
+    {
+        _players[player.Id] = player;
+        player.Scene.Add(player);
+        player.Begin();
+        player.Ready = true;
+    }
+
     private void Leave(Player player)
     {
         _players.Remove(player.Id);
         player.Remember();
         player.Party?.Leave(player);
+        Guilds.Seen(player);
         TakeOut(player);
         player.Link.Player = null;
-        Accounts.Changed = true;
+        Store.Keep(player.Character);
     }
 
-    /// <summary>Moves a player to another place, or another spot of this one.</summary>
+    /// <summary>Moves a player to another place, or another spot of this one, unless he is just on such a way or has gone.</summary>
     public void Travel(Player player, long entry, float x, float z)
     {
+        if (!player.Ready)
+            return;
         Scene scene = SceneOf(entry);
         if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
             player.Dismount();
@@ -133,12 +173,11 @@ public sealed class World : IDisposable
     /// <summary>Names the scene to the player's game. He comes into it when the game has loaded it.</summary>
     private static void Send(Player player)
     {
-        player.Ready = false;
         player.Link.Send(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
     }
 
     /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>
-    public static void Arrive(Player player)
+    public void Arrive(Player player)
     {
         Scene scene = player.Scene;
         (player.Ready, player.Present) = (true, true);
@@ -149,13 +188,17 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
         player.Sees.Clear();
         scene.Look(player);
+        player.TellWaits();
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
         player.Party?.TellMember(player);
         player.Quests.CountBag();
         if (!player.Greeted)
+        {
             ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            Came?.Invoke(player);
+        }
         player.Greeted = true;
     }
 
@@ -164,9 +207,8 @@ public sealed class World : IDisposable
         _ended = true;
         if (_thread.IsAlive)
             _thread.Join(5000);
-        foreach (Player player in _players.Values)
-            player.Remember();
-        Accounts.Save();
+        RememberAll();
+        Store.Commit();
         _asked.Dispose();
     }
 
@@ -174,7 +216,7 @@ public sealed class World : IDisposable
     {
         player.Scene.Players.Remove(player);
         player.Scene.Units.Remove(player.Id);
-        player.Present = false;
+        (player.Ready, player.Present) = (false, false);
         player.Scene.LookRound();
     }
 
@@ -191,15 +233,44 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
-            if (Now < _nextTick)
-                continue;
-            _nextTick = Now + TickMs;
-            foreach (Scene scene in _scenes.Values)
+            if (Now >= _nextTick)
             {
-                if (scene.Players.Count > 0)
-                    Guard(scene.Tick);
+                _nextTick = Now + TickMs;
+                foreach (Scene scene in _scenes.Values)
+                {
+                    if (scene.Players.Count > 0)
+                        Guard(scene.Tick);
+                }
+                Guard(Tidy);
             }
-            Guard(Tidy);
+            Confirm();
+        }
+    }
+
+    /// <summary>Writes down what has changed, and only then lets anybody hear of it.</summary>
+    private void Confirm()
+    {
+        try
+        {
+            Store.Commit();
+            foreach (GateLink link in _toldSomething)
+                link.Release();
+        }
+        catch (IOException exception)
+        {
+            Console.Error.WriteLine($"Nothing can be saved, so nobody can play: {exception.Message}");
+            foreach (GateLink link in _toldSomething)
+                link.Channel.Dispose();
+        }
+        _toldSomething.Clear();
+    }
+
+    private void RememberAll()
+    {
+        foreach (Player player in _players.Values)
+        {
+            player.Remember();
+            Store.Keep(player.Character);
         }
     }
 
@@ -224,10 +295,7 @@ public sealed class World : IDisposable
         if (Now >= _nextSave)
         {
             _nextSave = Now + SaveMs;
-            foreach (Player player in _players.Values)
-                player.Remember();
-            if (Accounts.Changed || _players.Count > 0)
-                Accounts.Save();
+            RememberAll();
         }
     }
 

@@ -82,16 +82,16 @@ public sealed class EffectTests
         stage.Host.Frame(0.02);
         Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
 
-        // On foot the look for riders goes when it is lost, and it does not come back.
-        stage.Ann.Rider = 0;
-        stage.Find("fx_keep_feet")!.Destroy();
-        stage.Ann.LookVersion++;
-        SceneObject before = stage.Find("fx_keep_glow")!;
-        stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
-        stage.Ann.Rider = 1;
-        for (int i = 0; i < 5; i++)
+        // The look for riders is there as long as she rides, and again when she rides again.
+        foreach (int rider in (int[])[0, 1])
+        {
+            stage.Ann.Rider = rider;
+            stage.Ann.LookVersion++;
+            SceneObject before = stage.Find("fx_keep_glow")!;
+            stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
             stage.Host.Frame(0.02);
-        Assert.False(stage.Shown("fx_keep_feet"));
+            Assert.Equal(rider == 1, stage.Shown("fx_keep_feet"));
+        }
 
         stage.Ann.Buffs.Clear();
         stage.Host.Frame(0.02);

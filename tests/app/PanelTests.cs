@@ -105,7 +105,6 @@ public sealed class PanelTests
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
         var models = new ModelLibrary(desk.Host.Files);
-        desk.Until(() => models.Ready);
         LayoutRect place = LayoutRect.Make("place", desk.Layer).Stretch();
         UiModelPreview preview = UiModelPreview.Over(place, models, data, 0)!.Frame(0.6f, new Vector2(0.3f, 0.5f), 0.9f, 0);
         RawPicture image = preview.Object.Get<RawPicture>()!;
@@ -113,10 +112,13 @@ public sealed class PanelTests
         Camera camera = stage.Collect<Camera>()[0];
 
         preview.ShowPlayer(1000, 1);
-        preview.ShowPlayer(1000, 2, new Dictionary<int, int> { [7] = 0 });
-        Assert.False(image.Enabled);
+        var festive = new Dictionary<int, int> { [7] = 0, [4] = 720 };
+        preview.ShowPlayer(1000, 2, festive);
+        // What there is to wear is not even known yet.
+        Assert.Equal((false, false), (models.Ready, image.Enabled));
         desk.Until(() => image.Enabled);
         SceneObject girl = Assert.Single(turn.Children);
+        Assert.Equal("body_festival_f", girl.Name);
         Assert.NotNull(girl.FindNamed("model_hair_hair1_f"));
         Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
         Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
@@ -125,11 +127,14 @@ public sealed class PanelTests
         Assert.InRange(seen.X, 460, 520);
         Assert.InRange(seen.Y, 440, 460);
 
-        preview.ShowPlayer(1000, 2, new Dictionary<int, int> { [7] = 0 });
+        preview.ShowPlayer(1000, 2, festive);
         Assert.True(image.Enabled);
         preview.Clear();
         Assert.False(image.Enabled);
         Assert.Empty(turn.Children);
+        for (int i = 0; i < 70; i++)
+            UiModelPreview.Over(place, models, data, 0);
+        Assert.Equal(71, desk.Host.Scene.Root.Children.Where(child => child.Name == stage.Name).Select(child => child.Placement.Position).Distinct().Count());
         Assert.Equal("4001|2|0|1:12|7:300,5001,0", UiModelPreview.Key(4001, 2, new Dictionary<int, int> { [7] = 300, [1] = 12 }, [5001, 0], null));
     }
 

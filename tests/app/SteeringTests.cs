@@ -124,6 +124,26 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
 
+    [Theory]
+    [InlineData(float.NaN, 0)]
+    [InlineData(float.PositiveInfinity, 0)]
+    [InlineData(3e30f, 0)]
+    [InlineData(1, float.NaN)]
+    public void A_place_that_is_no_place_moves_nobody(float x, float face)
+    {
+        using var walk = new Steering(_client, _data, new Vector3(5, 0, 5));
+        walk.Add(WorldEntity.Monster, Hog, 3001, new Vector3(9, 0, 9));
+        walk.Go(1);
+        foreach (int who in (int[])[Self, Hog])
+            walk.World.Push(MessageId.Movement, new MovementChangeNtf { Uid = who, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x }, Face = face } });
+        walk.Go(1);
+        Assert.Equal(new Vector3(5, 0, 5), walk.Player.Position);
+        Assert.All(walk.Views, view => Assert.True(float.IsFinite(view.Object.Placement.World.GetDeterminant() + view.Shown.Length())));
+        walk.Go(1, new Vector2(1, 0));
+        Assert.NotEqual(new Vector3(5, 0, 5), walk.Player.Position);
+        Heard();
+    }
+
     [Fact]
     public void Quests_tell_where_he_is_and_bring_those_who_wait_for_him()
     {
@@ -135,7 +155,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
              "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]}, "pt": {"42": [6, 0, 7]}}}}
             """);
         var clock = new Clock();
-        var state = new WorldState(() => clock.Real);
+        var state = new WorldState(() => clock.Real) { SceneEntry = 101 };
         state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Self } });
         var driver = new QuestDriver(_client, state, rules, clock);
         void Have(params (int Id, int Status)[] quests)
@@ -168,6 +188,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Have((5, 2), (9, 3));
         Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
         Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
+        WorldEntity Npc(long kind) => new() { Kind = WorldEntity.Npc, TemplateId = kind };
+        Assert.Equal([true, true, false], new[] { Npc(2008), state.Entities[-30], Npc(2009) }.Select(driver.Wants));
         Have((5, 4));
         Wait(0.5, default);
         Assert.False(state.Entities.ContainsKey(-30));
@@ -231,6 +253,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
         public PlayerController Player { get; }
 
+        public IEnumerable<UnitView> Views => _view.Views;
+
         public void Dispose() => _host.Dispose();
 
         public void Add(int kind, int uid, int template, Vector3 at) => World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { Entity(kind, uid, template, at) } });
@@ -243,6 +267,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
                 _host.Frame(Step);
                 Player.Tick(Step, stick, WorldView.CameraYaw, _view);
             }
+            _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, Player.Face);
         }
 
         private static EntityBase Entity(int kind, int uid, int template, Vector3 at) => new()

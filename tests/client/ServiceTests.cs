@@ -25,6 +25,8 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
 
         Assert.Equal([("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0), ("", "", 0, 0, 0, false, false, 0, 0)],
             mail.Select(letter => (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read, letter.Claimed, letter.TemplateId, letter.Items.Count)));
+        // What can't be read is not nothing: nobody should throw it away.
+        Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
         Assert.Equal("{Uid: 1001, MailType: 1, Start: 0, Limit: 150}", Asked());
         _server.Services["MailService.getUserMailList"] = 7;
         Assert.Empty(await _client.MailAsync(3));

@@ -53,17 +53,47 @@ public class ContentTests
         }
     }
 
-    /// <summary>Up to the choice of a job. A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
+    [Fact]
+    public void One_can_walk_to_everybody_every_gate_and_every_spot_of_a_quest()
+    {
+        foreach (Place place in Country.Places)
+        {
+            var seen = new HashSet<(int X, int Z)>();
+            var open = new Queue<(int X, int Z)>([((int)place.Start.X, (int)place.Start.Y)]);
+            while (open.TryDequeue(out var cell))
+            {
+                if (!NavMaker.Walkable(place, cell.X + 0.5f, cell.Z + 0.5f) || !seen.Add(cell))
+                    continue;
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    open.Enqueue((cell.X + x, cell.Z + z));
+            }
+            IEnumerable<(string What, float X, float Z)> wanted =
+            [
+                .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)), .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
+                .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)), .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
+                .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry).Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
+            ];
+            Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
+        }
+    }
+
+    /// <summary>A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()
     {
-        int level = 1, experience = 0;
-        foreach (Quest quest in Quests.All.Where(quest => quest is { Main: true, Id: <= 12 }))
+        int level = 1, experience = 0, jobLevel = 1, practice = 0;
+        foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
-            experience += quest.Experience + quest.Goals.Sum(goal => goal.Target is [104002, var creature, var count] ? Folk.Creatures.First(other => other.Id == creature).Experience * (int)count : 0);
+            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10), $"nobody takes a novice of level {level} and job level {jobLevel}");
+            (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
+                .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
+            experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
+            practice += quest.JobExperience + beaten.Sum(pair => pair.Kind.JobExperience * pair.Count);
             for (; experience >= Jobs.ExperienceTo(level); level++)
                 experience -= Jobs.ExperienceTo(level);
+            for (; practice >= Jobs.JobExperienceTo(1, jobLevel); jobLevel++)
+                practice -= Jobs.JobExperienceTo(1, jobLevel);
         }
     }
 
@@ -84,6 +114,8 @@ public class ContentTests
         Assert.Equal("ui_test: Text stands at btn 0 but is no such thing.", Fault(Kit.Group("root", Kit.Text("a").Slot("btn", 0)), "btn 0"));
         Assert.Equal("ui_test: there is no element 'Close' in root.", Fault(Kit.Group("root"), "named Close"));
         Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such")), ""));
+        Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop"), ""));
+        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.", Fault(Kit.Shade("Highlight", 1), ""));
         Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0)), "txt 0"));
     }
 

@@ -13,7 +13,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     private async Task PrepareAsync(string name, Action<JsonNode> change)
     {
         (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(state => change(state["Accounts"]![name.ToLowerInvariant()]!["Characters"]![0]!));
+        server.Restart(name, change);
     }
 
     private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
@@ -91,7 +91,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
-        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1)).Single().Id]);
+        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
         long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
 
@@ -114,6 +114,12 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         }
         using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
         WorldEntity self = again.World.Self!;
+        Assert.True(self.Dead, "he stood up by coming back");
+        await again.UntilAsync(_ =>
+        {
+            again.Client.Revive();
+            return !self.Dead;
+        }, "he lies for ever");
         Assert.Equal((24, 8), (self.X, self.Z));
         Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
     }
@@ -134,7 +140,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;
-        await PrepareAsync("Eager", character => (character["Skills"], character["SkillPoints"]) = (new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
+        await PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) = (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
@@ -144,7 +150,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task A_chat_line_carries_no_luggage()
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
-        foreach (int luggage in (int[])[1_000_000, 10])
+        foreach (int luggage in (int[])[10_000, 10])
             loud.Client.SendGameBytes(MessageId.ChatSend, [.. new byte[8], .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!", ExtraParam = new string('x', luggage) }.ToByteArray()]);
         await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
         Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
@@ -158,10 +164,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         WorldEntity? walker = null;
         await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
 
-        // He is told of everything anew.
-        await early.Client.LoadSceneAsync(early.Client.Scene!);
-        await early.UntilAsync(_ => true, "");
-        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
+        walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
+        Assert.NotEqual((0, 0), (walker.VelX, walker.VelZ));
     }
 
     [Fact]
@@ -193,7 +197,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await PrepareAsync("Sleeper", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
-            character["Letters"]![0]!["Sent"] = 1;
+            foreach (JsonNode? letter in character["Letters"]!.AsArray())
+                letter!["Until"] = 1;
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));

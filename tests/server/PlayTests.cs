@@ -37,7 +37,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
             await gus.TalkAsync(1, 3001, 2001);
-        server.Restart(state => state["Accounts"]!["gus"]!["Characters"]![0]!["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
+        server.Restart("Gus", character => character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
@@ -57,7 +57,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         {
         }
         JsonObject Running() => new() { ["Status"] = QuestState.Running, ["Done"] = new JsonArray(0) };
-        server.Restart(state => state["Accounts"]!["rory"]!["Characters"]![0]!["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
+        server.Restart("Rory", character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
 
         using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
         Assert.Equal(0, (await rory.Client.RideAsync(1, true)).Code);
@@ -138,7 +138,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     public async Task What_the_server_does_not_know_or_believe_it_refuses()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
-        Assert.Equal(Refusal.Unknown, (await eve.Client.BrowseGuildsAsync(null)).Answer.Code);
+        Assert.Equal(Refusal.Unknown, (await eve.Client.RequestAsync(99, new Proxa.LeaveTeamReq())).Code);
         Assert.Equal(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
         Assert.Equal(Refusal.NameTaken, (await eve.Client.CreateRoleAsync("eve", 1000, 2, 0)).Result);
         Assert.Equal(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
@@ -12,24 +13,34 @@ public sealed class ServerFixture : IDisposable
 
     public string Address => _server.Address;
 
-    /// <summary>Ends the server and starts it again on what it saved, or on what a test makes of that.</summary>
-    public void Restart(Action<JsonNode>? edit = null)
+    /// <summary>Ends the server and starts it again on what it saved.</summary>
+    public void Restart()
     {
         _server.Dispose();
-        if (edit is not null)
-        {
-            string file = Path.Combine(_data, "server.json");
-            JsonNode state = JsonNode.Parse(File.ReadAllText(file))!;
-            edit(state);
-            File.WriteAllText(file, state.ToJsonString());
-        }
+        _server = Start();
+    }
+
+    /// <summary>Changes somebody's character while the server is away.</summary>
+    public void Restart(string name, Action<JsonNode> change) =>
+        Restart(Character.Kind, character => (string?)character["Name"] == name, change);
+
+    /// <summary>Changes a record of some kind while the server is away.</summary>
+    public void Restart(string kind, Predicate<JsonNode> which, Action<JsonNode> change)
+    {
+        _server.Dispose();
+        string file = Path.Combine(_data, "records.jsonl");
+        var (key, record) = File.ReadLines(file).SelectMany(line => JsonNode.Parse(line)!.AsObject())
+            .Last(record => record.Key.StartsWith(kind) && record.Value is { } value && which(value));
+        change(record!);
+        File.AppendAllText(file, new JsonObject { [key] = record!.DeepClone() }.ToJsonString() + "\n");
         _server = Start();
     }
 
     /// <summary>A web door of its own that sends everybody to other gates.</summary>
     public WebDoor OpenDoor(string gate, out string address)
     {
-        var door = new WebDoor("127.0.0.1", 0, new Accounts(Path.Combine(_data, Path.GetRandomFileName())), Content, () => (gate, gate));
+        string data = Path.Combine(_data, Path.GetRandomFileName());
+        var door = new WebDoor(IPAddress.Loopback, 0, new Accounts(new Store(data), data), Content, () => (gate, gate));
         address = $"http://127.0.0.1:{door.Port}";
         return door;
     }
@@ -44,7 +55,8 @@ public sealed class ServerFixture : IDisposable
     public void Ban(string line) => File.WriteAllText(Path.Combine(_data, "banned.txt"), line);
 
     /// <summary>A second server on the same content, with room for so many.</summary>
-    public GameServer OpenSmall(int players) => new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
+    public GameServer OpenSmall(int players) =>
+        new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
 
     private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0);
 
@@ -56,7 +68,8 @@ public sealed class ServerFixture : IDisposable
         {
             string folder = AppContext.BaseDirectory;
             while (!File.Exists(Path.Combine(folder, "OrrinKRAE.slnx")))
-                folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
+                folder = Path.GetDirectoryName(folder)
+                    ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
             return folder;
         }
     }

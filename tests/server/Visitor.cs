@@ -32,6 +32,16 @@ public sealed class Visitor : IDisposable
         return visitor;
     }
 
+    /// <summary>Chooses his character once more, and gives the world as he is then told of it.</summary>
+    public async Task<WorldState> ComeAgainAsync()
+    {
+        await Client.EnterWorldAsync(World.SelfId);
+        var anew = new WorldState(() => _clock.Elapsed.TotalSeconds);
+        while (Client.Inbox.TryDequeue(out ClientEvent? news))
+            anew.Apply(news);
+        return anew;
+    }
+
     /// <summary>Lives on until something is true.</summary>
     public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise, double seconds = 10)
     {
@@ -67,6 +77,20 @@ public sealed class Visitor : IDisposable
         await FollowAsync(quest);
         Client.FinishDialogue(dialogue, Nearest(WorldEntity.Npc, npc).Uid, 0, 0);
         await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
+    }
+
+    /// <summary>Walks up to somebody in steps that legs can make.</summary>
+    public async Task WalkToAsync(long npc)
+    {
+        const float Step = 2;
+        WorldEntity to = Nearest(WorldEntity.Npc, npc);
+        var (x, z) = (World.Self!.X, World.Self.Z);
+        for (float far; (far = MathF.Sqrt((to.X - x) * (to.X - x) + (to.Z - z) * (to.Z - z))) > Step * 2;)
+        {
+            (x, z) = (x + (to.X - x) * Step / far, z + (to.Z - z) * Step / far);
+            Client.Walk(x, World.Self.Y, z, 0, stop: true);
+            await Task.Delay(430);
+        }
     }
 
     /// <summary>Does what the first two quests ask for, and goes to where the third one leads.</summary>

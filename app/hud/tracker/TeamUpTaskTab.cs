@@ -10,6 +10,8 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
 
     private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
 
+    private readonly QuestLog _log = game.Get<QuestLog>();
+
     protected override void Bind(UiView view) => When(() => game.Quests.Driver?.Quests() ?? None, quests =>
     {
         view.Image(0).Show(quests.Count == 0);
@@ -18,20 +20,19 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
 
     public void Fill(UiView cell, TaskInfo info, TaskRow row)
     {
+        List<QuestLog.Goal> open = _log.Open(info, row);
         cell.Text(0).Say(row.Tag + TitleGap + row.Name);
         cell.Rect(3).Show((int)info.Status == QuestDriver.Finished);
-        int[] counted = [.. Enumerable.Range(0, row.Targets.Count).Where(i => QuestDriver.Counts(row.Targets[i]))];
-        cell.Rect(1).Show(counted.Length > 0);
-        cell.Text(3).Show(counted.Length == 0);
-        cell.Text(3).Say(row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
-        cell.Rect(1).Show(GoalCell, counted, (line, goal) =>
+        cell.Rect(1).Show(open.Count > 0);
+        cell.Text(3).Show(open.Count == 0);
+        cell.Text(3).Say(_log.Next(info, row));
+        cell.Rect(1).Show(GoalCell, open, (line, goal) =>
         {
-            long needed = QuestDriver.Required(row.Targets[goal]), done = Math.Min(needed, QuestDriver.Done(info, goal));
-            line.Text(0).Say(QuestDriver.Describe(row.Targets[goal], game.Data));
-            line.Text(1).Say(done.ToString(CultureInfo.InvariantCulture));
-            line.Text(2).Say(string.Create(CultureInfo.InvariantCulture, $"/{needed}"));
-            line.Image(0).Show(done >= needed);
+            line.Text(0).Say(goal.Text);
+            line.Text(1).Say(goal.Done.ToString(CultureInfo.InvariantCulture));
+            line.Text(2).Say(string.Create(CultureInfo.InvariantCulture, $"/{goal.Need}"));
+            line.Image(0).Show(goal.Reached);
         });
-        cell.Find("Frame_ClickEvent").Clicked(() => QuestActions.Go(game, info, row));
+        cell.Find("Frame_ClickEvent").Clicked(() => game.Get<QuestActions>().Go(info, row));
     }
 }

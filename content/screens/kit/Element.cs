@@ -2,12 +2,6 @@ using System.Numerics;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>A corner, an edge's middle, or the centre of a parent.</summary>
-public enum Spot
-{
-    TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight,
-}
-
 /// <summary>
 /// One element of a screen with what it holds. Lengths are units of a canvas of 1920 by 1080; places count from the upper
 /// left, y down. Without a place it fills its parent.
@@ -28,11 +22,13 @@ public sealed class Element(string name)
     public bool IsBox { get; private set; }
 
     public bool Hidden { get; private set; }
+    public (string Screen, int Count)? Example { get; private set; }
     public Vector2 AnchorMin { get; private set; }
     public Vector2 AnchorMax { get; private set; } = Vector2.One;
     public Vector2 Pivot { get; private set; } = new(0.5f);
     public Vector2 Position { get; private set; }
     public Vector2 Size { get; private set; }
+
     public Element With(params IEnumerable<Element> children)
     {
         Children.AddRange(children);
@@ -52,6 +48,18 @@ public sealed class Element(string name)
         return this;
     }
 
+    /// <summary>What it looks like in each state of the <see cref="Kit.States"/> that name it.</summary>
+    public Element InStates(params uint[] colors) => Switched("colors", colors.Select(color => Kit.Color(color)));
+
+    /// <summary>Which picture it shows in each of them.</summary>
+    public Element InStates(params string[] pictures) => Switched("sprites", pictures);
+
+    /// <summary>In which states of the <see cref="Kit.States"/> that name it it can be seen: 1 for yes.</summary>
+    public Element SeenInStates(params int[] seen) => Switched("act", seen);
+
+    private Element Switched(string member, object value) =>
+        _parts.Exists(part => part.Kind == "gsw") ? Set("gsw", member, value) : Part("gsw", (member, value));
+
     /// <summary>Seen as far as the program says, from the top and with the clock.</summary>
     public Element Filled(float amount)
     {
@@ -64,6 +72,24 @@ public sealed class Element(string name)
     public Element Slot(string list, int at)
     {
         _slots.Add((list, at));
+        return this;
+    }
+
+    /// <summary>The same for an element below it.</summary>
+    public Element Slot(string child, string list, int at)
+    {
+        Find(child).Slot(list, at);
+        return this;
+    }
+
+    /// <summary>The texts below it stand at these positions of the box, in their order; -1 leaves one out.</summary>
+    public Element Texts(params int[] at)
+    {
+        foreach (var (text, place) in All().Where(element => element._parts.Exists(part => part.Kind == "txt")).Zip(at))
+        {
+            if (place >= 0)
+                text.Slot("txt", place);
+        }
         return this;
     }
 
@@ -129,7 +155,8 @@ public sealed class Element(string name)
     /// <summary>Alone in a screen of its own, which may list it.</summary>
     public Element Inside(string list = "", int at = 0)
     {
-        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size };
+        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot,
+            Position = Position, Size = Size };
         return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
     }
 
@@ -138,7 +165,21 @@ public sealed class Element(string name)
 
     /// <summary>Its children stand one below the other, as high as they need.</summary>
     public Element Stacked(int edge, int gap) =>
-        Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2));
+        Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }),
+            ("exp", new[] { 1, 0 })).Part("csf", ("v", 2));
+
+    /// <summary>
+    /// What the program will put here, a number of times. The game never reads it: it fills the pictures on the sheet of screens.
+    /// </summary>
+    public Element Shows(string screen, int count = 1)
+    {
+        Example = (screen, count);
+        return this;
+    }
+
+    public Element Find(string child) =>
+        All().FirstOrDefault(element => element.Name == child)
+            ?? throw new InvalidDataException($"There is no element '{child}' in {Name}.");
 
     public IEnumerable<Element> All() => Children.SelectMany(child => child.All()).Prepend(this);
 }

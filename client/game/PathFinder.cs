@@ -1,12 +1,12 @@
 using System.Numerics;
 
-namespace OrrinKRAE.Mobile;
+namespace Vantor.Client.Game;
 
 /// <summary>Finds the way over a scene's ground: from cell to cell first, then as straight as one can walk.</summary>
 public static class PathFinder
 {
     private const int MaxVisited = 40000, GoalSearchRadius = 4;
-    private const float Diagonal = 1.4142f, HighestStep = 2;
+    private const float Diagonal = 1.4142f;
 
     private static readonly int[] Dx = [1, -1, 0, 0, 1, 1, -1, -1];
     private static readonly int[] Dz = [0, 0, 1, -1, 1, -1, 1, -1];
@@ -20,7 +20,8 @@ public static class PathFinder
     }
 
     /// <summary>The points to walk to, one after another; none when there is no way.</summary>
-    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to)
+    /// <param name="mostVisited">How many cells may be looked at, for whoever seeks only a short way.</param>
+    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited)
     {
         if (nav is null)
             return null;
@@ -33,7 +34,7 @@ public static class PathFinder
         open.Enqueue(startX + startZ * width, Octile(startX, startZ, goalX, goalZ));
         for (int visited = 0; ; visited++)
         {
-            if (visited == MaxVisited || !open.TryDequeue(out int key, out _))
+            if (visited == mostVisited || !open.TryDequeue(out int key, out _))
                 return null;
             Node current = nodes[key];
             if (current.Closed)
@@ -66,7 +67,7 @@ public static class PathFinder
 
     /// <summary>The height at which a cell is entered, or none when it can't be.</summary>
     private static float? Step(NavGrid nav, int x, int z, float from) =>
-        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && MathF.Abs(height - from) <= HighestStep ? height : null;
+        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height) ? height : null;
 
     private static float Octile(int ax, int az, int bx, int bz)
     {

@@ -1,0 +1,104 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>What one presses and writes in.</summary>
+public static partial class Kit
+{
+    /// <summary>The height of buttons and fields.</summary>
+    public const float Button = 72;
+
+    /// <summary>A button to act.</summary>
+    public static Element Blue(string text, string name = "Btn") => TextButton(text, "btn_blue", name);
+
+    /// <summary>The main answer of a window: to confirm, to buy, to go.</summary>
+    public static Element Golden(string text, string name = "Btn") => TextButton(text, "btn_gold", name);
+
+    /// <summary>A button to leave, or for what is rarely wanted.</summary>
+    public static Element Slate(string text, string name = "Btn") => TextButton(text, "btn_slate", name);
+
+    public static Element TextButton(string text, string style = "btn_blue", string name = "Btn", float size = 30) =>
+        Pressed(Image(style, name), 0.96f).With(Text(text, size, style == "btn_gold" ? Ink : White, Spot.Center, "Name",
+            bold: true).Fill(16, 0, 16, 2)).Sized(260, Button);
+
+    public static Element SignButton(string sign, string name = "Btn", string ground = "round_glass") =>
+        Pressed(Image(ground, name), 0.92f).With(Image(sign, "Sign").Exactly(new(0.2f), new(0.8f), new(0.5f), default, default))
+            .Sized(Button, Button);
+
+    /// <summary>Makes a picture a button that shrinks a little, with all it holds.</summary>
+    public static Element Pressed(Element picture, float scale = 0.97f) => picture.Set("img", "nr", 0).Part("btn", ("sc", scale));
+
+    /// <summary>A place to press that shows nothing.</summary>
+    public static Element Tap(string name) => new Element(name).Part("empty").Part("btn", ("sc", 0.95f));
+
+    /// <summary>A field to write in: its text, and what it says while it is empty.</summary>
+    public static Element Field(string name, Element text, Element? hint = null)
+    {
+        Element area = Group("TextArea", hint is null ? [text.Fill()] : [hint.Fill(), text.Fill()]).Part("rmask")
+            .Fill(24, 8, 24, 8);
+        (string, object)[] members = [("txt", text), ("vp", area),
+            .. hint is null ? [] : new (string, object)[] { ("ph", hint) }];
+        return Image("field", name).Set("img", "nr", 0).Part("input", members).With(area).Sized(480, Button);
+    }
+
+    public static Element Field(string name, string hint) =>
+        Field(name, Text("", 28, name: "Written"), Text(hint, 28, Soft, name: "Placeholder"));
+
+    /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
+    public static Element Search(string hint = "Search", string name = "Search") => Group(name,
+        Field("Search_Input", hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
+        SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
+        SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
+
+    /// <summary>
+    /// How many: a box of its own. Text 0 the number, text 1 what it counts, button 0 the number itself (to write it), button 1
+    /// as many as possible; "Minus_Btn" and "Add_Btn" are one less and one more.
+    /// </summary>
+    public static Element NumberAdjuster(string label, string name = "Number") => Group(name,
+        Text(label, Small, Soft).Slot("txt", 1).Band(0, 32, 4, 0),
+        Group("Row", SignButton("sign_minus", "Minus_Btn").Pin(Spot.Left, 0, 0, Button, Button),
+            Pressed(Image("field", "Number_Btn")).Slot("btn", 0)
+                .With(Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0)).Fill(84, 0, 204, 0),
+            SignButton("sign_plus", "Add_Btn").Pin(Spot.Right, 120, 0, Button, Button),
+            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, Button)).Band(-1, Button))
+                .Box().Sized(480, 112);
+
+    /// <summary>A box to tick, with words beside it: a toggle.</summary>
+    public static Element CheckBox(string text, string name = "Check")
+    {
+        Element check = Image("sign_check", "Checkmark", Gold).Fill(6);
+        return Group(name, Image("slot", "Ground").With(check).Pin(Spot.Left, 0, 0, 48, 48), Text(text).Fill(64, 0, 0, 0))
+            .Part("empty").Part("tog", ("g", check)).Sized(360, 56);
+    }
+
+    /// <summary>A tab that is a toggle. Put into <see cref="TabRow"/> or <see cref="TabColumn"/>, one of them is
+    /// chosen.</summary>
+    public static Element TabToggle(string text, string name = "Tab")
+    {
+        Element chosen = Image("card_on", "Checkmark");
+        return Image("tab", name).Set("img", "nr", 0).Part("tog", ("g", chosen))
+            .With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
+    }
+
+    /// <summary>
+    /// A tab whose look the program chooses: text 0, button 0, dot 0, states 0 (0 plain, 1 chosen); "Chosen" lies below its text.
+    /// </summary>
+    public static Element Tab(string text, string name = "Tab")
+    {
+        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
+        Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0).Fill(16, 0, 16, 0);
+        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words, RedDot().Slot("red", 0).Off()),
+            States("State", chosen, words).Slot("gsw", 0)).Sized(240, Button);
+    }
+
+    /// <summary>Tabs side by side.</summary>
+    public static Element TabRow(string name, params Element[] tabs) => OneChosen(Line(name, 8, tabs));
+
+    /// <summary>Tabs one below the other.</summary>
+    public static Element TabColumn(string name, params Element[] tabs) => OneChosen(Stack(name, 8, tabs));
+
+    private static Element OneChosen(Element holder)
+    {
+        foreach (Element tab in holder.Children.Where(tab => tab.Parts.Any(part => part.Kind == "tog")))
+            tab.Set("tog", "grp", holder);
+        return holder.Part("tgg");
+    }
+}

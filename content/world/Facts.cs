@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>What things and skills do, told in the numbers that the server reckons with.</summary>
+public static class Facts
+{
+    /// <summary>What it does, and below it what is said about it.</summary>
+    public static string Of(Item item) => string.Join("\n", Deeds(item).Append(item.Desc));
+
+    public static string Of(Skill skill, int level)
+    {
+        string told = string.Format(CultureInfo.InvariantCulture, skill.Desc, Strength(skill, level));
+        if (skill.Heal > 0)
+            told += $" Each further level of your own adds {Jobs.HealPerLevel} %.";
+        return skill.Buff == 0 ? told : $"{told}\n{OfBuff(skill.Buff, level)}.";
+    }
+
+    /// <summary>What a lasting effect changes, for as long as somebody who knows its skill so well makes it last.</summary>
+    public static string OfBuff(int id, int level = 1)
+    {
+        var buff = Jobs.Buffs.First(buff => buff.Id == id);
+        int seconds = AtLevel(level, buff.Seconds);
+        return $"{Changes(id)} for {(seconds < 120 ? $"{seconds} s" : $"{seconds / 60} min")}";
+    }
+
+    public static string Changes(int buff) =>
+        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)} %"));
+
+    /// <summary>The first level counts whole, each further one adds a fifth.</summary>
+    public static int AtLevel(int level, int value) => value * (4 + level) / 5;
+
+    private static int Strength(Skill skill, int level) => AtLevel(level, skill.Heal > 0 ? skill.Heal : skill.Power);
+
+    private static IEnumerable<string> Deeds(Item item)
+    {
+        if (item.Worn.Length > 0)
+            yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Signed(gift.Value)}"));
+        if (item.HealHp > 0)
+            yield return $"Gives back {item.HealHp} {NameOf(Jobs.Health)}";
+        if (item.HealSp > 0)
+            yield return $"Gives back {item.HealSp} {NameOf(Jobs.Spirit)}";
+        if (item.Buff > 0)
+            yield return OfBuff(item.Buff);
+        if (item.ToScene > 0)
+            yield return $"Brings you to {Country.Places.First(place => place.Entry == item.ToScene).Name}";
+        if (item.Mount > 0)
+            yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for {item.MountHours} hours";
+        if (item.Holds.Length > 0)
+            yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.All.First(thing => thing.Id == held.Item).Name}"));
+    }
+
+    private static string NameOf(int attribute) => Jobs.Attributes.First(row => row.Id == attribute).Name;
+
+    private static string Signed(int value) => value.ToString("+0;-0", CultureInfo.InvariantCulture);
+}

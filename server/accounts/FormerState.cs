@@ -1,0 +1,42 @@
+using System.Text.Json;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Earlier servers kept everything in one object. Whoever has such a file goes on playing.</summary>
+public static class FormerState
+{
+    public static void TakeOver(string file, Store store)
+    {
+        if (!File.Exists(file) || store.Read<ServerKey>(ServerKey.Kind).Count > 0)
+            return;
+        try
+        {
+            Read(file, store);
+        }
+        catch (Exception exception) when (exception is JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            Console.Error.WriteLine($"{file} can't be read and was left alone: {exception.Message}");
+        }
+    }
+
+    private static void Read(string file, Store store)
+    {
+        using JsonDocument state = JsonDocument.Parse(File.ReadAllBytes(file));
+        foreach (JsonProperty entry in state.RootElement.GetProperty("Accounts").EnumerateObject())
+        {
+            Account account = entry.Value.Deserialize<Account>()!;
+            store.Keep(new Account { Name = entry.Name, Salt = account.Salt, Hash = account.Hash });
+            foreach (JsonElement element in entry.Value.GetProperty("Characters").EnumerateArray())
+            {
+                Character character = element.Deserialize<Character>()!;
+                character.Account = entry.Name;
+                foreach (var (stat, raised) in character.Stats)
+                    character.Stats[stat] = raised + Character.FirstStat;
+                store.Keep(character);
+            }
+        }
+        store.SkipIds(state.RootElement.GetProperty("LastId").GetInt64());
+        store.Keep(new ServerKey { Pem = state.RootElement.GetProperty("GateKey").GetString()! });
+        store.Commit();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using Google.Protobuf;
+using Halden.Proto;
+using Proxa;
+using Sarvo.IM;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// One of the harbour's own people. He is a player like everybody, only that at the other end of his line there is no game but
+/// a few habits: he hears what a game would hear, and asks at the same doors.
+/// </summary>
+public sealed class Neighbour : GateLink
+{
+    private const int ThinksFor = 1800, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
+    private const float Near = 6;
+
+    private readonly NeighbourRule _rule;
+    private readonly World _world;
+    private readonly RequestTable _requests;
+    private readonly ServiceGate _services;
+    private readonly Dictionary<long, long> _nextQuestion = [];
+    private readonly Player _self;
+    private long _patientUntil;
+    private int _said;
+
+    public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
+        : base(null!, world)
+    {
+        (_rule, _world, _requests, _services) = (rule, world, requests, services);
+        // No login gives a name with a capital letter.
+        services.Known(this, $"Neighbour {rule.Id}");
+        Scene scene = world.SceneOf(0);
+        float[] at = rule.At!;
+        Player = _self = new Player
+        {
+            Id = character.Id, Scene = scene, Character = character, Link = this, X = at[0], Z = at[1], Y = scene.HeightAt(at[0], at[1]), Face = at[2],
+        };
+        world.Settle(_self);
+    }
+
+    public override void Send(ushort index, byte[] body)
+    {
+        if (index == GateFrame.ServicePush)
+        {
+            var push = Proto.Decode<MsPush>(body);
+            if (push is { Service: "FriendService", Method: "onFriendApply" } && MiniPack.Deserialize(push.Params.ToByteArray()) is object?[] and [var applicant])
+                Later(() => _services.Answer(this, "FriendService.accept", new Dictionary<object, object?> { ["Applicant"] = applicant }));
+        }
+        else if (index == GateFrame.EntityMessageIn && Proto.Decode<EntityMessage>(body).Parameters.ToByteArray() is { Length: >= 4 } message)
+            Hear(BinaryPrimitives.ReadUInt32LittleEndian(message), message[4..]);
+    }
+
+    private void Hear(uint id, byte[] body)
+    {
+        switch (id)
+        {
+            case MessageId.PartyInvitation:
+                var party = Proto.Decode<NotifyInvitee>(body);
+                Later(() => Ask(MessageId.AnswerPartyInvite,
+                    new InviteeResp { TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true }));
+                break;
+            case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
+                // He likes company, not responsibility.
+                long newcomer = Proto.Decode<BroadCastNewMemberEnter>(body).DetailInfo.Guid;
+                Later(() => Ask(MessageId.OperateParty, new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer }));
+                break;
+            case MessageId.GuildInvitation:
+                var guild = Proto.Decode<GuildInviteNtf>(body);
+                Later(() => Ask(MessageId.AnswerGuildInvite, new GuildInviteAckReq { GuildID = guild.Info.Guid, Accept = true, Token = guild.Token }));
+                break;
+            case MessageId.ChatLine:
+                TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
+                if (line.ReceiveId == Text(_self.Id) && line.SenderId != line.ReceiveId && _rule.Says.Length > 0)
+                    Later(() => Whisper(line.SenderId, _rule.Says[_said++ % _rule.Says.Length]));
+                break;
+        }
+    }
+
+    /// <summary>Somebody is about. The first time that he comes near he is asked what this neighbour asks everybody.</summary>
+    public void Notice(Player player)
+    {
+        if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
+            return;
+        _nextQuestion[player.Id] = World.Now + AsksAgain;
+        switch (_rule.Wants)
+        {
+            case Wish.Friendship when player.Character.Met.Add(_self.Id):
+                _services.Answer(this, "FriendService.apply", new Dictionary<object, object?> { ["Target"] = player.Id });
+                break;
+            case Wish.Party when player.Party is null:
+                _patientUntil = World.Now + WaitsFor;
+                Ask(MessageId.InviteToParty, new InviteIntoTeamReq { Guid = player.Id });
+                break;
+            case Wish.Guild:
+                Ask(MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { player.Id } });
+                break;
+        }
+    }
+
+    /// <summary>A party without a guest is over.</summary>
+    public void LeaveIfAlone()
+    {
+        if (_self.Party is { } party && World.Now > _patientUntil && party.Members.All(member => member.Link is Neighbour))
+            party.Leave(_self);
+    }
+
+    private void Whisper(string to, string text) =>
+        _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix], .. new SendTextChatMessageRequest { ReceiveId = to, Content = text }.ToByteArray()]);
+
+    private void Ask(uint id, IMessage request) => _requests.Run(this, id, request.ToByteArray());
+
+    private void Later(Action action) => _world.After(ThinksFor, action);
+
+    private static string Text(long id) => id.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,88 @@
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Letters, friends and parties, also for one who plays alone.</summary>
+public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int Own = 1, Guild = 3, Tilda = 901, Hake = 902, Ivy = 904, Merle = 906;
+
+    [Fact]
+    public async Task A_letter_is_thrown_away_only_by_its_owner_and_only_when_it_is_empty()
+    {
+        using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
+        using Visitor bea = await Visitor.ComeAsync(server.Address, "Bea");
+        List<MailEntry> letters = await ada.Client.MailAsync(Own);
+        MailEntry full = letters.Single(letter => letter.TemplateId == 1), plain = letters.First(letter => letter.Items.Count == 0);
+        Assert.Single(await ada.Client.MailAsync(Guild));
+        Assert.Contains(letters, letter => letter.Expires > letter.Created);
+
+        Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
+        Assert.False(await bea.Client.DeleteMailAsync([plain.Id]));
+        Assert.Equal(Refusal.Gone, (await bea.Client.ClaimMailAsync([full.Id])).Code);
+        Assert.Equal(letters.Count, (await ada.Client.MailAsync(Own)).Count);
+
+        Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
+        await ada.UntilAsync(world => world.Player.CountOf(301) == 5, "the gifts did not come");
+        Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
+        Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
+        Assert.Equal(letters.Count - 2, (await ada.Client.MailAsync(Own)).Count);
+        Assert.Equal(5, ada.World.Player.CountOf(301));
+    }
+
+    [Fact]
+    public async Task The_harbour_has_friends_for_whoever_is_alone()
+    {
+        using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
+        await UntilFriendAsync(cory, Tilda);
+        Dictionary<long, RoleCard> cards = await cory.Client.RoleCardsAsync([Tilda, Hake]);
+        Assert.Equal((true, false), (cards[Tilda].Online, cards[Hake].Online));
+
+        cory.Client.Whisper(Tilda, "Hello!");
+        await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }], "she does not answer");
+
+        Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
+        await UntilFriendAsync(cory, Merle);
+        Assert.Null(await cory.Client.FriendOperationAsync("remove", Hake));
+        Assert.DoesNotContain(Hake, (await cory.Client.FriendsAsync()).Friends);
+    }
+
+    [Fact]
+    public async Task Whoever_comes_near_is_invited_and_may_lead()
+    {
+        (await Visitor.ComeAsync(server.Address, "Della")).Dispose();
+        server.Restart("Della", della => (della["X"], della["Z"]) = (41, 46));
+        using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
+        await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
+        long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
+        Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
+        await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2, "she does not lead");
+        Assert.All(guest.World.Social.PartyMembers, member => Assert.Equal(101, member.MapId));
+
+        var (_, candidates) = await guest.Client.PartyCandidatesAsync();
+        Assert.Contains(candidates!.List, person => person is { Guid: Tilda, BattlePoint: > 0, IsRecentlySameTeam: false });
+        Assert.Equal(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
+        await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
+        Assert.Equal(0, (await guest.Client.PartyOperateAsync(2, Tilda)).Code);
+        await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
+        Assert.Equal(0, (await guest.Client.LeavePartyAsync()).Code);
+        await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
+    }
+
+    [Fact]
+    public async Task Whoever_was_asked_while_he_was_away_hears_of_it()
+    {
+        using Visitor eve = await Visitor.ComeAsync(server.Address, "Evelyn");
+        long flo;
+        using (Visitor away = await Visitor.ComeAsync(server.Address, "Flo"))
+            flo = away.World.SelfId;
+        Assert.Null(await eve.Client.FriendOperationAsync("apply", flo));
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Flo");
+        await back.UntilAsync(world => world.Social.FriendRequests.Contains(eve.World.SelfId), "nobody tells her");
+    }
+
+    private static async Task UntilFriendAsync(Visitor who, long friend)
+    {
+        for (int i = 0; i < 100 && !(await who.Client.FriendsAsync()).Friends.Contains(friend); i++)
+            await Task.Delay(100);
+        Assert.Contains(friend, (await who.Client.FriendsAsync()).Friends);
+    }
+}

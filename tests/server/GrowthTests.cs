@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Jobs, skills and what one wears and rides, over the wire.</summary>
+public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int Warden = 1001, Stormwarden = 1003, Whack = 1001, PuddleSplash = 1003, CrescentCut = 1101, StandFast = 1104;
+
+    [Fact]
+    public async Task A_novice_takes_a_job_and_learns_with_the_points_of_each_rank()
+    {
+        await PrepareAsync("Ada", character =>
+            (character["Level"], character["JobLevel"], character["RankPoints"]) = (10, 9, new JsonObject { ["1"] = 1, ["2"] = 1 }));
+        using (Visitor early = await Visitor.ComeAsync(server.Address, "Ada"))
+            Assert.Equal(Refusal.JobNotReady, (await early.Client.ChangeJobAsync(Warden)).Code);
+        server.Restart("Ada", character => character["JobLevel"] = 10);
+
+        using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
+        Assert.Equal(Refusal.NotHere, (await ada.Client.ChangeJobAsync(Stormwarden)).Code);
+        Assert.Equal(0, (await ada.Client.ChangeJobAsync(Warden)).Code);
+        await ada.UntilAsync(world => world.Player.Career == Warden && world.Player.SkillLevel(CrescentCut) == 1, "she is still a novice");
+        int[] Bar() => [.. ada.World.Player.CurrentSkillPlan!.ManualLoadSkill.Select(skill => skill.SkillId)];
+        Assert.True(Array.IndexOf(Bar(), CrescentCut) == 0 && Bar().Contains(Whack), "the new job comes first, the old one stays");
+
+        Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 1)])).Code);
+        await ada.UntilAsync(_ => Bar().Contains(StandFast), "what is new can't be used");
+        Assert.Equal(Refusal.NoPoints, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 2)])).Code);
+        Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(PuddleSplash, 1)])).Code);
+    }
+
+    [Fact]
+    public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
+    {
+        JsonObject Piece(int guid, int item, bool locked = false) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1, ["Locked"] = locked };
+        await PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true))));
+        using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
+        Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
+        long accuracy = max.World.Player.Stat(Attributes.Accuracy);
+        Assert.Equal((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
+        await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6, "one of them fell off");
+    }
+
+    [Fact]
+    public async Task A_lent_mount_goes_home_and_another_one_steps_in()
+    {
+        const int Ram = 801, Hog = 803, Whistle = 308;
+        await PrepareAsync("Roy", character => (character["Level"], character["Bag"]) = (10, new JsonArray(new JsonObject { ["Guid"] = 1, ["Item"] = Whistle, ["Count"] = 1 })));
+        using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
+        {
+            Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, 1)).Code);
+            Assert.Equal(0, (await roy.Client.UseItemAsync(1, 1)).Code);
+            Assert.Equal(0, (await roy.Client.SetMountAsync(Hog, 1)).Code);
+            Assert.Equal(0, (await roy.Client.RideAsync(1, true)).Code);
+            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(1) == (Hog, true), "the hog does not carry him");
+        }
+        server.Restart("Roy", character => character["LentMounts"]![$"{Hog}"] = 1);
+        using Visitor later = await Visitor.ComeAsync(server.Address, "Roy");
+        Assert.Equal((Ram, false), later.World.Player.MountSlot(1));
+    }
+
+    private async Task PrepareAsync(string name, Action<JsonNode> change)
+    {
+        (await Visitor.ComeAsync(server.Address, name)).Dispose();
+        server.Restart(name, change);
+    }
+}

@@ -1,0 +1,39 @@
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Quests beside the way: favours, shelves, and what counts only where it belongs.</summary>
+public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task A_favour_is_taken_followed_and_given_up_again()
+    {
+        using Visitor ida = await Visitor.ComeAsync(server.Address, "Ida");
+        await ida.ReachMeadowAsync();
+        Assert.Equal(QuestState.CanAccept, ida.Status(101));
+        Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
+        Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
+        Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
+        await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == QuestState.Running, "she does not follow it");
+        Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
+        Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
+        await ida.UntilAsync(_ => ida.Status(101) == QuestState.CanAccept, "it is not offered again");
+    }
+
+    [Fact]
+    public async Task The_shelf_remembers_what_was_bought_today()
+    {
+        Rules rules = Rules.Read(ServerFixture.Content);
+        int moonMap = rules.Wares.First(ware => ware.Item == 504).Id, slice = rules.Wares.First(ware => ware.Item == 301).Id;
+        using Visitor moe = await Visitor.ComeAsync(server.Address, "Moe");
+        await moe.TalkAsync(1, 3001, 2001);
+        await moe.Client.DeliverTaskAsync(1, 0);
+        // Half a town away there is nothing to buy.
+        Assert.Equal(Refusal.TooFar, (await moe.Client.BuyAsync(slice, 1, 8, 2004)).Code);
+        await moe.WalkToAsync(2004);
+        Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, 8, 2004)).Code);
+        Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
+        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1 && world.Player.Zeze == 84, "the purchase is not counted");
+        Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
+    }
+}

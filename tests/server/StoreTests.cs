@@ -1,0 +1,74 @@
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What a server keeps when it dies without a word.</summary>
+public sealed class StoreTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-store").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Money_changes_hands_wholly_or_not_at_all()
+    {
+        string file = Path.Combine(_folder, "records.jsonl");
+        var (seller, buyer, offer) = (new Purse { Owner = "a" }, new Purse { Owner = "b", Money = 100 }, new Purse { Owner = "offer", Money = 1 });
+        int before;
+        using (var store = new Store(_folder))
+        {
+            store.Keep(seller);
+            store.Keep(buyer);
+            store.Keep(offer);
+            store.Commit();
+            before = (int)new FileInfo(file).Length;
+            (seller.Money, buyer.Money) = (100, 0);
+            store.Keep(seller);
+            store.Keep(buyer);
+            store.Drop(offer);
+            store.Commit();
+        }
+        byte[] all = File.ReadAllBytes(file);
+        for (int length = before; length <= all.Length; length++)
+        {
+            File.WriteAllBytes(file, all[..length]);
+            using var store = new Store(_folder);
+            Dictionary<string, int> money = store.Read<Purse>("purse/").ToDictionary(purse => purse.Owner, purse => purse.Money);
+            bool done = length == all.Length;
+            Assert.Equal(done ? (100, 0, false) : (0, 100, true), (money["a"], money["b"], money.ContainsKey("offer")));
+        }
+    }
+
+    [Fact]
+    public void What_lies_behind_a_broken_line_is_kept_aside()
+    {
+        string file = Path.Combine(_folder, "records.jsonl");
+        const string Lines = "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5}}\nrubbish\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}\n";
+        File.WriteAllText(file, Lines);
+        using (var store = new Store(_folder))
+            Assert.Equal(5, store.Read<Purse>("purse/").Single().Money);
+        Assert.Equal(Lines, File.ReadAllText(Directory.GetFiles(_folder, "*.broken-*").Single()));
+    }
+
+    [Fact]
+    public async Task Whoever_was_told_that_he_has_a_character_has_one_after_a_crash()
+    {
+        const int Many = 12;
+        using (var server = new ServerProcess(_folder))
+            await Task.WhenAll(Enumerable.Range(0, Many).Select(async i => (await Visitor.ComeAsync(server.Address, $"Victim {i}")).Dispose()));
+        using var second = new ServerProcess(_folder);
+        string again = second.Address;
+        for (int i = 0; i < Many; i++)
+        {
+            using var client = new GameClient(again, await GameClient.FetchGateKeyAsync(again));
+            await client.LoginAsync($"Victim {i}", "secret");
+            Assert.Equal($"Victim {i}", Assert.Single(client.Roles).Name);
+        }
+    }
+
+    private sealed class Purse : IRecord
+    {
+        public string Owner { get; init; } = "";
+        public int Money { get; set; }
+
+        string IRecord.Key => "purse/" + Owner;
+    }
+}
