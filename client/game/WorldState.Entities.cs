@@ -196,11 +196,12 @@ public sealed partial class WorldState
 
     private void SetMovement(WorldEntity entity, MovementInfo movement)
     {
-        // A place that is no number is none: he stays where he was.
-        if (movement.Pos is { } at && float.IsFinite(at.X + at.Y + at.Z))
+        // A way that is no number is none: he stays where he was.
+        if (!float.IsFinite(movement.Face + (movement.Pos is { } to ? to.X + to.Y + to.Z : 0)))
+            return;
+        if (movement.Pos is { } at)
             (entity.X, entity.Y, entity.Z) = (at.X, at.Y, at.Z);
-        if (float.IsFinite(movement.Face))
-            entity.Face = movement.Face;
+        entity.Face = movement.Face;
         entity.WalkStartedAt = entity.WalkEndsAt = _clock();
         entity.VelX = entity.VelZ = 0;
         if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 } && float.IsFinite(walk.Dir + walk.Speed))
