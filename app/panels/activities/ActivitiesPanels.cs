@@ -1,0 +1,6 @@
+namespace OrrinKRAE.Mobile;
+
+public static class ActivitiesPanels
+{
+    public static readonly PanelEntry[] All = [];
+}
