@@ -1,15 +1,15 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The bar along a window's upper edge: what it is called, and the way out.</summary>
+/// <summary>The title bar of a full window.</summary>
 public static class PanTitle
 {
-    /// <param name="title">Null leaves what the description says.</param>
-    public static void Bind(UiView view, LayoutRect? bar, Action close, string? title = null)
+    /// <param name="title">Null leaves what the screen says.</param>
+    public static void Bind(UiView view, Component? bar, Action close, string? title = null)
     {
-        if (view.Nested(bar) is not { } slots)
-            return;
+        UiView? slots = view.Nested(bar);
         if (title is not null)
-            slots.Text(0).Say(title);
-        slots.Button(2).OnTap(close);
+            slots?.Text(0).Say(title);
+        slots?.Button(2).OnTap(close);
+        slots?.Hide("loop", 0).Hide("btn", 1);
     }
 }
