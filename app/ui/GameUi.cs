@@ -95,6 +95,9 @@ public sealed class GameUi
     /// <summary>Something lies over the main screen.</summary>
     public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
 
+    /// <summary>Puts a text where other programs find it.</summary>
+    public void Copy(string text) => _host.Input.WriteClipboard(text);
+
     public bool PointerOverUi(int pointer) => _host.Screen.Pointers.IsOver(pointer);
 
     public T? Find<T>() where T : UiPanel => _open.OfType<T>().FirstOrDefault();
