@@ -191,6 +191,7 @@ public static class DataFiles
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
             template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
         }),
+        raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(), saplings = Saplings.ForServer(),
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,

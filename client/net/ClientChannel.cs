@@ -17,8 +17,14 @@ public sealed class ClientChannel : IDisposable
     public const int MaxFrame = 0x800000;
 
     private const int HeaderSize = 6;
-    private const int MaxInflated = MaxFrame + HeaderSize;
+    private const int FramesAtOnce = 64;
     private const int ReceiveSize = 65536;
+
+    /// <summary>
+    /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
+    /// hour when the network is lost, and nobody notices: heartbeats have no answer.
+    /// </summary>
+    private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
 
     private readonly Socket _socket;
     private readonly FrameHandler _handler;
@@ -33,9 +39,9 @@ public sealed class ClientChannel : IDisposable
 
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
     {
-        _socket = socket;
-        _handler = handler;
-        Remote = remote;
+        (_socket, _handler, Remote) = (socket, handler, remote);
+        if (OperatingSystem.IsLinux())
+            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
     }
 
     public delegate void FrameHandler(ClientChannel channel, ushort index, byte[] body);
@@ -45,6 +51,9 @@ public sealed class ClientChannel : IDisposable
 
     /// <summary>The address it was opened with.</summary>
     public string Remote { get; }
+
+    /// <summary>The largest length that it takes. A server trusts strangers with less.</summary>
+    public int FrameLimit { get; set; } = MaxFrame;
 
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
 
@@ -172,7 +181,7 @@ public sealed class ClientChannel : IDisposable
     private void Append(Memory<byte> received)
     {
         if (_inboundConverted)
-            _convertor!.ConvertInput(received, MaxInflated, _pending);
+            _convertor!.ConvertInput(received, Math.Min(FrameLimit * FramesAtOnce, MaxFrame + HeaderSize), _pending);
         else
             _pending.Write(received.Span);
     }
@@ -188,7 +197,7 @@ public sealed class ClientChannel : IDisposable
                 if (rest.Length < 4)
                     break;
                 int length = BinaryPrimitives.ReadInt32LittleEndian(rest);
-                if (length is < 2 or > MaxFrame)
+                if (length < 2 || length > FrameLimit)
                     throw new InvalidDataException($"bad frame size {length} from {Remote}");
                 if (rest.Length < length + 4)
                     break;

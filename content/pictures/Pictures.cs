@@ -100,14 +100,8 @@ public static class Pictures
     {
         foreach (Place place in Country.Places.Where(place => place.HasMap))
         {
-            yield return ($"minimap/{place.File}", () => Map(place, 768));
-            yield return ($"icons/{place.File}", () => Map(place, 192));
+            yield return ($"minimap/{place.File}", () => SceneMaker.Map(place, 8));
+            yield return ($"icons/{place.File}", () => SceneMaker.Map(place, 2));
         }
-    }
-
-    private static SKBitmap Map(Place place, int size)
-    {
-        using SKBitmap ground = GroundPainter.Paint(place);
-        return ground.Resize(new SKImageInfo(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
     }
 }

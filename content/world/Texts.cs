@@ -49,6 +49,9 @@ public static class Texts
         [704] = "A guild of that name is there already.",
         [705] = "A guild's name has 2 to 7 letters and digits.",
         [706] = "That player is in a guild already.",
+        [801] = "One of the notes is wrong.",
+        [802] = "The stone has sung enough for today. It still likes the company.",
+        [803] = "Your watering can is empty. It fills up overnight.",
         [900] = "The harbour office doesn't offer that yet.",
         [10015] = "The recruiting text is too long.",
     };

@@ -23,6 +23,10 @@ public sealed class Rules
 
     /// <summary>What waits in the letterbox of a new character.</summary>
     public List<LetterRule> Letters { get; init; } = [];
+    public required RaffleRule Raffle { get; init; }
+    public required SongRule Song { get; init; }
+    public List<StoneRule> Stones { get; init; } = [];
+    public List<SaplingRule> Saplings { get; init; } = [];
     public List<NeighbourRule> Neighbours { get; init; } = [];
 
     /// <summary>What it takes to leave each level, from the first on.</summary>

@@ -9,6 +9,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Talk: to everybody on the map, to the party, to the guild, and to one player.</summary>
 public sealed class ChatRequests(World world)
 {
+    /// <summary>Who speaks for the server.</summary>
+    public const string Office = "Harbour Office";
     private const int Prefix = 8, LongestLine = 400, LongestMessage = 4096;
     private const uint LineKind = 4;
 
@@ -62,7 +64,7 @@ public sealed class ChatRequests(World world)
     }
 
     /// <summary>The harbour's own words to a player.</summary>
-    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, "Harbour Office", "harbour", text));
+    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
 
     private static byte[] Line(World world, string sender, string group, string text, string extra = "")
     {

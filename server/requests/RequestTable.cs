@@ -24,6 +24,9 @@ public sealed class RequestTable
         LetterRequests.Offer(this);
         new TradeRequests(world).Offer(this);
         new GuildRequests(world).Offer(this);
+        new RaffleRequests(world).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>
@@ -38,7 +41,8 @@ public sealed class RequestTable
         {
             handle(player, body);
             // Whatever he has done to himself is kept before he hears of it. Whom else it concerns, the handler says.
-            player.Scene.World.Store.Keep(player.Character);
+            if (id != MessageId.Walk)
+                player.Scene.World.Store.Keep(player.Character);
         }
         else
             link.Refuse(id, Refusal.NotHere);

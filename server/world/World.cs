@@ -102,6 +102,12 @@ public sealed class World : IDisposable
         _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character
             ?? Accounts.CharactersOf(account).MaxBy(character => character.LastLogin);
 
+    public void SendHome(string account)
+    {
+        foreach (GateLink old in Links.Where(old => old.Account == account).ToArray())
+            SendHome(old, "the account came in again");
+    }
+
     public void SendHome(GateLink link, string why)
     {
         link.Kick(why);
@@ -156,9 +162,11 @@ public sealed class World : IDisposable
         Store.Keep(player.Character);
     }
 
-    /// <summary>Moves a player to another place, or another spot of this one.</summary>
+    /// <summary>Moves a player to another place, or another spot of this one, unless he is just on such a way or has gone.</summary>
     public void Travel(Player player, long entry, float x, float z)
     {
+        if (!player.Ready)
+            return;
         Scene scene = SceneOf(entry);
         if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
             player.Dismount();
@@ -171,7 +179,6 @@ public sealed class World : IDisposable
     /// <summary>Names the scene to the player's game. He comes into it when the game has loaded it.</summary>
     private static void Send(Player player)
     {
-        player.Ready = false;
         player.Link.Send(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
     }
 
@@ -187,6 +194,7 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
         player.Sees.Clear();
         scene.Look(player);
+        player.TellWaits();
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
@@ -214,7 +222,7 @@ public sealed class World : IDisposable
     {
         player.Scene.Players.Remove(player);
         player.Scene.Units.Remove(player.Id);
-        player.Present = false;
+        (player.Ready, player.Present) = (false, false);
         player.Scene.LookRound();
     }
 
@@ -231,6 +239,7 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
+            Confirm();
             if (Now >= _nextTick)
             {
                 _nextTick = Now + TickMs;
@@ -240,8 +249,8 @@ public sealed class World : IDisposable
                         Guard(scene.Tick);
                 }
                 Guard(Tidy);
+                Confirm();
             }
-            Confirm();
         }
     }
 

@@ -1,5 +1,5 @@
 using System.Net;
-using OrrinKRAE.Server;
+using System.Net.Sockets;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -14,7 +14,11 @@ public sealed class DataTests : IDisposable
 
     public DataTests()
     {
-        _address = $"http://127.0.0.1:{WebDoor.FreePort()}/";
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            _address = $"http://{probe.LocalEndpoint}/";
+        }
         _web.Prefixes.Add(_address);
         _web.Start();
         _ = ServeAsync();
@@ -117,6 +121,7 @@ public sealed class DataTests : IDisposable
 
     [Theory]
     [InlineData("no list", "The content list could not be read (")]
+    [InlineData("""{"files": [["a", 9e18], ["b", 9e18]]}""", "The content list could not be read (")]
     [InlineData(null, "Could not reach the patch server (")]
     public async Task A_list_that_is_none_is_told_in_words(string? list, string expected)
     {
