@@ -2,9 +2,13 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Asks about invitations to parties and guilds, one after the other and each once. To decline sends nothing.</summary>
+/// <summary>Asks about invitations to parties and guilds, one after the other and each once.</summary>
 public sealed class Invitations(UiContext game)
 {
+    private const string GuildTitle = "[Guild Invitation]";
+    private const string GuildText =
+        "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
+
     public void Tick()
     {
         SocialState social = game.World.Social;
@@ -29,10 +33,22 @@ public sealed class Invitations(UiContext game)
             () => game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
     }
 
-    private void AskGuild(GuildInviteNtf invite)
+    private async void AskGuild(GuildInviteNtf invite)
     {
-        string name = Wording.Plain(invite.Info?.Name);
-        game.Confirm($"You are invited to the guild {name}. Join?",
-            () => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, true), $"Welcome to {name}!"));
+        if (invite.Info is not { } guild)
+            return;
+        string who = "A player";
+        try
+        {
+            if ((await game.Client.RoleCardsAsync([invite.PlayerId])).TryGetValue(invite.PlayerId, out RoleCard? card) && card.Name.Length > 0)
+                who = card.Name;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("Nobody knows who invites", exception);
+        }
+        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(guild.Guid, invite.Token, accept), null,
+            accept ? () => game.Do(game.Client.RefreshGuildAsync()) : null);
+        game.Confirm(Wording.Fill(GuildText, Wording.Plain(who), Wording.Plain(guild.Name)), () => Answer(true), GuildTitle, no: () => Answer(false));
     }
 }

@@ -17,18 +17,11 @@ public sealed class GuildBook(UiContext game)
     private const string QuitContent = "Are you sure you want to Leave Guild?\n1. After you Leave Guild, your Guild Funds Donation records "
         + "will be cleared. If you rejoin this guild within two weeks, your Guild Funds records will be restored.\n2. If you Leave Guild "
         + "before an auction ends, you will not receive the Auction Dividend.";
-    private const string InviteTitle = "[Guild Invitation]", SomePlayer = "A player";
-    private const string InviteText =
-        "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
     private const string InviteWord = "Invite", InvitePlaceholder = "Enter a player name to search";
     private const string NoSuchPlayer = "Nobody is called ${1}.", Invited = "Invited ${1}.";
 
-    private GuildInviteNtf? _asked;
-
-    private SocialState Social => game.World.Social;
-
     /// <summary>All that is known of the guild; it comes a moment after one has joined.</summary>
-    public GuildFullInfoNtf? Guild => Social.Guild;
+    public GuildFullInfoNtf? Guild => game.World.Social.Guild;
 
     public bool InGuild => Guild is not null || game.Me.Guild.Value.GuildId != 0;
 
@@ -69,35 +62,6 @@ public sealed class GuildBook(UiContext game)
     public void Leave() => game.Confirm(QuitContent, () => game.Do(game.Client.LeaveGuildAsync(), null, Refresh));
 
     public void Invite() => game.AskText(InviteWord, InvitePlaceholder, GuildRules.SearchLimit, name => _ = InviteAsync(name));
-
-    /// <summary>Asks once about each invitation, with the name of whoever sent it.</summary>
-    public async Task AskAsync(GuildInviteNtf invite)
-    {
-        if (ReferenceEquals(invite, _asked) || invite.Info is not { } guild)
-            return;
-        _asked = invite;
-        string who = SomePlayer;
-        try
-        {
-            if ((await game.Client.RoleCardsAsync([invite.PlayerId])).TryGetValue(invite.PlayerId, out RoleCard? card) && card.Name.Length > 0)
-                who = card.Name;
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("Nobody knows who invites", exception);
-        }
-        if (!ReferenceEquals(invite, Social.GuildInvite))
-            return;
-        void Answer(bool accept)
-        {
-            Social.ClearGuildInvite();
-            game.Do(game.Client.AnswerGuildInviteAsync(guild.Guid, invite.Token, accept), null, accept ? Refresh : null);
-        }
-        game.Confirm(Wording.Fill(InviteText, Wording.Plain(who), Wording.Plain(guild.Name)), () => Answer(true), InviteTitle, no: () => Answer(false));
-    }
-
-    /// <summary>Who closes the question without an answer may be asked again later.</summary>
-    public void ForgetAsked() => _asked = null;
 
     private string? WhyNot(string name, string recruiting) => name.Length switch
     {

@@ -15,7 +15,6 @@ public sealed class Market(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
-    private string _search = "";
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
     public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4), ("Materials", 9), ("Totems", 7)];
@@ -31,6 +30,9 @@ public sealed class Market(UiContext game)
     public int Page { get; private set; } = 1;
     public int Pages { get; private set; } = 1;
     public bool OnlyForSale { get; private set; }
+
+    /// <summary>Only goods whose names hold this are listed.</summary>
+    public string Search { get; private set; } = "";
 
     /// <summary>The goods of this page.</summary>
     public List<int> Items { get; private set; } = [];
@@ -63,7 +65,7 @@ public sealed class Market(UiContext game)
 
     public void ShowKind(int type)
     {
-        (Kind, _search) = (type, "");
+        (Kind, Search) = (type, "");
         BackToItems();
     }
 
@@ -91,9 +93,9 @@ public sealed class Market(UiContext game)
 
     public void AskSearch() => game.AskText(ItemName, ItemName, LongestSearch, name =>
     {
-        _search = name;
+        Search = name;
         BackToItems();
-    }, _search);
+    }, Search);
 
     public void Load()
     {
@@ -136,8 +138,8 @@ public sealed class Market(UiContext game)
 
     private void LoadItems()
     {
-        int[] all = [.. game.Rules.TradableItems.Select(game.Rules.Item).OfType<ItemRow>()
-            .Where(row => row.Type == Kind && row.Name.Contains(_search, StringComparison.OrdinalIgnoreCase))
+        int[] all = [.. game.Rules.TradableItems.Select(item => game.Rules.Item(item)).OfType<ItemRow>()
+            .Where(row => row.Type == Kind && row.Name.Contains(Search, StringComparison.OrdinalIgnoreCase))
             .OrderBy(row => row.Sort).ThenBy(row => row.Id).Select(row => row.Id)];
         // Which of them are for sale is known only when all were asked for.
         int[] asked = OnlyForSale ? all : Cut(all);

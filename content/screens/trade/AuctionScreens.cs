@@ -41,6 +41,7 @@ public static class AuctionScreens
             Text("Grumbling Splinter", Normal, White, Spot.Left, bold: true).Slot("txt", 7).At(160, 12, 308, 36),
             Image("sign_schedule", "Clock", Soft).At(160, 50, 24, 24),
             Text("00:12:45", Small, Soft).Slot("txt", 8).At(192, 46, 276, 32),
+            Image("mark", "StartMax").At(152, 78, 316, 32), Image("mark", "BiddingMax").At(152, 108, 316, 32).Off(),
             Line("Start", "60", 3, 9, White).At(160, 78, 308, 32), Line("Now", "1,200", 4, 10, Gold).At(160, 108, 308, 32),
             Blue("Increase Bid", "Bid_Btn").Slot("btn", 3).Texts(11).At(160, 144, 308, 68)).Sized(Wide, High);
     }

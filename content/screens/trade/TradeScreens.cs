@@ -10,7 +10,8 @@ public static class TradeScreens
 
     public static IEnumerable<ScreenFile> All => [.. Window, .. ExchangeScreens.All, .. StallScreens.All, .. AuctionScreens.All];
 
-    public static IEnumerable<ScreenPicture> Pictures => [];
+    public static IEnumerable<ScreenPicture> Pictures =>
+        [new("mark", () => Painter.Round(48, 32, 10, 0x0F1730, 0x0F1730, 0.55f, 0, 0), 14)];
 
     private static IEnumerable<ScreenFile> Window =>
     [
@@ -22,10 +23,10 @@ public static class TradeScreens
         new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Sized(280, 64)),
     ];
 
-    /// <summary>Tabs one below the other, each with options of its own: a box whose list the program stacks.</summary>
+    /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>
     public static Element KindColumn(int rect) => Group("Kinds",
-        ScrollStack("Types", 6).Part("loop", ("cell", new[] { 0, 0 }), ("sp", new[] { 0, 0 }), ("dir", 1)).Slot("loop", 0)
-            .Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect).At(0, 0, Kinds, 856);
+        ScrollStack("Types", 6).Slot("Content", "rect", 0).Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect)
+            .At(0, 0, Kinds, 856);
 
     /// <summary>One page back, the page itself, one page on.</summary>
     public static Element Pager(int back, int page, int on, int text) => Group("Pager",
