@@ -15,6 +15,7 @@ public static class Harbour
             Entry = 101,
             Name = "Pebble Harbour",
             File = "pebble_harbour",
+            OnMap = (210, "city_harbour"),
             Start = new Vector2(46, 34),
             Height = Height,
             Cover = Cover,
