@@ -1,12 +1,14 @@
 using OrrinKRAE.Bench;
 
 // Measures what must stay fast, much of it as a ratio to the bare work that it can't avoid.
-// OrrinKRAE.Bench [NAME] runs one of them, without a name all; with --screens FILE it draws every screen on one page.
+// OrrinKRAE.Bench [NAME] runs one of them, without a name all; with --screens FILE [WHAT] [WIDTHxHEIGHT] it takes
+// pictures of described screens: of one by its name with all its states, of a subject (a folder of content/screens), or of all.
 // It needs a display, and the content that mobile/prepare.sh makes.
 string content = Path.GetFullPath(Path.Combine("build", "content"));
-if (args is ["--screens", var file])
+if (args is ["--screens", var file, .. var rest])
 {
-    ScreenSheet.Draw(content, file);
+    int[] window = Array.ConvertAll((rest.ElementAtOrDefault(1) ?? "1920x1080").Split('x'), int.Parse);
+    ScreenSheet.Draw(content, file, rest.FirstOrDefault(""), window[0], window[1]);
     return;
 }
 (string Name, Action Run)[] benches =

@@ -11,7 +11,8 @@ public static class ScreenBench
         using var window = new Window(host, "screen", 1280, 720);
         SceneObject layer = host.Screen.AddLayer("layer", 1).Object;
         var font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf"), FontFiles.Find("DejaVuSans.ttf")], []);
-        Sprite sprite = host.Atlas.Pack(Texture.FromFile(File.ReadAllBytes(Path.Combine(content, "ui", "sprites", "slot.png"))), default, 100);
+        Sprite sprite = host.Atlas.Pack(Texture.FromFile(File.ReadAllBytes(Path.Combine(content, "ui", "sprites", "slot.png"))),
+            default, 100);
         var quads = new List<Quad>();
         SceneObject parent = layer;
         for (int i = 0; i < Pictures + Labels; i++)
@@ -22,7 +23,8 @@ public static class ScreenBench
                 parent = rect.Stretch().Object;
                 continue;
             }
-            (rect.AnchorMin, rect.AnchorMax, rect.Position, rect.SizeDelta) = (default, default, new Vector2(30 + i % 50 * 37, 20 + i / 50 * 34), new Vector2(30));
+            (rect.AnchorMin, rect.AnchorMax, rect.Position, rect.SizeDelta) = (default, default,
+                new Vector2(30 + i % 50 * 37, 20 + i / 50 * 34), new Vector2(30));
             if (i % 3 == 2)
                 rect.Object.Add(new Label { Style = new TextStyle { Font = font, Size = 12, Wrap = false } }).Text = "Abcdef";
             else
@@ -35,7 +37,8 @@ public static class ScreenBench
             if (rect.Object.Get<Picture>() is not null)
                 quads.Add(rect.Corners);
             else if (rect.Object.Get<Label>() is { } label)
-                quads.AddRange(label.Layout.Letters.Select(letter => Around(rect.World.Translation + new Vector2(letter.X, 10), letter.Width, 8)));
+                quads.AddRange(label.Layout.Letters.Select(letter =>
+                    Around(rect.World.Translation + new Vector2(letter.X, 10), letter.Width, 8)));
         }
         layer.Destroy();
         host.DrawOver = (painter, _) =>
@@ -43,8 +46,10 @@ public static class ScreenBench
             for (int i = 0; i < quads.Count; i++)
                 painter.Draw(sprite.Texture, quads[i], sprite.Uv, uint.MaxValue);
         };
-        Stopwatches.Tell("1,500 elements with 3,000 letters", own, Stopwatches.Frame(() => window.Step(0.016)), $", {calls} draw calls");
+        Stopwatches.Tell("1,500 elements with 3,000 letters", own, Stopwatches.Frame(() => window.Step(0.016)),
+            $", {calls} draw calls");
     }
 
-    private static Quad Around(Vector2 at, float width, float height) => new(at, at + new Vector2(0, height), at + new Vector2(width, height), at + new Vector2(width, 0));
+    private static Quad Around(Vector2 at, float width, float height) =>
+        new(at, at + new Vector2(0, height), at + new Vector2(width, height), at + new Vector2(width, 0));
 }

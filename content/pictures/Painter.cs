@@ -21,7 +21,8 @@ public static class Painter
     }
 
     /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
-    public static SKBitmap Round(int width, int height, float radius, uint top, uint bottom, float alpha, uint edge, float edgeAlpha,
+    public static SKBitmap Round(int width, int height, float radius, uint top, uint bottom, float alpha, uint edge,
+        float edgeAlpha,
         float shadow = 0) => Draw(width, height, (canvas, paint) =>
     {
         var face = new SKRoundRect(new SKRect(shadow + 1, shadow + 1, width - shadow - 1, height - shadow - 1), radius);
@@ -60,7 +61,8 @@ public static class Painter
         canvas.DrawRoundRect(new SKRoundRect(new SKRect(3, 3, 69, 67), 17), paint);
     });
 
-    public static SKBitmap Disc(int size, uint top, uint bottom, float alpha, uint edge, float edgeAlpha) => Draw(size, size, (canvas, paint) =>
+    public static SKBitmap Disc(int size, uint top, uint bottom, float alpha, uint edge, float edgeAlpha) =>
+        Draw(size, size, (canvas, paint) =>
     {
         float width = edgeAlpha > 0 ? MathF.Max(2, size / 40f) : 0, radius = size / 2f - width / 2 - 0.5f;
         paint.Shader = Downward(0, size, Of(top, alpha), Of(bottom, alpha));
@@ -81,9 +83,11 @@ public static class Painter
         Symbols.Sign(canvas, sign, into, Of(0xFFFFFF), Of(color), Of(0x2A3154));
     });
 
-    /// <summary>A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut out of it.</summary>
+    /// <summary>A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut
+    /// out of it.</summary>
     public static SKBitmap Outline(string shape, int size = 96, uint color = 0xF7F2E6) => Draw(size, size, (canvas, _) =>
-        Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF), Of(color), Of(0x2A3154)));
+        Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF),
+            Of(color), Of(0x2A3154)));
 
     public static SKShader Downward(float from, float to, SKColor top, SKColor bottom) =>
         SKShader.CreateLinearGradient(new(0, from), new(0, to), [top, bottom], SKShaderTileMode.Clamp);

@@ -19,7 +19,8 @@ public static class PictureSheet
         {
             float x = i % Columns * Cell, y = i / Columns * Cell, scale = MathF.Min(96f / made[i].Width, 96f / made[i].Height);
             using (SKImage image = SKImage.FromBitmap(made[i]))
-                canvas.DrawImage(image, SKRect.Create(x + 12, y + 4, made[i].Width * scale, made[i].Height * scale), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                canvas.DrawImage(image, SKRect.Create(x + 12, y + 4, made[i].Width * scale, made[i].Height * scale),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             canvas.DrawText(Path.GetFileName(pictures[i].File), x + 4, y + Cell - 6, SKTextAlign.Left, font, paint);
             made[i].Dispose();
         }

@@ -8,43 +8,53 @@ public static class Pictures
 {
     private const int IconSize = 96;
 
-    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() => [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
+    public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
+        [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
-        IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon)).Concat(Jobs.Buffs.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
+        IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon))
+            .Concat(Jobs.Buffs.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
         foreach (string name in names.Distinct())
         {
             if (!Symbols.Knows(name))
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
         }
-        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"), ("leaf", "leaf_green") })
+        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"),
+            ("leaf", "leaf_green") })
             yield return ($"icons/guild_{name}", () => Symbols.Tile(sign, 160));
     }
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
         foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
-            yield return ($"icons/head_{person.Id}", () => Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat, person.Face), 160, 0x6E9AD0));
+            yield return ($"icons/head_{person.Id}", () =>
+                Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
+                person.Hat, person.Face), 160, 0x6E9AD0));
         foreach (Job job in Jobs.All)
         {
             foreach (bool woman in new[] { false, true })
             {
-                ModelDraft Figure() => Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu);
-                yield return ($"icons/{(woman ? job.BodyFemale : job.BodyMale)}_head", () => Portrait(Figure(), 160, ColorOf(job)));
+                ModelDraft Figure() => Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, woman ? 2 : 1,
+                    woman ? 0xE7C46Au : 0x8A5A3Bu);
+                yield return ($"icons/{(woman ? job.BodyFemale : job.BodyMale)}_head", () =>
+                    Portrait(Figure(), 160, ColorOf(job)));
             }
             // These stand beside men and women alike.
             yield return ($"icons/{job.Icon}", () => Emblem(job, 96, 96));
             yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));
         }
         foreach (var (id, style, woman, color) in Wardrobe.Hairs)
-            yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
+            yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style,
+                color), 128, 0x7C8FD6));
         foreach (Mount mount in Wardrobe.Mounts)
-            yield return ($"icons/{mount.Icon}", () => Whole(Creatures.All.First(creature => creature.Name == mount.Model).Make(), 128, 128, 0x6E9AD0));
+            yield return ($"icons/{mount.Icon}", () =>
+                Whole(Creatures.All.First(creature => creature.Name == mount.Model).Make(), 128, 128, 0x6E9AD0));
     }
 
-    private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A, Jobs.Stormwarden => 0x5B5CA8, _ => 0x6FAE7A };
+    private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A,
+        Jobs.Stormwarden => 0x5B5CA8, _ => 0x6FAE7A };
 
     private static SKBitmap Emblem(Job job, int width, int height)
     {
@@ -53,15 +63,19 @@ public static class Pictures
         {
             canvas.Clear(SKColors.Transparent);
             float size = width * 0.72f, left = (width - size) / 2, top = (height - size) / 2;
-            Symbols.Sign(canvas, job.Id switch { Jobs.Warden => "shield", Jobs.Lampwright => "lamp", Jobs.Stormwarden => "bolt", _ => "boots" },
-                new SKRect(left, top, left + size, top + size), SKColors.White, new SKColor(0xFF, 0xE2, 0x9A), new SKColor(0x2A, 0x31, 0x54));
+            Symbols.Sign(canvas, job.Id switch { Jobs.Warden => "shield", Jobs.Lampwright => "lamp", Jobs.Stormwarden => "bolt",
+                _ => "boots" },
+                new SKRect(left, top, left + size, top + size), SKColors.White, new SKColor(0xFF, 0xE2, 0x9A),
+                new SKColor(0x2A, 0x31, 0x54));
         }
         return Framed(emblem, width, height, ColorOf(job));
     }
 
-    private static SKBitmap Portrait(ModelDraft model, int size, uint color) => Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
+    private static SKBitmap Portrait(ModelDraft model, int size, uint color) =>
+        Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
 
-    private static SKBitmap Whole(ModelDraft model, int width, int height, uint color) => Framed(ModelSheet.Render(model, width, height, 24), width, height, color);
+    private static SKBitmap Whole(ModelDraft model, int width, int height, uint color) =>
+        Framed(ModelSheet.Render(model, width, height, 24), width, height, color);
 
     /// <summary>A figure before a soft light.</summary>
     private static SKBitmap Framed(SKBitmap figure, int width, int height, uint color)
@@ -74,7 +88,10 @@ public static class Pictures
         var tile = new SKRoundRect(new SKRect(0, 0, width, height), width * 0.12f);
         canvas.ClipRoundRect(tile, antialias: true);
         paint.Shader = SKShader.CreateRadialGradient(new(width * 0.4f, height * 0.3f), height * 0.9f,
-            [new SKColor((byte)(tint.Red + (255 - tint.Red) / 2), (byte)(tint.Green + (255 - tint.Green) / 2), (byte)(tint.Blue + (255 - tint.Blue) / 2)), new SKColor((byte)(tint.Red / 2), (byte)(tint.Green / 2), (byte)(tint.Blue / 2 + 20))], SKShaderTileMode.Clamp);
+            [new SKColor((byte)(tint.Red + (255 - tint.Red) / 2), (byte)(tint.Green + (255 - tint.Green) / 2),
+                (byte)(tint.Blue + (255 - tint.Blue) / 2)),
+                new SKColor((byte)(tint.Red / 2), (byte)(tint.Green / 2), (byte)(tint.Blue / 2 + 20))],
+                SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
         using SKImage image = SKImage.FromBitmap(figure);
         canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);

@@ -27,7 +27,8 @@ public static class ScreenPictures
     /// <summary>What the borders of the pictures measure that have some.</summary>
     public static byte[] List() => DataFiles.Json(ByName.Values.Where(picture => picture.Border > 0)
         .OrderBy(picture => picture.Name, StringComparer.Ordinal)
-        .ToDictionary(picture => picture.Name, picture => new[] { picture.Border, picture.Border, picture.Border, picture.Border, 100 }));
+        .ToDictionary(picture => picture.Name, picture =>
+            new[] { picture.Border, picture.Border, picture.Border, picture.Border, 100 }));
 
     private static IEnumerable<string> SignsOnScreens() => Screens.All.SelectMany(screen => screen.PictureNames)
         .Where(name => name.StartsWith(Sign, StringComparison.Ordinal)).Select(name => name[Sign.Length..]);

@@ -11,22 +11,29 @@ public static class ChatScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_main_chatboxwidget", Image("glass", "ChatBox").Set("img", "nr", 0).Part("btn").Slot("btn", 0).With(
-            Scroll("Lines").Slot("scroll", 0).Fill(12), Group("More").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Inside(), "scroll 0, btn 0 1"),
+            Scroll("Lines").Slot("scroll", 0).Fill(12), Group("More").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Inside(),
+                "scroll 0, btn 0 1"),
         new("ui_sys_main_chatwidget", Line(), "img 0 1, txt 0 1"),
-        new("ui_sys_chatpanel", Group("ChatPanel", Group("Frame").Slot("rect", 0)), "rect 0"),
+        new("ui_sys_chatpanel", Group("ChatPanel", Group("Frame").Slot("rect", 0).Shows("ui_sys_chatwidget")), "rect 0"),
         new("ui_sys_chatwidget", Frame(), "btn 0 1 2 3, scroll 0, loop 0, rect 1"),
         new("ui_sys_chat_typewidget", Tab(), "tog 0, txt 0, img 0, rect 0, named Checkmark Checkmark1"),
         new("ui_sys_chat_functioncontentwidget", Content(), """
             scroll 0, rect 1 2 4 5 7 8 9 11 13 16 17, img 4, btn 0 1 2 3 8, txt 1 2 3 7
             named AvatarList_LoopList Chat_TInputField
             """),
-        new("ui_sys_chat_timenewwidget", Group("Time", Text("2026-12-23 09:30", 20, Soft, Spot.Center).Slot("txt", 0)).Sized(Wide, 40), "txt 0"),
+        new("ui_sys_chat_timenewwidget", Group("Time", Text("2026-12-23 09:30", 20, Soft, Spot.Center).Slot("txt", 0))
+            .Sized(Wide, 40), "txt 0"),
         new("ui_sys_chat_systemnewwidget", Group("SystemLine",
-            Text("System", 22, Gold, Spot.TopLeft, bold: true).Slot("txt", 0), Text("The lamps are lit.", 24, White, Spot.TopLeft, wrap: true).Slot("txt", 1)).Stacked(12, 8).Sized(Wide, 60), "txt 0 1"),
-        new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight), "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
-        new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft), "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
+            Text("System", 22, Gold, Spot.TopLeft, bold: true).Slot("txt", 0),
+            Text("The lamps are lit.", 24, White, Spot.TopLeft, wrap: true).Slot("txt", 1)).Stacked(12, 8).Sized(Wide, 60),
+                "txt 0 1"),
+        new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight),
+            "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
+        new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft),
+            "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
-            Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6)).Sized(110, 112), "txt 0, named Avatar_Img AvatarCell_Btn Avatar_Btn"),
+            Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6))
+                .Sized(110, 112), "txt 0, named Avatar_Img AvatarCell_Btn Avatar_Btn"),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -41,32 +48,43 @@ public static class ChatScreens
 
     private static SKBitmap Channel(uint top, uint bottom) => Painter.Round(48, 32, 10, top, bottom, 1, 0xFFFFFF, 0.2f);
 
-    private static Element Face() => Tap("Avatar_Btn").With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(14))).Pin(Spot.Top, 0, 0, Avatar, Avatar);
+    private static Element Face() => Tap("Avatar_Btn")
+        .With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(14)))
+        .Pin(Spot.Top, 0, 0, Avatar, Avatar);
 
     private static Element Line()
     {
         Element text = Text("Captain Brindle: Fair winds!", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 1);
         return Group("ChatLine",
-            Image("chat_icon_type_nearby", "Channel").With(Text("Nearby", 20, White, Spot.Center).Slot("txt", 0)).Slot("img", 0).Loose().At(0, 3, 84, 28),
-            Image("dot", "New").Slot("img", 1).Loose().Sized(8, 8).Off(), text).Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Sized(BoxWide, 34);
+            Image("chat_icon_type_nearby", "Channel").With(Text("Nearby", 20, White, Spot.Center).Slot("txt", 0)).Slot("img", 0)
+                .Loose().At(0, 3, 84, 28),
+            Image("dot", "New").Slot("img", 1).Loose().Sized(8, 8).Off(), text)
+                .Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+                .Part("csf", ("v", 2)).Sized(BoxWide, 34);
     }
 
     private static Element Frame()
     {
-        Element tabs = Scroll("Tabs", false, ("cell", new[] { 200, 84 }), ("sp", new[] { 0, 8 })).Slot("scroll", 0).Slot("loop", 0).Fill(24, 110, 0, 24);
+        Element tabs = Scroll("Tabs", false, ("cell", new[] { 200, 84 }), ("sp", new[] { 0, 8 })).Slot("scroll", 0)
+            .Slot("loop", 0).Shows("ui_sys_chat_typewidget", 6).Fill(24, 110, 0, 24);
         return Group("ChatFrame",
             Shade("Outside", 0.45f).Set("img", "nr", 0).Part("btn").Slot("btn", 0),
-            Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1), SignButton("sign_gear", "Settings").Slot("btn", 3).Pin(Spot.TopRight, 100, 16, 64, 64),
+            Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1),
+                SignButton("sign_gear", "Settings").Slot("btn", 3).Pin(Spot.TopRight, 100, 16, 64, 64),
                 Group("TabArea", tabs).Exactly(default, new(0, 1), new(0, 0.5f), default, new(236, 0)),
-                Group("Content").Slot("rect", 1).Fill(244, 100, 28, 28)).Pin(Spot.Center, 0, 0, 1240, 900),
+                Group("Content").Slot("rect", 1).Shows("ui_sys_chat_functioncontentwidget").Fill(244, 100, 28, 28))
+                    .Pin(Spot.Center, 0, 0, 1240, 900),
             Group("Back").Part("btn").Slot("btn", 2).Sized(8, 8).Off());
     }
 
     private static Element Tab()
     {
         Element on = Image("card_on", "Checkmark").Off();
-        return Image("tab", "ChatTab").Set("img", "nr", 0).With(on, Group("Checkmark1", Image("bar", "Edge", Gold).Pin(Spot.Left, 0, 0, 8, 48)).Off(), Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0),
-            Image("dot", "New").Slot("img", 0).Sized(8, 8).Off(), Group("Count").Slot("rect", 0).Sized(8, 8).Off()).Part("tog").Sized(200, 84).Inside("tog", 0);
+        return Image("tab", "ChatTab").Set("img", "nr", 0)
+            .With(on, Group("Checkmark1", Image("bar", "Edge", Gold).Pin(Spot.Left, 0, 0, 8, 48)).Off(),
+            Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0),
+            Image("dot", "New").Slot("img", 0).Sized(8, 8).Off(), Group("Count").Slot("rect", 0).Sized(8, 8).Off()).Part("tog")
+                .Sized(200, 84).Inside("tog", 0);
     }
 
     private static Element Content()
@@ -74,15 +92,20 @@ public static class ChatScreens
         Element hint = Text("Tap to enter text", 26, Soft).Slot("txt", 1), text = Text("Hello!", 26).Slot("txt", 2);
         Element Hidden(string name, int at) => Group(name).Slot("rect", at).Sized(8, 8).Off();
         return Group("ChatContent",
-            Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }), ("sp", new[] { 10, 0 }), ("dir", 0))).Slot("rect", 2).Band(0, 116).Off(),
+            Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }), ("sp", new[] { 10, 0 }),
+                ("dir", 0))).Slot("rect", 2).Band(0, 116).Off(),
             Scroll("Messages").Slot("scroll", 0).Fill(0, 124, 0, 92),
-            Group("Null", Text("No new messages", 28, Soft, Spot.Center).Slot("txt", 7)).Slot("rect", 16).Pin(Spot.Center, 0, 0, 700, 60).Off(),
+            Group("Null", Text("No new messages", 28, Soft, Spot.Center).Slot("txt", 7)).Slot("rect", 16)
+                .Pin(Spot.Center, 0, 0, 700, 60).Off(),
             Group("TextRow",
                 Field("Chat_TInputField", text, hint).Fill(0, 0, 372, 0),
-                SignButton("sign_horn", "Voice").Slot("btn", 1).Pin(Spot.Right, 284, 0, 72, 72), SignButton("sign_heart", "Emotes").Slot("btn", 2).Pin(Spot.Right, 200, 0, 72, 72),
+                SignButton("sign_horn", "Voice").Slot("btn", 1).Pin(Spot.Right, 284, 0, 72, 72),
+                SignButton("sign_heart", "Emotes").Slot("btn", 2).Pin(Spot.Right, 200, 0, 72, 72),
                 SendButton().Slot("btn", 3).Pin(Spot.Right, 0, 0, 184, 72)).Slot("rect", 4).Band(-1, 72),
-            Group("JoinGuildRow", TextButton("Find a guild", "btn_gold").Slot("btn", 8).Pin(Spot.Center, 0, 0, 320, 72)).Slot("rect", 11).Band(-1, 72).Off(),
-            Hidden("Top", 1), Hidden("Quick", 5), Hidden("TeamRow", 7), Hidden("PlatformRow", 8), Hidden("CreateRow", 9), Hidden("Unread", 13), Hidden("Tips", 17),
+            Group("JoinGuildRow", TextButton("Find a guild", "btn_gold").Slot("btn", 8).Pin(Spot.Center, 0, 0, 320, 72))
+                .Slot("rect", 11).Band(-1, 72).Off(),
+            Hidden("Top", 1), Hidden("Quick", 5), Hidden("TeamRow", 7), Hidden("PlatformRow", 8), Hidden("CreateRow", 9),
+            Hidden("Unread", 13), Hidden("Tips", 17),
             Image("dot", "Dot").Slot("img", 4).Sized(8, 8).Off(), Group("Lock").Part("btn").Slot("btn", 0).Sized(8, 8).Off());
     }
 
@@ -96,9 +119,14 @@ public static class ChatScreens
     private static Element Bubble(string name, string frame, Spot side)
     {
         bool right = side == Spot.TopRight;
-        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(0, 0, right ? 40 : 0, 0), Chosen("sign_star", "Profession_Img").Pin(Spot.TopRight, 0, 0, 32, 32)).Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
-        Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft, "Content_TTxt", wrap: true)).Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
+        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(right ? 0 : 40, 0, right ? 40 : 0, 0),
+            Chosen("sign_star", "Profession_Img").Pin(side, 0, 0, 32, 32))
+            .Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
+        Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft,
+            "Content_TTxt", wrap: true)).Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }),
+            ("exp", new[] { 1, 0 }));
         return Group(name, Face().Loose().Pin(right ? Spot.TopRight : Spot.TopLeft, 4, 8, Avatar, Avatar), head, words)
-            .Part("vlg", ("pad", new[] { right ? 160 : Avatar + 20, right ? Avatar + 20 : 160, 8, 12 }), ("sp", 4), ("al", right ? 2 : 0), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(Wide, 110);
+            .Part("vlg", ("pad", new[] { right ? 160 : Avatar + 20, right ? Avatar + 20 : 160, 8, 12 }), ("sp", 4),
+                ("al", right ? 2 : 0), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(Wide, 110);
     }
 }

@@ -13,7 +13,8 @@ public static class BuffScreens
             loop 0, btn 0, rect 0
             BuffDetails: loop 0, btn 0
             """),
-        new("ui_sys_bufficon_basewidget", IconOf("BuffIcon").Sized(Icon, Icon), "img 10 11 12, txt 2, gsw 2, named Pic_Plural BuffSelect_DragBtn"),
+        new("ui_sys_bufficon_basewidget", IconOf("BuffIcon").Sized(Icon, Icon),
+            "img 10 11 12, txt 2, gsw 2, named Pic_Plural BuffSelect_DragBtn"),
         new("ui_sys_buffitemwidget", Item(), """
             widget 0, txt 0 1 2, rect 1 2 3 4, btn 0 1
             BuffIcon: img 10 11 12, txt 2, gsw 2
@@ -23,8 +24,10 @@ public static class BuffScreens
     /// <summary>The row is as wide as its pictures; the list hangs below it.</summary>
     public static Element Row(string name)
     {
-        Element list = Scroll("BuffList", false, ("cell", new[] { 470, 112 }), ("sp", new[] { 0, 8 })).Slot("loop", 0).Fill(20, 70, 20, 20);
-        Element details = Panel("BuffDetails", Text("Effects", 28, Gold, bold: true).At(24, 14, 300, 46), list, SignButton("sign_cross", "Close").Slot("btn", 0).Pin(Spot.TopRight, 12, 10, 52, 52)).Box().Slot("rect", 0)
+        Element list = Scroll("BuffList", false, ("cell", new[] { 470, 112 }), ("sp", new[] { 0, 8 })).Slot("loop", 0)
+            .Fill(20, 70, 20, 20);
+        Element details = Panel("BuffDetails", Text("Effects", 28, Gold, bold: true).At(24, 14, 300, 46), list,
+            SignButton("sign_cross", "Close").Slot("btn", 0).Pin(Spot.TopRight, 12, 10, 52, 52)).Box().Slot("rect", 0)
             .Pin(Spot.TopLeft, 0, Icon + 10, 510, 440).Off();
         return Group(name,
             Group("Icons").Part("loop", ("cell", new[] { Icon, Icon })).Slot("loop", 0).Pin(Spot.TopLeft, 0, 0, Icon, Icon),
@@ -47,6 +50,8 @@ public static class BuffScreens
         Text("Sea Legs", 26, White, bold: true).Slot("txt", 0).At(80, 12, 230, 36),
         Group("Alarm", Text("12m5s", 24, Gold, Spot.Right).Slot("txt", 1)).Slot("rect", 1).At(300, 12, 152, 36),
         Text("You stand firm on every deck.", 22, Soft, Spot.TopLeft, wrap: true).Slot("txt", 2).At(80, 50, 300, 56),
-        Group("Delete", SignButton("sign_cross", "Delete_Btn").Slot("btn", 0).Pin(Spot.Center, 0, 0, 48, 48)).Slot("rect", 2).At(404, 54, 48, 48),
-        Group("Fatigue").Slot("rect", 3).Sized(8, 8).Off(), Group("PcTips").Slot("rect", 4).Sized(8, 8).Off(), Group("PcDelete").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Sized(470, 112);
+        Group("Delete", SignButton("sign_cross", "Delete_Btn").Slot("btn", 0).Pin(Spot.Center, 0, 0, 48, 48)).Slot("rect", 2)
+            .At(404, 54, 48, 48),
+        Group("Fatigue").Slot("rect", 3).Sized(8, 8).Off(), Group("PcTips").Slot("rect", 4).Sized(8, 8).Off(),
+        Group("PcDelete").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Sized(470, 112);
 }

@@ -8,20 +8,32 @@ public static class MainScreens
 {
     private const float Corner = 24;
 
-    /// <summary>Where each part of the main screen stands; without a width, from side to side. What opens over others comes last.</summary>
-    private static readonly (string Slot, Spot Spot, float X, float Y, float Width, float Height)[] Slots =
+    /// <summary>Where each part of the main screen stands; without a width, from side to side. What opens over others is
+    /// last.</summary>
+    private static readonly (string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height)[] Slots =
     [
-        ("Main_Bar_RTransform", Spot.Bottom, 0, 0, 0, 30), ("JoyStickMove_RTransform", Spot.BottomLeft, 0, 30, 430, 390), ("JoyStickSkill_RTransform", Spot.BottomRight, 20, 44, 600, 480),
-        ("ChatBox_RTransform", Spot.Bottom, -40, 44, 560, 176), ("AutoFight_RTransform", Spot.BottomRight, 540, 50, 130, 130), ("Mount_RTransform", Spot.BottomRight, 557, 196, 96, 96), ("MountJob_RTransform", Spot.BottomRight, 557, 304, 96, 96),
-        ("AvatarInfo_RTransform", Spot.TopLeft, Corner, 20, 430, 132), ("MiniMap_RTransform", Spot.TopRight, Corner, 20, 260, 292), ("MainMenu_RTransform", Spot.TopRight, Corner, 324, 276, 224),
-        ("Mail_RTransform", Spot.TopRight, 304, 20, 76, 76), ("FunctionEntry_RTransform", Spot.TopRight, 392, 2, 300, 120), ("TeamUp_RTransform", Spot.TopLeft, Corner, 226, 400, 330),
-        ("TargetAvatarInfo_RTransform", Spot.Top, 0, 20, 540, 176), ("BuffGroup_RTransform", Spot.TopLeft, Corner, 164, 430, 50),
+        ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
+        ("JoyStickMove", "main_joystickmove", Spot.BottomLeft, 0, 30, 430, 390),
+        ("JoyStickSkill", "main_joystickskill", Spot.BottomRight, 20, 36, 600, 480),
+        ("ChatBox", "main_chatbox", Spot.Bottom, -40, 44, 560, 176),
+        ("AutoFight", "main_autofight", Spot.BottomRight, 540, 50, 130, 130),
+        ("Mount", "main_mount", Spot.BottomRight, 557, 196, 96, 96),
+        ("MountJob", "main_mountjob", Spot.BottomRight, 557, 304, 96, 96),
+        ("AvatarInfo", "main_avatarinfo", Spot.TopLeft, Corner, 20, 430, 132),
+        ("MiniMap", "main_minimap", Spot.TopRight, Corner, 20, 260, 292),
+        ("MainMenu", "main_mainmenu", Spot.TopRight, Corner, 324, 276, 224),
+        ("Mail", "main_mail", Spot.TopRight, 304, 20, 76, 76),
+        ("FunctionEntry", "main_functionentry", Spot.TopRight, 392, 2, 300, 120),
+        ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 330),
+        ("TargetAvatarInfo", "main_targetavatarinfo", Spot.Top, 0, 20, 540, 176),
+        ("BuffGroup", "buffgroup", Spot.TopLeft, Corner, 164, 430, 50),
     ];
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_mainpanel", Group("MainPanel", Group("Group_MobileRoot_RTransform")), "named Group_MobileRoot_RTransform"),
-        new("ui_sys_mainwidget", Group("MainWidget", Slots.Select(slot => slot.Width == 0 ? Group(slot.Slot).Band(-1, slot.Height) : Group(slot.Slot).Pin(slot.Spot, slot.X, slot.Y, slot.Width, slot.Height))), "named " + string.Join(' ', Slots.Select(slot => slot.Slot))),
+        new("ui_sys_mainpanel", Group("MainPanel", Group("Group_MobileRoot_RTransform").Shows("ui_sys_mainwidget")),
+            "named Group_MobileRoot_RTransform"),
+        new("ui_sys_mainwidget", Group("MainWidget", Slots.Select(Slot))),
         new("ui_sys_main_avatarinfowidget", Avatar(), """
             widget 0, rect 0, sli 0, txt 0 1, btn 0 1, gsw 0
             Avatar: img 1 4, txt 1
@@ -37,25 +49,39 @@ public static class MainScreens
             """),
         new("ui_sys_main_autofightwidget", AutoFight(), "rect 1, img 0, txt 0, named AutoFight_ClickEvent"),
         new("ui_sys_main_barwidget", Bars(), "sli 0 1, txt 0 1, btn 0 1 2 3, named ShieldUi_ClickEvent"),
-        new("ui_sys_main_mailwidget", SignButton("sign_people", "People").With(Image("sign_letter", "Mail", Gold).Slot("img", 0).Pin(Spot.BottomRight, -4, -4, 40, 40), RedDot().Slot("red", 0)).Fill().Inside("btn", 0), "btn 0, img 0, red 0"),
+        new("ui_sys_main_mailwidget", SignButton("sign_people", "People")
+            .With(Image("sign_letter", "Mail", Gold).Slot("img", 0).Pin(Spot.BottomRight, -4, -4, 40, 40),
+            RedDot().Slot("red", 0)).Fill().Inside("btn", 0), "btn 0, img 0, red 0"),
         new("ui_sys_main_minimapwidget", MiniMap(), "txt 0 1 2, rect 1 2 3 8, btn 0"),
         new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0), "btn 0"),
-        new("ui_sys_main_mountjobwidget", Group("MountJob", Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0), Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18)), "btn 0, img 0"),
+        new("ui_sys_main_mountjobwidget", Group("MountJob",
+            Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
+            Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18)), "btn 0, img 0"),
         new("ui_sys_main_mainmenuwidget", Menu(), """
             txt 2, red 0 1 2 3
-            named Main_ClickEvent Bag_ClickEvent MustDo_ClickEvent Property_ClickEvent Skill_ClickEvent Main_RTransform Bag_RTransform MustDo_RTransform Property_RTransform Skill_RTransform
+            named Main_ClickEvent Bag_ClickEvent MustDo_ClickEvent Property_ClickEvent Skill_ClickEvent Main_RTransform
+            named Bag_RTransform MustDo_RTransform Property_RTransform Skill_RTransform
             """),
         new("ui_sys_main_functionentrywidget", Entries(), "scroll 0, loop 0, img 0, btn 0"),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
-            Image("main_icon_shop", "Icon").Slot("img", 0).Pin(Spot.Top, 0, 0, 72, 72), Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28), Group("Time").Slot("rect", 1).Sized(8, 8).Off(), RedDot().Slot("red", 0),
+            Image("main_icon_shop", "Icon").Slot("img", 0).Pin(Spot.Top, 0, 0, 72, 72),
+            Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28),
+            Group("Time").Slot("rect", 1).Sized(8, 8).Off(), RedDot().Slot("red", 0),
             Tap("SelectFunction_ClickEvent")).Sized(96, 104), "img 0, txt 0, rect 1, red 0, named SelectFunction_ClickEvent"),
     ];
+
+    private static Element Slot((string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height) slot)
+    {
+        Element place = Group(slot.Slot + "_RTransform").Shows($"ui_sys_{slot.Part}widget");
+        return slot.Width == 0 ? place.Band(-1, slot.Height) : place.Pin(slot.Spot, slot.X, slot.Y, slot.Width, slot.Height);
+    }
 
     private static Element Avatar() => Glass("AvatarInfo",
         Group("Avatar",
             Image("slot", "Ground"), Chosen("sign_people", "Portrait").Slot("img", 1).Fill(4),
             Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 40, 40),
-            Text("1", 20, White, Spot.Center).Slot("txt", 1).Pin(Spot.TopLeft, 0, 0, 40, 28)).Box().Slot("widget", 0).At(12, 12, 108, 108),
+            Text("1", 20, White, Spot.Center).Slot("txt", 1).Pin(Spot.TopLeft, 0, 0, 40, 28)).Box().Slot("widget", 0)
+                .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Slot("txt", 0).At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
         Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
@@ -71,49 +97,65 @@ public static class MainScreens
             Image("glass", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0).Band(0, 116),
             Group("Avatar", Image("slot", "Ground"), Chosen("sign_people", "Portrait").Slot("img", 1).Fill(4),
                 Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 36, 36),
-                Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1).Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
+                Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1)
+                    .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
             Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(10),
-                Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
+                Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
+                    .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
             Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
             Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
-            Group("HpRoot", Group("HpBar", hp).Box().Slot("rect", 7).Fill(0, 0, 86, 0), Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6).At(122, 54, 400, 28),
+            Group("HpRoot", Group("HpBar", hp).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
+                Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
+                .At(122, 54, 400, 28),
             Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
             BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50),
             Group("Gm").Slot("rect", 1).Sized(8, 8).Off(), Group("Chicken").Slot("rect", 9).Sized(8, 8).Off());
     }
 
     private static Element AutoFight() => Group("AutoFight",
-        Group("Automatic", Image("round_gold", "Ground"), Image("sign_sword", "Sign").Fill(26)).Slot("rect", 1).Pin(Spot.Top, 0, 0, 92, 92).Off(),
+        Group("Automatic", Image("round_gold", "Ground"), Image("sign_sword", "Sign").Fill(26)).Slot("rect", 1)
+            .Pin(Spot.Top, 0, 0, 92, 92).Off(),
         Image("round_glass", "Manual").With(Image("sign_sword", "Sign").Fill(26)).Slot("img", 0).Pin(Spot.Top, 0, 0, 92, 92),
-        Text("Manual Combat", 22, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(-1, 34), Tap("AutoFight_ClickEvent"));
+        Text("Manual Combat", 22, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
+            .Band(-1, 34, -32, -32),
+        Tap("AutoFight_ClickEvent"));
 
     private static Element Bars()
     {
         Element Half(string name, uint color, int at, Spot side, string text)
         {
             Element half = Bar(name, color).Set("img", "nr", 0).Part("btn").Slot("sli", at).Slot("btn", at);
-            return half.With(Text(text, 20, White, side, bold: true).Set("txt", "mat", "outline").Slot("txt", at).Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
+            return half.With(Text(text, 20, White, side, bold: true).Set("txt", "mat", "outline").Slot("txt", at)
+                .Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
         }
         return Group("Bars", Half("Base", 0xF2B94B, 0, Spot.Left, "BASE:45%"), Half("Job", 0xB58BEF, 1, Spot.Right, "12%:JOB"),
-            Group("BaseTip").Part("btn").Slot("btn", 2).Sized(8, 8), Group("JobTip").Part("btn").Slot("btn", 3).Sized(8, 8), Group("ShieldUi_ClickEvent").Sized(8, 8).Off());
+            Group("BaseTip").Part("btn").Slot("btn", 2).Sized(8, 8), Group("JobTip").Part("btn").Slot("btn", 3).Sized(8, 8),
+            Group("ShieldUi_ClickEvent").Sized(8, 8).Off());
     }
 
     private static Element MiniMap() => Glass("MiniMap",
         Text("Pebble Harbour", 24, White, Spot.Center, bold: true).Slot("txt", 0).Band(4, 36, 8, 8),
         Group("Frame",
-            Group("Area", Group("Picture").Slot("rect", 2), Group("Markers").Slot("rect", 3), Image("arrow_up", "Self").Slot("rect", 8).Pin(Spot.Center, 0, 0, 30, 30)).Part("rmask")).Slot("rect", 1).Fill(8, 42, 8, 40),
-        Text("46,27", 22, Soft, Spot.Left).Slot("txt", 1).Pin(Spot.BottomLeft, 14, 6, 130, 30), Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
+            Group("Area", Group("Picture").Slot("rect", 2), Group("Markers").Slot("rect", 3),
+                Image("arrow_up", "Self").Slot("rect", 8).Pin(Spot.Center, 0, 0, 30, 30)).Part("rmask")).Slot("rect", 1)
+                .Fill(8, 42, 8, 40),
+        Text("46,27", 22, Soft, Spot.Left).Slot("txt", 1).Pin(Spot.BottomLeft, 14, 6, 130, 30),
+        Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
         Tap("Open").Slot("btn", 0));
 
     private static Element Menu()
     {
-        (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"), ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Hero"), ("Skill", "sign_spark", "Skills")];
+        (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
+            ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Hero"), ("Skill", "sign_spark", "Skills")];
         return Group("Menu", entries.Select((entry, i) =>
         {
-            Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Band(74, 30, -8, -8);
+            Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
+                .Band(74, 30, -8, -8);
             if (entry.Name == "Bag")
                 label.Slot("txt", 2);
-            Element node = Group(entry.Name + "_RTransform", SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label).At(i % 3 * 92, i / 3 * 112, 92, 104);
+            Element node = Group(entry.Name + "_RTransform",
+                SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
+                .At(i % 3 * 92, i / 3 * 112, 92, 104);
             return i is 0 or 1 or 2 or 3 ? node.With(RedDot().Slot("red", i).Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
         }));
     }
@@ -122,6 +164,7 @@ public static class MainScreens
     {
         Element list = Scroll("Entries", true, ("cell", new[] { 96, 104 }), ("dir", 0)).Slot("scroll", 0).Slot("loop", 0);
         list.All().First(element => element.Name == "Content").Fill();
-        return Group("FunctionEntry", list, Image("sign_arrow", "Arrow", Soft).Slot("img", 0).Sized(8, 8).Off(), Group("Refresh").Part("btn").Slot("btn", 0).Sized(8, 8));
+        return Group("FunctionEntry", list, Image("sign_arrow", "Arrow", Soft).Slot("img", 0).Sized(8, 8).Off(),
+            Group("Refresh").Part("btn").Slot("btn", 0).Sized(8, 8));
     }
 }

@@ -14,7 +14,8 @@ public static class PadScreens
     /// <summary>Where the widget lists each slot, and how it lies around the large button: its circle and its angle.</summary>
     private static readonly (int Rect, float Radius, float Angle)[] Slots =
     [
-        (4, 214, 180), (5, 214, 147), (6, 214, 114), (7, 214, 81), (8, 338, 180), (9, 338, 159), (10, 338, 138), (11, 338, 117), (12, 338, 96),
+        (4, 214, 180), (5, 214, 147), (6, 214, 114), (7, 214, 81), (8, 330, 180), (9, 330, 159), (10, 330, 138), (11, 330, 117),
+        (12, 330, 96),
     ];
 
     public static ScreenFile[] All =>
@@ -22,7 +23,8 @@ public static class PadScreens
         new("ui_sys_main_joystickmovewidget", Stick(), "cg 0, img 0, rect 1, named TImage Thumb ThumbArrow"),
         new("ui_sys_main_joystickskillwidget", Pad(), """
             rect 0 1 3 4 5 6 7 8 9 10 11 12 14 15 16, btn 0, img 0 2
-            named PeaceItem_ClickEvent skillIcon_Img CountDownCharge_RTransform BarTime_Img Mask_Img Time_TTxt ChargeBg_Img Chosen_Img JoystickItem_InputBinder_DragBtn_DragTrigger
+            named PeaceItem_ClickEvent skillIcon_Img CountDownCharge_RTransform BarTime_Img Mask_Img Time_TTxt ChargeBg_Img
+            named Chosen_Img JoystickItem_InputBinder_DragBtn_DragTrigger
             """),
     ];
 
@@ -30,7 +32,8 @@ public static class PadScreens
         Group("Touch").Part("empty").Slot("rect", 1),
         Texture("TImage", "round_glass").With(
             Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
-            Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring)).Pin(Spot.Center, 0, 0, Ring, Ring),
+            Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring))
+                .Pin(Spot.Center, 0, 0, Ring, Ring),
         Image("dot", "Hint").Slot("img", 0).Sized(8, 8).Off()).Part("cg").Slot("cg", 0));
 
     private static Element Round(Element element, float radius, float angle, float size)
@@ -41,16 +44,22 @@ public static class PadScreens
 
     private static Element Pad() => Group("PadWidget", Group("Pad",
         Group("Peace", Large("PeaceItem_ClickEvent")).Slot("rect", 1),
-        Group("Cell", Slots.Select(slot => Round(Slot(slot.Rect), slot.Radius, slot.Angle, Skill)).Append(Large("Target_Btn").Slot("btn", 0))).Slot("rect", 3).Off(),
-        Group("Mounts", Round(Slot(15), 462, 170, Skill), Round(Slot(16), 462, 154, Skill)).Slot("rect", 14).Off(),
-        Image("dot", "KeyHint").Slot("img", 0).Sized(8, 8).Off(), Image("dot", "KeyHint2").Slot("img", 2).Sized(8, 8).Off()).Slot("rect", 0));
+        Group("Cell", Slots.Select(slot => Round(Slot(slot.Rect), slot.Radius, slot.Angle, Skill))
+            .Append(Large("Target_Btn").Slot("btn", 0))).Slot("rect", 3).Off(),
+        Group("Mounts", Round(Slot(15), 462, 140, Skill), Round(Slot(16), 462, 125, Skill)).Slot("rect", 14).Off(),
+        Image("dot", "KeyHint").Slot("img", 0).Sized(8, 8).Off(), Image("dot", "KeyHint2").Slot("img", 2).Sized(8, 8).Off())
+            .Slot("rect", 0));
 
     private static Element Large(string name) =>
-        Round(Image("round_gold", name).Set("img", "nr", 0).Part("btn", ("sc", 0.94f)).With(Image("sign_sword", "Sign").Fill(50)), 0, 0, Attack);
+        Round(Image("round_gold", name).Set("img", "nr", 0).Part("btn", ("sc", 0.94f))
+            .With(Image("sign_sword", "Sign").Fill(50)), 0, 0, Attack);
 
     private static Element Slot(int rect) => Group("Slot",
-        Image("round_glass", "Ground"), Image("round_mask", "Shape").With(Chosen("sign_spark", "skillIcon_Img").Fill(-4)), Image("ring", "Edge", 0x8FA3E0),
-        Group("CountDownCharge_RTransform", Image("round_shade", "Mask_Img", alpha: 0.5f), Image("round_shade", "BarTime_Img").Filled(1), Group("ChargeBg_Img").Off(), Text("12s", 30, White, Spot.Center, "Time_TTxt", bold: true)).Off(),
+        Image("round_glass", "Ground"), Image("round_mask", "Shape").With(Chosen("sign_spark", "skillIcon_Img").Fill(-4)),
+        Image("ring", "Edge", 0x8FA3E0),
+        Group("CountDownCharge_RTransform", Image("round_shade", "Mask_Img", alpha: 0.5f),
+            Image("round_shade", "BarTime_Img").Filled(1), Group("ChargeBg_Img").Off(),
+            Text("12s", 30, White, Spot.Center, "Time_TTxt", bold: true)).Off(),
         Image("ring", "Chosen_Img", Gold).Fill(-6).Off(),
         Tap("JoystickItem_InputBinder_DragBtn_DragTrigger")).Slot("rect", rect);
 }

@@ -155,7 +155,8 @@ public sealed class Element(string name)
     /// <summary>Alone in a screen of its own, which may list it.</summary>
     public Element Inside(string list = "", int at = 0)
     {
-        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size };
+        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot,
+            Position = Position, Size = Size };
         return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
     }
 
@@ -164,7 +165,8 @@ public sealed class Element(string name)
 
     /// <summary>Its children stand one below the other, as high as they need.</summary>
     public Element Stacked(int edge, int gap) =>
-        Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2));
+        Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }),
+            ("exp", new[] { 1, 0 })).Part("csf", ("v", 2));
 
     /// <summary>
     /// What the program will put here, a number of times. The game never reads it: it fills the pictures on the sheet of screens.
@@ -176,7 +178,8 @@ public sealed class Element(string name)
     }
 
     public Element Find(string child) =>
-        All().FirstOrDefault(element => element.Name == child) ?? throw new InvalidDataException($"There is no element '{child}' in {Name}.");
+        All().FirstOrDefault(element => element.Name == child)
+            ?? throw new InvalidDataException($"There is no element '{child}' in {Name}.");
 
     public IEnumerable<Element> All() => Children.SelectMany(child => child.All()).Prepend(this);
 }

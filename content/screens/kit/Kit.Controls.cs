@@ -16,10 +16,12 @@ public static partial class Kit
     public static Element Slate(string text, string name = "Btn") => TextButton(text, "btn_slate", name);
 
     public static Element TextButton(string text, string style = "btn_blue", string name = "Btn", float size = 30) =>
-        Pressed(Image(style, name), 0.96f).With(Text(text, size, style == "btn_gold" ? Ink : White, Spot.Center, "Name", bold: true).Fill(16, 0, 16, 2)).Sized(260, Button);
+        Pressed(Image(style, name), 0.96f).With(Text(text, size, style == "btn_gold" ? Ink : White, Spot.Center, "Name",
+            bold: true).Fill(16, 0, 16, 2)).Sized(260, Button);
 
     public static Element SignButton(string sign, string name = "Btn", string ground = "round_glass") =>
-        Pressed(Image(ground, name), 0.92f).With(Image(sign, "Sign").Exactly(new(0.2f), new(0.8f), new(0.5f), default, default)).Sized(Button, Button);
+        Pressed(Image(ground, name), 0.92f).With(Image(sign, "Sign").Exactly(new(0.2f), new(0.8f), new(0.5f), default, default))
+            .Sized(Button, Button);
 
     /// <summary>Makes a picture a button that shrinks a little, with all it holds.</summary>
     public static Element Pressed(Element picture, float scale = 0.97f) => picture.Set("img", "nr", 0).Part("btn", ("sc", scale));
@@ -30,8 +32,10 @@ public static partial class Kit
     /// <summary>A field to write in: its text, and what it says while it is empty.</summary>
     public static Element Field(string name, Element text, Element? hint = null)
     {
-        Element area = Group("TextArea", hint is null ? [text.Fill()] : [hint.Fill(), text.Fill()]).Part("rmask").Fill(24, 8, 24, 8);
-        (string, object)[] members = [("txt", text), ("vp", area), .. hint is null ? [] : new (string, object)[] { ("ph", hint) }];
+        Element area = Group("TextArea", hint is null ? [text.Fill()] : [hint.Fill(), text.Fill()]).Part("rmask")
+            .Fill(24, 8, 24, 8);
+        (string, object)[] members = [("txt", text), ("vp", area),
+            .. hint is null ? [] : new (string, object)[] { ("ph", hint) }];
         return Image("field", name).Set("img", "nr", 0).Part("input", members).With(area).Sized(480, Button);
     }
 
@@ -51,9 +55,11 @@ public static partial class Kit
     public static Element NumberAdjuster(string label, string name = "Number") => Group(name,
         Text(label, Small, Soft).Slot("txt", 1).Band(0, 32, 4, 0),
         Group("Row", SignButton("sign_minus", "Minus_Btn").Pin(Spot.Left, 0, 0, Button, Button),
-            Pressed(Image("field", "Number_Btn")).Slot("btn", 0).With(Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0)).Fill(84, 0, 204, 0),
+            Pressed(Image("field", "Number_Btn")).Slot("btn", 0)
+                .With(Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0)).Fill(84, 0, 204, 0),
             SignButton("sign_plus", "Add_Btn").Pin(Spot.Right, 120, 0, Button, Button),
-            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, Button)).Band(-1, Button)).Box().Sized(480, 112);
+            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, Button)).Band(-1, Button))
+                .Box().Sized(480, 112);
 
     /// <summary>A box to tick, with words beside it: a toggle.</summary>
     public static Element CheckBox(string text, string name = "Check")
@@ -63,11 +69,13 @@ public static partial class Kit
             .Part("empty").Part("tog", ("g", check)).Sized(360, 56);
     }
 
-    /// <summary>A tab that is a toggle. Put into <see cref="TabRow"/> or <see cref="TabColumn"/>, one of them is chosen.</summary>
+    /// <summary>A tab that is a toggle. Put into <see cref="TabRow"/> or <see cref="TabColumn"/>, one of them is
+    /// chosen.</summary>
     public static Element TabToggle(string text, string name = "Tab")
     {
         Element chosen = Image("card_on", "Checkmark");
-        return Image("tab", name).Set("img", "nr", 0).Part("tog", ("g", chosen)).With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
+        return Image("tab", name).Set("img", "nr", 0).Part("tog", ("g", chosen))
+            .With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
     }
 
     /// <summary>

@@ -16,13 +16,16 @@ public static partial class Kit
     public static Element Scroll(string name, bool sideways = false, params (string, object)[] loop)
     {
         Element content = Group("Content");
-        content.Exactly(sideways ? Vector2.Zero : Vector2.UnitY, sideways ? Vector2.UnitY : Vector2.One, Vector2.UnitY, Vector2.Zero, Vector2.Zero);
+        content.Exactly(sideways ? Vector2.Zero : Vector2.UnitY, sideways ? Vector2.UnitY : Vector2.One, Vector2.UnitY,
+            Vector2.Zero, Vector2.Zero);
         Element viewport = Group("Viewport", content).Part("rmask").Part("empty");
-        Element list = Group(name, viewport).Part("scroll", ("ct", content), ("vp", viewport), ("h", sideways ? 1 : 0), ("v", sideways ? 0 : 1));
+        Element list = Group(name, viewport).Part("scroll", ("ct", content), ("vp", viewport), ("h", sideways ? 1 : 0),
+            ("v", sideways ? 0 : 1));
         return loop.Length == 0 ? list : list.Part("loop", loop);
     }
 
-    /// <summary>Things that scroll, one below the other, each as high as it needs. The program puts more into "Content".</summary>
+    /// <summary>Things that scroll, one below the other, each as high as it needs. The program puts more into
+    /// "Content".</summary>
     public static Element ScrollStack(string name, int gap = 8, params IEnumerable<Element> children)
     {
         Element list = Scroll(name);
@@ -32,10 +35,12 @@ public static partial class Kit
     }
 
     /// <summary>Its children stand side by side, each as large as it is.</summary>
-    public static Element Line(string name, int gap = 8, params IEnumerable<Element> children) => Group(name, children).Part("hlg", ("sp", gap), ("al", 3));
+    public static Element Line(string name, int gap = 8, params IEnumerable<Element> children) =>
+        Group(name, children).Part("hlg", ("sp", gap), ("al", 3));
 
     /// <summary>Its children stand one below the other, each as large as it is.</summary>
-    public static Element Stack(string name, int gap = 8, params IEnumerable<Element> children) => Group(name, children).Part("vlg", ("sp", gap));
+    public static Element Stack(string name, int gap = 8, params IEnumerable<Element> children) =>
+        Group(name, children).Part("vlg", ("sp", gap));
 
     /// <summary>Its children stand in rows, all of one size.</summary>
     public static Element Grid(string name, int cellWidth, int cellHeight, int gap = 8) =>
@@ -43,5 +48,6 @@ public static partial class Kit
 
     /// <summary>A row of a list: a card to press that holds all of it. Button 0; "Chosen" can be shown on it.</summary>
     public static Element Row(string name, float width, float height, params IEnumerable<Element> children) =>
-        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).Slot("btn", 0).With(Image("card_on", "Chosen").Off()).With(children)).Sized(width, height);
+        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).Slot("btn", 0).With(Image("card_on", "Chosen").Off()).With(children))
+            .Sized(width, height);
 }

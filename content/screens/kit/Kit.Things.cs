@@ -14,11 +14,14 @@ public static partial class Kit
     {
         float edge = MathF.Round(size / 16);
         Element none = Image("slot", "NullNode"), item = Group("NotNullNode",
-            Image("common_icon_item_01_ash", "ItemBg_Img").Slot("img", 2), Chosen("sign_bag", "ItemIcon_Img").Slot("img", 3).Fill(edge),
-            Text("12", size < MiddleCell ? 20 : Small, White, Spot.BottomRight, "PropNum_TTxt", bold: true).Set("txt", "mat", "outline")
+            Image("common_icon_item_01_ash", "ItemBg_Img").Slot("img", 2),
+            Chosen("sign_bag", "ItemIcon_Img").Slot("img", 3).Fill(edge),
+            Text("12", size < MiddleCell ? 20 : Small, White, Spot.BottomRight, "PropNum_TTxt", bold: true)
+                .Set("txt", "mat", "outline")
                 .Slot("txt", 0).Fill(edge + 2, 0, edge + 2, edge - 2)).Off();
-        return Group(name, OneOf("SwitchNode_SwitchG", none, item).Slot("sw", 0), Group("State").Slot("rect", 1),
-            Image("line", "Chosen").Fill(-4).Off(), Group("ItemSelect_DragBtn")).Box().Sized(size, size);
+        return Group(name, OneOf("SwitchNode_SwitchG", none, item).Slot("sw", 0),
+            Group("State").Slot("rect", 1).Shows("ui_com_itemnewstatewidget_l"),
+            Image("item_chosen", "Chosen").Fill(-3).Off(), Group("ItemSelect_DragBtn")).Box().Sized(size, size);
     }
 
     /// <summary>What the player has of each kind of money, a box of its own: the program puts the counters into rect 1.</summary>
@@ -27,17 +30,21 @@ public static partial class Kit
 
     /// <summary>What something costs: "Coin" and a text.</summary>
     public static Element PriceTag(string price = "1,200", string name = "Price") => Group(name,
-        Chosen("coin", "Coin").Pin(Spot.Left, 0, 0, 36, 36), Text(price, Normal, White, Spot.Left, bold: true).Fill(44, 0, 0, 0)).Sized(200, 40);
+        Chosen("coin", "Coin").Pin(Spot.Left, 0, 0, 36, 36), Text(price, Normal, White, Spot.Left, bold: true).Fill(44, 0, 0, 0))
+            .Sized(200, 40);
 
     /// <summary>Somebody's face, a box of its own: picture 4 the job, text 1 the level, button 0.</summary>
     public static Element Avatar(float size = 96, string name = "Avatar") => Group(name,
-        Pressed(Image("slot", "Avatar_Btn"), 0.95f).Slot("btn", 0).With(Chosen("sign_people", "Profession_Img").Slot("img", 4).Fill(4),
-            Image("level", "Level").With(Text("12", 20, Gold, Spot.Center, bold: true).Slot("txt", 1)).Pin(Spot.BottomRight, -4, -4, 44, 28)))
+        Pressed(Image("slot", "Avatar_Btn"), 0.95f).Slot("btn", 0)
+            .With(Chosen("sign_people", "Profession_Img").Slot("img", 4).Fill(4),
+            Image("level", "Level").With(Text("12", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
+                .Pin(Spot.BottomRight, -4, -4, 44, 28)))
         .Box().Sized(size, size);
 
     /// <summary>A guild's emblem, a box of its own: raw picture 0 the ground, 3 the sign, and five stars.</summary>
     public static Element Emblem(float size = 96, string name = "Emblem") => Group(name,
         Texture("Ground", "round_slot").Slot("raw", 0), Texture("Icon", "sign_flag").Slot("raw", 3).Fill(size * 0.2f),
         Group("Stars", Enumerable.Range(0, 5).Select(i => Image("sign_star", $"Pic_Star0{i + 1}", Gold)
-            .Pin(Spot.Bottom, (i - 2) * size * 0.2f, MathF.Abs(i - 2) * size * 0.05f - size * 0.08f, size * 0.2f, size * 0.2f)))).Box().Sized(size, size);
+            .Pin(Spot.Bottom, (i - 2) * size * 0.2f, MathF.Abs(i - 2) * size * 0.05f - size * 0.08f, size * 0.2f, size * 0.2f))))
+                .Box().Sized(size, size);
 }

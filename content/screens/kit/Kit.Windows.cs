@@ -28,7 +28,9 @@ public static partial class Kit
         Text(text, Large, Gold, Spot.Left, "Title_TTxt", bold: true).Slot("txt", 0).Band(16, 64, Edge, 120),
         CloseButton().Slot("btn", 2), Rule().Band(88, 2, Edge, Edge)).Box().Band(0, 96);
 
-    public static Element Title(string text, string name = "Title") => Text(text, Large, Gold, Spot.Left, name, bold: true).Band(16, 64, 40, 120);
+    public static Element Title(string text, string name = "Title") =>
+        Text(text, Large, Gold, Spot.Left, name, bold: true).Band(16, 64, 40, 120);
 
-    public static Element CloseButton(string name = "Close_Btn") => SignButton("sign_cross", name).Pin(Spot.TopRight, 20, 16, 64, 64);
+    public static Element CloseButton(string name = "Close_Btn") =>
+        SignButton("sign_cross", name).Pin(Spot.TopRight, 20, 16, 64, 64);
 }

@@ -19,18 +19,22 @@ public static partial class Kit
 
     public static Element Group(string name, params IEnumerable<Element> children) => new Element(name).With(children);
 
-    /// <summary>Looks that the program switches together: each part says what it is in every state. It stands behind them.</summary>
-    public static Element States(string name, params Element[] parts) => Group(name).Part("gswg", ("names", Array.Empty<string>()), ("sw", parts));
+    /// <summary>Looks that the program switches together: each part says what it is in every state. It stands behind
+    /// them.</summary>
+    public static Element States(string name, params Element[] parts) =>
+        Group(name).Part("gswg", ("names", Array.Empty<string>()), ("sw", parts));
 
     /// <summary>One of several is shown at a time; the program calls them by their names.</summary>
     public static Element OneOf(string name, params Element[] choices) =>
         Group(name, choices).Part("sw", ("names", choices.Select(choice => choice.Name)), ("objs", choices));
 
-    public static Element Image(string sprite, string name = "Pic", uint tint = 0xFFFFFF, float alpha = 1) => new Element(name).Part("img",
+    public static Element Image(string sprite, string name = "Pic", uint tint = 0xFFFFFF, float alpha = 1) =>
+        new Element(name).Part("img",
         ("sp", sprite), ("ty", ScreenPictures.BorderOf(sprite) == 0 ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
 
     /// <summary>A plain, dark, half clear ground.</summary>
-    public static Element Shade(string name, float alpha) => new Element(name).Part("img", ("col", Color(0x060914, alpha)), ("nr", 1));
+    public static Element Shade(string name, float alpha) =>
+        new Element(name).Part("img", ("col", Color(0x060914, alpha)), ("nr", 1));
 
     /// <summary>A picture that the program chooses; it keeps its shape.</summary>
     public static Element Chosen(string sprite, string name) => Image(sprite, name).Set("img", "ty", 0).Set("img", "pa", 1);
@@ -39,9 +43,11 @@ public static partial class Kit
     public static Element Texture(string name, string texture) => new Element(name).Part("raw", ("tex", texture), ("nr", 1));
 
     /// <summary>A text. One that doesn't wrap and is too long ends in dots.</summary>
-    public static Element Text(string text, float size = Normal, uint color = White, Spot align = Spot.Left, string name = "Text", bool bold = false,
+    public static Element Text(string text, float size = Normal, uint color = White, Spot align = Spot.Left,
+        string name = "Text", bool bold = false,
         bool wrap = false) => new Element(name).Part("txt",
-        ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3), ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
+        ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3),
+        ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
         ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
 
     /// <summary>A bar whose filling the program stretches.</summary>
@@ -57,7 +63,8 @@ public static partial class Kit
 
     /// <summary>What something is called, and how much of it there is: texts 0 and 1 of <see cref="Element.Texts"/>.</summary>
     public static Element StatRow(string name, string value) =>
-        Group("Stat", Text(name, Normal, Soft).Fill(0, 0, 160, 0), Text(value, Normal, White, Spot.Right, bold: true).Fill(160, 0, 0, 0)).Sized(400, 40);
+        Group("Stat", Text(name, Normal, Soft).Fill(0, 0, 160, 0),
+            Text(value, Normal, White, Spot.Right, bold: true).Fill(160, 0, 0, 0)).Sized(400, 40);
 
     /// <summary>A heading over a group of things, with a fine line below it.</summary>
     public static Element Heading(string text, string name = "Heading") =>

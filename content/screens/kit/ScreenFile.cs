@@ -12,22 +12,28 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
     /// <summary>The part that an element must have to stand in a list. Other lists take any element.</summary>
     private static readonly Dictionary<string, string[]> Kinds = new()
     {
-        ["txt"] = ["txt"], ["img"] = ["img"], ["raw"] = ["raw"], ["btn"] = ["btn"], ["tog"] = ["tog"], ["scroll"] = ["scroll", "ext"], ["loop"] = ["loop"], ["red"] = ["red"], ["sw"] = ["sw"], ["gsw"] = ["gswg"], ["cg"] = ["cg"],
+        ["txt"] = ["txt"], ["img"] = ["img"], ["raw"] = ["raw"], ["btn"] = ["btn"], ["tog"] = ["tog"],
+        ["scroll"] = ["scroll", "ext"], ["loop"] = ["loop"], ["red"] = ["red"], ["sw"] = ["sw"], ["gsw"] = ["gswg"],
+        ["cg"] = ["cg"],
     };
 
     /// <summary>The game takes a plain picture whose name has one of these in it for an effect, and shows nothing.</summary>
-    private static readonly string[] HidingWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang", "caiguang", "baoguang", "lizi", "fx"];
+    private static readonly string[] HidingWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang",
+        "caiguang", "baoguang", "lizi", "fx"];
 
     /// <summary>All pictures that it names.</summary>
-    public IEnumerable<string> PictureNames => Root.All().SelectMany(element => element.Parts).SelectMany(part => PicturesOf(part.Members));
+    public IEnumerable<string> PictureNames =>
+        Root.All().SelectMany(element => element.Parts).SelectMany(part => PicturesOf(part.Members));
 
     public byte[] Json()
     {
         Check();
         List<Element> nodes = [.. Root.All()];
         var places = nodes.Select((node, i) => (node, i)).ToDictionary(pair => pair.node, pair => pair.i);
-        var parents = nodes.SelectMany(node => node.Children.Select(child => (child, node))).ToDictionary(pair => pair.child, pair => places[pair.node]);
-        return DataFiles.Json(new { nodes = nodes.Select(node => Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places)) });
+        var parents = nodes.SelectMany(node => node.Children.Select(child => (child, node)))
+            .ToDictionary(pair => pair.child, pair => places[pair.node]);
+        return DataFiles.Json(new { nodes = nodes.Select(node =>
+            Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places)) });
     }
 
     private static IEnumerable<string> PicturesOf(Dictionary<string, object> members) =>
@@ -41,14 +47,19 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
             row["p"] = above;
         row["rt"] = new[]
         {
-            node.AnchorMin.X, node.AnchorMin.Y, node.AnchorMax.X, node.AnchorMax.Y, node.Position.X, node.Position.Y, node.Size.X, node.Size.Y, node.Pivot.X, node.Pivot.Y,
+            node.AnchorMin.X, node.AnchorMin.Y, node.AnchorMax.X, node.AnchorMax.Y, node.Position.X, node.Position.Y,
+            node.Size.X, node.Size.Y, node.Pivot.X, node.Pivot.Y,
         };
         if (node.Hidden)
             row["off"] = 1;
         List<Dictionary<string, object>> parts = [];
         if (node == places.First(place => place.Value == 0).Key || node.IsBox)
-            parts.Add(BoxOf(node).ToDictionary(list => list.Key, list => (object)list.Value.Select(element => element is null ? -1 : places[element])).Prepend(new("t", "box")).ToDictionary());
-        parts.AddRange(node.Parts.Select(part => part.Members.ToDictionary(member => member.Key, member => Value(member.Value, places)).Prepend(new("t", part.Kind)).ToDictionary()));
+            parts.Add(BoxOf(node).ToDictionary(list => list.Key, list =>
+                (object)list.Value.Select(element => element is null ? -1 : places[element])).Prepend(new("t", "box"))
+                .ToDictionary());
+        parts.AddRange(node.Parts.Select(part =>
+            part.Members.ToDictionary(member => member.Key, member => Value(member.Value, places)).Prepend(new("t", part.Kind))
+            .ToDictionary()));
         if (parts.Count > 0)
             row["c"] = parts;
         return row;
@@ -71,14 +82,16 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
                 foreach (var (list, at) in child.Slots)
                 {
                     if (!found.TryAdd(list, new() { [at] = child }) && !found[list].TryAdd(at, child))
-                        throw new InvalidDataException($"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {child.Name}.");
+                        throw new InvalidDataException(
+                            $"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {child.Name}.");
                 }
                 if (!child.IsBox)
                     Look(child);
             }
         }
         Look(holder);
-        return found.ToDictionary(list => list.Key, list => Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
+        return found.ToDictionary(list => list.Key, list =>
+            Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
     }
 
     /// <summary>Fails with the screen's name and what is wrong.</summary>
@@ -91,8 +104,10 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
             {
                 if (PicturesOf(members).FirstOrDefault(picture => !ScreenPictures.Knows(picture)) is { } lost)
                     throw new InvalidDataException($"{Name}: nothing makes the picture '{lost}' of {element.Name}.");
-                if (kind == "img" && !members.ContainsKey("sp") && HidingWords.Any(word => element.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-                    throw new InvalidDataException($"{Name}: {element.Name} has no picture, and with that name it is never shown.");
+                if (kind == "img" && !members.ContainsKey("sp")
+                    && HidingWords.Any(word => element.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+                    throw new InvalidDataException(
+                        $"{Name}: {element.Name} has no picture, and with that name it is never shown.");
                 if (kind == "loop" && !members.ContainsKey("cell"))
                     throw new InvalidDataException($"{Name}: the list {element.Name} doesn't say how large its cells are.");
             }
@@ -107,7 +122,8 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
             string rest = line;
             if (line.Split(": ") is [var name, var own])
             {
-                holder = Root.All().FirstOrDefault(element => element.Name == name && element.IsBox) ?? throw new InvalidDataException($"{Name}: there is no box on an element '{name}'.");
+                holder = Root.All().FirstOrDefault(element => element.Name == name && element.IsBox)
+                    ?? throw new InvalidDataException($"{Name}: there is no box on an element '{name}'.");
                 rest = own;
             }
             var box = BoxOf(holder);
@@ -128,7 +144,8 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
                 throw new InvalidDataException($"{Name}: there is no element '{word}' in {holder.Name}.");
             return;
         }
-        Element element = box.GetValueOrDefault(list)?.ElementAtOrDefault(int.Parse(word)) ?? throw new InvalidDataException($"{Name}: {holder.Name} has nothing at {list} {word}.");
+        Element element = box.GetValueOrDefault(list)?.ElementAtOrDefault(int.Parse(word))
+            ?? throw new InvalidDataException($"{Name}: {holder.Name} has nothing at {list} {word}.");
         if (Kinds.TryGetValue(list, out string[]? kinds) && !element.Parts.Any(part => kinds.Contains(part.Kind)))
             throw new InvalidDataException($"{Name}: {element.Name} stands at {list} {word} but is no such thing.");
     }

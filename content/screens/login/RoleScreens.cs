@@ -10,15 +10,18 @@ public static class RoleScreens
     [
         new("ui_sys_chooserolepanel", Panel(), """
             rect 0 1 2 3 4 5 6 8 12, btn 0 1 8 9 11, img 2 3 4, txt 0, raw 0, gsw 1, loop 0, scroll 0, widget 0, input 0
-            named Pan_Cell Player_SwipeZone MaleSlate_ClickEvent FeMaleSlate_ClickEvent Pic_Male_Bg Pan_Male Pic_Female_Bg Pan_Female
+            named Pan_Cell Player_SwipeZone MaleSlate_ClickEvent FeMaleSlate_ClickEvent Pic_Male_Bg Pan_Male Pic_Female_Bg
+            named Pan_Female
             Pan_Title_RTransform: txt 0, btn 1 2
             """),
-        new("ui_sys_chooserolewigdet", Card(), "txt 1 2, img 0, raw 1, btn 0 1, named Txt_Add Pic_Di Select_Img Tip_RImg_GraphicSwitchG AddImage"),
+        new("ui_sys_chooserolewigdet", Card(),
+            "txt 1 2, img 0, raw 1, btn 0 1, named Txt_Add Pic_Di Select_Img Tip_RImg_GraphicSwitchG AddImage"),
         new("ui_sys_chooserole_hairwidget", Hair(), "img 0, btn 0, named Pic_Hair_Lock Pic_Hair_Line_H"),
     ];
 
     private static Element Panel() => Group("ChooseRolePanel",
-        Group("Bg", Texture("Harbour", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f)).Slot("rect", 0),
+        Group("Bg", Texture("Harbour", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
+            .Slot("rect", 0),
         Group("Pan_Cell"),
         Group("Player_SwipeZone").Part("empty").Pin(Spot.Center, 0, -60, 620, 820),
         Group("Pan_Title_RTransform",
@@ -27,8 +30,10 @@ public static class RoleScreens
             SignButton("sign_cross", "Close").Slot("btn", 2).Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Band(40, 72, 40, 40),
         Image("login_img_create_11_s", "Pic_Title").Slot("img", 4).Pin(Spot.TopLeft, 56, 36, 80, 80),
         Select(), Create(),
-        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center).Slot("txt", 0).Fill(20, 0, 20, 0)).Slot("img", 3).Pin(Spot.Top, 0, 132, 1100, 64).Off(),
-        Group("Download").Slot("widget", 0).Sized(8, 8).Off(), Group("ModelList").Slot("rect", 3).Sized(8, 8).Off(), Group("Delete").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
+        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center).Slot("txt", 0).Fill(20, 0, 20, 0)).Slot("img", 3)
+            .Pin(Spot.Top, 0, 132, 1100, 64).Off(),
+        Group("Download").Slot("widget", 0).Sized(8, 8).Off(), Group("ModelList").Slot("rect", 3).Sized(8, 8).Off(),
+        Group("Delete").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
         Group("Busy").Part("empty").Slot("rect", 12).Off()).Part("empty");
 
     private static Element Select() => Group("Select",
@@ -37,16 +42,21 @@ public static class RoleScreens
 
     private static Element Create()
     {
-        Element list = Scroll("Hairs", false, ("cell", new[] { 136, 136 }), ("sp", new[] { 12, 12 }), ("dir", 1)).Slot("loop", 0).Slot("scroll", 0).Fill(24, 84, 24, 24);
-        Element create = Image("common_btn_gray_05", "Create_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)).With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Slot("btn", 11).Slot("img", 2);
+        Element list = Scroll("Hairs", false, ("cell", new[] { 136, 136 }), ("sp", new[] { 12, 12 }), ("dir", 1)).Slot("loop", 0)
+            .Slot("scroll", 0).Fill(24, 84, 24, 24);
+        Element create = Image("common_btn_gray_05", "Create_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f))
+            .With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Slot("btn", 11).Slot("img", 2);
         return Group("Create",
-            Group("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Band(0, 50)).Slot("rect", 5).Pin(Spot.Center, 0, -330, 900, 60),
+            Group("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Band(0, 50)).Slot("rect", 5)
+                .Pin(Spot.Center, 0, -330, 900, 60),
             Texture("People", "sign_people").Slot("raw", 0).Pin(Spot.Center, 0, 60, 150, 150),
             Gender("Male", "login_male", "MaleSlate_ClickEvent", "Pic_Male_Bg", "Pan_Male", -429).Slot("btn", 8),
             Gender("Female", "login_female", "FeMaleSlate_ClickEvent", "Pic_Female_Bg", "Pan_Female", 427).Slot("btn", 9),
-            Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Slot("rect", 6).Pin(Spot.Right, 60, 0, 336, 560).Off(),
+            Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Slot("rect", 6)
+                .Pin(Spot.Right, 60, 0, 336, 560).Off(),
             Group("Name",
-                Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Slot("input", 0).At(0, 0, 520, 80),
+                Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Slot("input", 0)
+                    .At(0, 0, 520, 80),
                 create.At(540, 0, 300, 80)).Slot("rect", 8).Pin(Spot.Bottom, 0, 24, 840, 80).Off(),
             States("Gender").Slot("gsw", 1).Sized(8, 8)).Slot("rect", 4).Off();
     }
@@ -65,8 +75,10 @@ public static class RoleScreens
         Text("Lv.1", 28, Soft, Spot.Left).Slot("txt", 2).At(122, 52, 140, 44),
         Image("sign_star", "Recent", Gold).Slot("img", 0).Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
         Group("Tip_RImg_GraphicSwitchG").Sized(8, 8).Off(),
-        Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64), Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
-        Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1)).Sized(286, 190);
+        Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
+            Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
+        Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1))
+            .Sized(286, 190);
 
     private static Element Hair() => Group("HairCell",
         Image("slot", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0),

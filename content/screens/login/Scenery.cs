@@ -14,7 +14,9 @@ public static class Scenery
         new("login_female", () => Figure(true), Large: true),
     ];
 
-    private static SKBitmap Figure(bool woman) => ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu), 300, 420, woman ? -14 : 14);
+    private static SKBitmap Figure(bool woman) =>
+        ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu),
+        300, 420, woman ? -14 : 14);
 
     private static SKBitmap Harbour()
     {
@@ -24,9 +26,12 @@ public static class Scenery
         var random = new Random(7);
         float Next(float from, float to) => from + (to - from) * random.NextSingle();
 
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Sea), [Of(0x2C3A78), Of(0x6C6BB4), Of(0xE79C9A), Of(0xFFD9A0)], [0, 0.42f, 0.8f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Sea),
+            [Of(0x2C3A78), Of(0x6C6BB4), Of(0xE79C9A), Of(0xFFD9A0)], [0, 0.42f, 0.8f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Sea, paint);
-        paint.Shader = SKShader.CreateRadialGradient(new(1180, Sea - 60), 620, [new(0xFF, 0xF0, 0xC0, 210), new(0xFF, 0xD0, 0x90, 70), new(0xFF, 0xC0, 0x90, 0)], [0, 0.35f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(1180, Sea - 60), 620,
+            [new(0xFF, 0xF0, 0xC0, 210), new(0xFF, 0xD0, 0x90, 70), new(0xFF, 0xC0, 0x90, 0)], [0, 0.35f, 1],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Sea, paint);
         paint.Shader = null;
         for (int i = 0; i < 70; i++)
@@ -42,7 +47,8 @@ public static class Scenery
         Hills(canvas, paint, Sea, 74, 0.0052f, 1.2f, new SKColor(0x7E, 0x6F, 0xA8));
 
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateLinearGradient(new(0, Sea), new(0, Height), [Of(0xF2B597), Of(0x7F7FBF), Of(0x31437F)], [0, 0.3f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, Sea), new(0, Height), [Of(0xF2B597), Of(0x7F7FBF), Of(0x31437F)],
+            [0, 0.3f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, Sea, Width, Height - Sea, paint);
         paint.Shader = null;
         for (int i = 0; i < 420; i++)
@@ -50,7 +56,8 @@ public static class Scenery
             // The sun's road on the water, and small waves beside it.
             float y = Sea + MathF.Pow(random.NextSingle(), 1.5f) * (Height - Sea), near = (y - Sea) / (Height - Sea);
             bool road = i % 2 == 0;
-            float x = road ? 1180 + Next(-1, 1) * (40 + near * 190) : Next(0, Width), length = (12 + near * 90) * Next(0.5f, 1.2f);
+            float x = road ? 1180 + Next(-1, 1) * (40 + near * 190) : Next(0, Width),
+            length = (12 + near * 90) * Next(0.5f, 1.2f);
             paint.Color = road ? new SKColor(0xFF, 0xEB, 0xBC, (byte)(190 - near * 120)) : new SKColor(0xC8, 0xC6, 0xF0, 46);
             canvas.DrawRoundRect(x - length / 2, y, length, 1.5f + near * 4, 2, 2, paint);
         }
@@ -68,7 +75,8 @@ public static class Scenery
         Glow(canvas, paint, 875, 640, 170);
         // A little darker toward the edges, where texts and buttons stand.
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.45f), Width * 0.62f, [new(0x0A, 0x0E, 0x24, 0), new(0x0A, 0x0E, 0x24, 170)], [0.45f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.45f), Width * 0.62f,
+            [new(0x0A, 0x0E, 0x24, 0), new(0x0A, 0x0E, 0x24, 170)], [0.45f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
         return picture;
     }
@@ -84,7 +92,8 @@ public static class Scenery
         outline.Close();
         using SKPath path = outline.Detach();
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 800), new(0, Height), [Of(0xC9A58E), Of(0x77678F), Of(0x3E3F6B)], [0, 0.35f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 800), new(0, Height), [Of(0xC9A58E), Of(0x77678F), Of(0x3E3F6B)],
+            [0, 0.35f, 1], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, paint);
         paint.Shader = null;
         canvas.Save();
@@ -102,19 +111,23 @@ public static class Scenery
     }
 
     /// <summary>One of the world's own models, standing with its foot at a place.</summary>
-    private static void Stand(SKCanvas canvas, string model, float x, float foot, int width, int height, float yaw, float light = 0.92f)
+    private static void Stand(SKCanvas canvas, string model, float x, float foot, int width, int height, float yaw,
+        float light = 0.92f)
     {
         using SKBitmap view = ModelSheet.Render(new ModelDraft().Add(model, Props.Make(model)), width, height, yaw);
         using SKImage image = SKImage.FromBitmap(view);
         // Evening light: warmer and a little dimmer than by day.
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f, 0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0]) };
+        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
+            0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0]) };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
     private static void Glow(SKCanvas canvas, SKPaint paint, float x, float y, float size)
     {
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateRadialGradient(new(x, y), size, [new(0xFF, 0xE3, 0x9A, 200), new(0xFF, 0xC8, 0x70, 60), new(0xFF, 0xC0, 0x60, 0)], [0, 0.3f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(x, y), size,
+            [new(0xFF, 0xE3, 0x9A, 200), new(0xFF, 0xC8, 0x70, 60), new(0xFF, 0xC0, 0x60, 0)], [0, 0.3f, 1],
+            SKShaderTileMode.Clamp);
         canvas.DrawCircle(x, y, size, paint);
     }
 
@@ -123,7 +136,8 @@ public static class Scenery
         using var outline = new SKPathBuilder();
         outline.MoveTo(0, foot);
         for (int x = 0; x <= Width; x += 12)
-            outline.LineTo(x, foot - height * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(x * wave * 2.7f + start * 3)));
+            outline.LineTo(x, foot - height * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(
+                x * wave * 2.7f + start * 3)));
         outline.LineTo(Width, foot);
         outline.Close();
         using SKPath path = outline.Detach();
@@ -133,10 +147,12 @@ public static class Scenery
 
     private static void Cloud(SKCanvas canvas, SKPaint paint, float x, float y, float size, Random random)
     {
-        using var soft = new SKPaint { Color = new SKColor(0, 0, 0, 105), ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size) };
+        using var soft = new SKPaint { Color = new SKColor(0, 0, 0, 105),
+            ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size) };
         canvas.SaveLayer(soft);
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateLinearGradient(new(0, y - 50 * size), new(0, y + 26 * size), [Of(0xFFEEE4), Of(0xD9A0C4)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, y - 50 * size), new(0, y + 26 * size), [Of(0xFFEEE4), Of(0xD9A0C4)],
+            SKShaderTileMode.Clamp);
         for (int i = 0; i < 9; i++)
         {
             float puff = (26 + random.NextSingle() * 34) * size * (1 - MathF.Abs(i - 4) * 0.13f);

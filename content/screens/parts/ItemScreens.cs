@@ -8,14 +8,17 @@ public static class ItemScreens
 {
     public static IEnumerable<ScreenFile> All =>
     [
-        Cell("ui_com_itemnewwidget_l", LargeCell), Cell("ui_com_equipnewwidget_l", LargeCell), Cell("ui_com_itemnewwidget", MiddleCell),
+        Cell("ui_com_itemnewwidget_l", LargeCell), Cell("ui_com_equipnewwidget_l", LargeCell),
+        Cell("ui_com_itemnewwidget", MiddleCell),
         Cell("ui_com_itemnewwidget_s", SmallCell),
         Place("ui_com_itemnullnewwidget_l", LargeCell), Place("ui_com_itemnullnewwidget_s", SmallCell),
         new("ui_com_itemnewstatewidget_l", Group("ItemState", Group("Marks",
             Image("item_shade", "Disabled").Slot("img", 4).Off(),
-            Image("sign_lock", "Lock").Slot("img", 2).Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default).Off())
+            Image("sign_lock", "Lock").Slot("img", 2).Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default)
+                .Off())
             .Box().Slot("rect", 0))),
-        new("ui_com_topcoinitemwidget", Image("glass", "Counter").With(Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Left, 6, 0, 36, 36),
+        new("ui_com_topcoinitemwidget", Image("glass", "Counter")
+            .With(Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Left, 6, 0, 36, 36),
             Text("1.2M", Normal, White, Spot.Right, bold: true).Slot("txt", 0).Fill(48, 0, 16, 0)).Sized(176, 48)),
         new("ui_com_reddotwidget", Image("badge", "RedDot")),
         new("ui_com_reddot_numwidget", Group("RedDotNumber",
@@ -27,21 +30,29 @@ public static class ItemScreens
         Frame("01_ash", 0xAEB4C6), Frame("02_green", 0x71D46C), Frame("03_blue", 0x58A6F5), Frame("04_purple", 0xC07BFF),
         Frame("05_yellow", 0xFFC24A), Frame("06_red", 0xFF6161),
         new("item_shade", () => Painter.Round(64, 64, 10, 0x080B18, 0x080B18, 0.62f, 0, 0), 18),
+        new("item_chosen", () => Painter.Draw(64, 64, (canvas, paint) =>
+        {
+            (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, 5, Painter.Of(Painter.Edge));
+            canvas.DrawRoundRect(new SKRoundRect(new SKRect(3, 3, 61, 61), 16), paint);
+        }), 22),
         new("coin", () => Painter.Sign("coin", 96, 0xF7BF45)),
         new("level", () => Painter.Round(48, 32, 12, 0x131A35, Painter.Ink, 0.95f, Painter.Edge, 0.7f), 14),
     ];
 
-    private static ScreenFile Cell(string name, float size) => new(name, Group("Item", ItemCell(size).Fill().Slot("rect", 0)).Sized(size, size));
+    private static ScreenFile Cell(string name, float size) =>
+        new(name, Group("Item", ItemCell(size).Fill().Slot("rect", 0)).Sized(size, size));
 
     /// <summary>Where a cell will be put.</summary>
     private static ScreenFile Place(string name, float size) =>
         new(name, Group("ItemPlace", Group("ItemRoot_RTransform").Slot("rect", 0)).Sized(size, size));
 
     /// <summary>An item's quality: the edge around it, and a faint light behind it.</summary>
-    private static ScreenPicture Frame(string quality, uint color) => new("common_icon_item_" + quality, () => Painter.Draw(128, 128, (canvas, paint) =>
+    private static ScreenPicture Frame(string quality, uint color) =>
+        new("common_icon_item_" + quality, () => Painter.Draw(128, 128, (canvas, paint) =>
     {
         var face = new SKRoundRect(new SKRect(2, 2, 126, 126), 18);
-        paint.Shader = SKShader.CreateRadialGradient(new(64, 64), 84, [Painter.Of(color, 0.75f), Painter.Of(Painter.Ink, 0.95f)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(64, 64), 84, [Painter.Of(color, 0.75f), Painter.Of(Painter.Ink, 0.95f)],
+            SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(face, paint);
         paint.Shader = Painter.Downward(0, 128, Painter.Of(0xFFFFFF), Painter.Of(color));
         (paint.IsStroke, paint.StrokeWidth) = (true, 4);
