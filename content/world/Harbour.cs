@@ -16,7 +16,7 @@ public static class Harbour
             Name = "Pebble Harbour",
             File = "pebble_harbour",
             OnMap = (210, "city_harbour"),
-            Start = new Vector2(46, 34),
+            Start = new Vector2(46, 20),
             Height = Height,
             Cover = Cover,
         };

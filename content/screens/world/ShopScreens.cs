@@ -30,7 +30,7 @@ public static class ShopScreens
             Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11).At(Edge, Top, 1160, 64),
             List("Goods", CellWide, CellHigh, 16).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9).Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info_RTransform", Group("Tip").Slot("rect", 2)).Fill(32, 28, 32, 344),
+                Group("Info_RTransform", Text("<b>Honeyclover Tea</b>\nGives back 180 health.", Normal, White, Spot.TopLeft, "OrrinItemTip", wrap: true)).Slot("rect", 2).Fill(32, 28, 32, 344),
                 Group("Limited", Counter("Left", "Daily Purchase Limit", 1).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
                 Group("Number", quantity.Fill()).Slot("rect", 6).Band(-225, 72, 32, 32),
                 Group("Total", Counter("Price", "Total Price", 3, Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 228, 0, 40, 40)).Fill()).Slot("rect", 7).Band(-141, 64, 32, 32),
