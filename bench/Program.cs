@@ -3,12 +3,19 @@ using OrrinKRAE.Bench;
 // Measures what must stay fast, much of it as a ratio to the bare work that it can't avoid.
 // OrrinKRAE.Bench [NAME] runs one of them, without a name all; with --screens FILE [WHAT] [WIDTHxHEIGHT] it takes
 // pictures of described screens: of one by its name with all its states, of a subject (a folder of content/screens), or of all.
+// --places FOLDER WIDTHxHEIGHT takes pictures of the world, at a raster of spots or at those that follow (see PlaceSheet).
 // It needs a display, and the content that mobile/prepare.sh makes.
 string content = Path.GetFullPath(Path.Combine("build", "content"));
 if (args is ["--screens", var file, .. var rest])
 {
     int[] window = Array.ConvertAll((rest.ElementAtOrDefault(1) ?? "1920x1080").Split('x'), int.Parse);
     ScreenSheet.Draw(content, file, rest.FirstOrDefault(""), window[0], window[1]);
+    return;
+}
+if (args is ["--places", var folder, var size, .. var spots])
+{
+    int[] sides = Array.ConvertAll(size.Split('x'), int.Parse);
+    PlaceSheet.Draw(content, folder, sides[0], sides[1], spots);
     return;
 }
 (string Name, Action Run)[] benches =

@@ -52,12 +52,14 @@ public static class WorldBench
         Stopwatches.Tell("the meadow with 60 walking units", plain);
 
         var ui = new GameUi(host);
+        host.WorldFont = ui.Assets.Font;
         Spin(() => ui.Assets.HasUi);
         var context = new UiContext
         {
             Ui = ui, Client = client, World = world, Data = data, Player = player, View = view, Minimap = new Minimap(host.Files), Quests = new QuestDriverHost(), Sound = new SoundPlayer(host, new Mixer()), Clock = host.Clock,
+            Settings = host.Settings, Messages = new Messages(host.Clock), Questions = new Dialogs(ui),
         };
-        ui.Open(new MainHud { Ctx = context });
+        ui.Open(new MainHud(context));
         Action world60 = host.Tick;
         host.Tick = () =>
         {

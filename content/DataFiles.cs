@@ -86,7 +86,7 @@ public static class DataFiles
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap).ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
-        ["guildicon"] = new Dictionary<int, string> { [1] = "guild_wave", [2] = "guild_lamp", [3] = "guild_ram", [4] = "guild_leaf" },
+        ["guildicon"] = Guilds.Pictures,
         ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
@@ -156,7 +156,7 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             mount = item.Mount, mountHours = item.MountHours,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
@@ -171,6 +171,14 @@ public static class DataFiles
         quests = QuestData.ForServer(),
         wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
             new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
+        supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
+        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, count = lot.Count, price = lot.Price, minutes = lot.Minutes }),
+        guilds = Guilds.All.Select(guild => new
+        {
+            name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,
+            levelNeeded = guild.LevelNeeded, room = guild.Room, activity = guild.Activity, announce = guild.Announce, notice = guild.Notice,
+            members = guild.Members, neighbours = guild.Neighbours,
+        }),
         mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         healPerLevel = Jobs.HealPerLevel,
@@ -183,6 +191,7 @@ public static class DataFiles
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
             template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
         }),
+        raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(), saplings = Saplings.ForServer(),
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,

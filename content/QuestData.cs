@@ -28,11 +28,12 @@ public static class QuestData
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }), goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
     });
 
-    /// <summary>Pages, letters and notes that the story opens.</summary>
+    /// <summary>Pages, letters and notes that the story opens, and what there is to play.</summary>
     public static byte[] Activities()
     {
         var texts = new TextBook();
-        var tables = StoryPages.Tables(texts).ToDictionary(table => table.Table, table => table.Rows);
+        var tables = StoryPages.Tables(texts).Concat(Raffle.Tables()).Concat(LanternSong.Tables(texts)).Concat(SingingStones.Tables()).Concat(Saplings.Tables(texts))
+            .ToDictionary(table => table.Table, table => table.Rows);
         return DataFiles.Json(new { tables, texts = texts.Texts });
     }
 

@@ -26,7 +26,7 @@ public sealed class GameServer : IDisposable
         var requests = new RequestTable(_world, sessions);
         _game = new GameGate(address, gamePort, sessions, _world, requests, mostPlayers);
         new Neighbours(_world, requests, _services).MoveIn();
-        _web = new WebDoor(host, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
+        _web = new WebDoor(address, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
         _world.Start();
         Address = $"http://{host}:{_web.Port}";
     }

@@ -5,6 +5,10 @@ public sealed class PlainFaces(Ui ui, PlainMenu menu) : IPeopleScreens
 {
     public bool Described => false;
 
+    public void Tick()
+    {
+    }
+
     public void Talk(DialogueRun talk)
     {
         Window window = talk.IsChoice ? new InteractionWindow(talk) : new DialogueWindow(talk);

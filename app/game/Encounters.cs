@@ -8,9 +8,6 @@ public sealed class Encounters(UiContext game)
     /// <summary>Where it is shown. Until somebody has said so nothing is.</summary>
     public IPeopleScreens? Screens { get; set; }
 
-    /// <summary>Takes somebody over who is more than he seems.</summary>
-    public Func<WorldEntity, bool> Taken { get; set; } = _ => false;
-
     /// <summary>Somebody speaks, and what else there is on the screen makes room for him.</summary>
     public bool Talking { get; set; }
 
@@ -41,7 +38,7 @@ public sealed class Encounters(UiContext game)
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)
             screens.Talk(new DialogueRun(game, npc, talk, quest));
-        else if (screens.Described && Taken(npc))
+        else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))
             return;
         else if (npc.IsLocal)
             game.Toast($"{name} has nothing to say right now.");
@@ -55,10 +52,9 @@ public sealed class Encounters(UiContext game)
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)
     {
-        var activities = game.Get<MinigameActions>();
         bool handsIn = game.Quests.Driver!.HandInsAt(npc).Count > 0;
         Interaction[] offers = [.. game.Rules.NpcInteractions(npc.TemplateId)
-            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != SpeechBubble && (Supported(offer) || activities.HandlesAny(offer.Actions)) : Supported(offer))
+            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != SpeechBubble && (Supported(offer) || MinigameActions.HandlesAny(offer.Actions)) : Supported(offer))
             .OrderBy(offer => offer.Priority)];
         List<TalkOption> choices = [.. offers.Select(offer => new TalkOption(
             offer.IsTeleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? Label(offer) : "Talk", () => Accept(npc, offer, screens), handsIn && offer.Dialogue != 0))];

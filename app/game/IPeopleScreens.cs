@@ -13,6 +13,9 @@ public interface IPeopleScreens
     /// <summary>The map on which somebody takes one elsewhere; nobody does when it is only looked at.</summary>
     void Travel(WorldEntity? guide);
 
+    /// <summary>Every frame: what people call out to whoever comes by.</summary>
+    void Tick();
+
     /// <summary>Opens what a function is called. False when there is no such thing.</summary>
     bool Open(string function);
 }

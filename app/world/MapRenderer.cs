@@ -7,7 +7,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class MapRenderer(ContentFiles files, SceneObject parent)
 {
-    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, CliffStep = 2;
+    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, OccluderMinHeight = 1.3f, CliffStep = 2;
     private const int BuildsPerFrame = 3;
 
     private static readonly Color Low = new(0.36f, 0.55f, 0.32f), High = new(0.78f, 0.72f, 0.52f), Stone = new(0.34f, 0.31f, 0.38f), StoneTop = new(0.46f, 0.42f, 0.5f);
@@ -133,7 +133,7 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
             Bounds bounds = renderer.WorldBounds;
-            if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
+            if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth && bounds.Size.Y >= OccluderMinHeight)
                 Occluders.Add((renderer, bounds));
         }
         DropChunks();

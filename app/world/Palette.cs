@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The materials and shapes that all units share: plain bodies, life bars, rings and shadows.</summary>
 public sealed class Palette
 {
-    private const float ShadowAlpha = 0.62f;
+    private const float ShadowAlpha = 0.5f;
     private const int OnTopQueue = 3600;
 
     public Material Self { get; } = Make(0.35f, 0.75f, 1);
@@ -13,7 +13,7 @@ public sealed class Palette
     public Material Monster { get; } = Make(0.95f, 0.42f, 0.38f);
     public Material Npc { get; } = Make(0.98f, 0.82f, 0.4f);
     public Material Gather { get; } = Make(0.5f, 0.9f, 0.55f);
-    public Material Portal { get; } = Make(0.45f, 0.95f, 1, 0.8f);
+    public Material Portal { get; } = Glow(new Color(0.6f, 0.75f, 1, 0.16f), Blend.One);
     public Material Dead { get; } = Make(0.4f, 0.4f, 0.42f);
     public Material Nose { get; } = Make(0.15f, 0.15f, 0.2f);
     public Material HpBack { get; } = OnTop(new Color(0.08f, 0.07f, 0.1f, 0.85f), OnTopQueue);
@@ -24,7 +24,7 @@ public sealed class Palette
     public Material FriendRing { get; } = Glow(new Color(1, 0.85f, 0.35f, 0.9f), Blend.One);
     public Mesh RingMesh { get; } = Annulus(0.62f, 0.8f, 48);
 
-    public static Material ShadowMaterial { get; } = Glow(new Color(0, 0, 0, ShadowAlpha), Blend.OneMinusSourceAlpha);
+    public static Material ShadowMaterial { get; } = Glow(new Color(0.13f, 0.08f, 0.24f, ShadowAlpha), Blend.OneMinusSourceAlpha);
     public static Mesh ShadowDisc { get; } = Disc(32);
 
     public static Mesh Sphere { get; } = Shapes.Sphere();

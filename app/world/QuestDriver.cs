@@ -136,8 +136,23 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry) => NextPlace(info, row, sceneEntry) is { } place ? PointOf(place, sceneEntry) : null;
 
     /// <summary>What somebody takes in again.</summary>
-    public List<TaskRow> HandInsAt(WorldEntity npc) =>
-        [.. Quests().Where(quest => (int)quest.Info.Status == Finished && quest.Row.DeliverMode == 2 && quest.Row.Deliver.Length > 1 && quest.Row.Deliver[1] == npc.TemplateId).Select(quest => quest.Row)];
+    public List<TaskRow> HandInsAt(WorldEntity npc) => [.. Quests().Where(quest => EndsAt(quest.Info, quest.Row, npc)).Select(quest => quest.Row)];
+
+    /// <summary>A quest goes on, or ends, with a talk to him.</summary>
+    public bool Wants(WorldEntity who)
+    {
+        if (who.Kind != WorldEntity.Npc)
+            return false;
+        foreach (var (info, row) in Quests())
+        {
+            if (EndsAt(info, row, who))
+                return true;
+        }
+        return TalkDialogue(who, world.SceneEntry, out _) != 0;
+    }
+
+    private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
+        (int)info.Status == Finished && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry)
     {

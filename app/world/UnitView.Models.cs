@@ -140,7 +140,7 @@ public sealed partial class UnitView
         SceneObject model = template.Clone(_pivot);
         foreach (SceneObject child in Object.Children.ToArray())
         {
-            if (child != _pivot && child != _plate && child != _ground)
+            if (child != _pivot && child != Plate.Object && child != _ground)
                 child.Destroy();
         }
         (_body, _bodyRenderer) = (null, null);
@@ -162,8 +162,17 @@ public sealed partial class UnitView
                 box = box.With(renderer.WorldBounds);
         }
         float height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
-        _plate.Placement.LocalPosition = new Vector3(0, Math.Clamp(height + 0.3f, 1.2f, 12), 0);
+        Plate.Height = Math.Clamp(height + 0.3f, 1.2f, 12);
         return height;
+    }
+
+    /// <summary>The pixels of its head; none when it is behind the eye.</summary>
+    public Box? HeadOn(Camera camera)
+    {
+        const float Half = 0.25f;
+        Vector3 at = camera.ToScreen(_headFixed!.Placement.Position);
+        Vector2 half = new Vector2(Half) * camera.PixelsPerMetre(at.Z);
+        return at.Z > camera.Near ? Box.Of(new Vector2(at.X, at.Y) - half, half * 2) : null;
     }
 
     /// <summary>On a slope the shadow and the ring lean with the ground, which would cut them otherwise.</summary>

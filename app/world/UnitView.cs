@@ -8,25 +8,20 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed partial class UnitView
 {
-    private const float TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f, NameSize = 3.3f, PlateDistance = 16, BarWidth = 1.4f, BarHeight = 0.14f;
-
-    private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
+    private const float TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f;
 
     private readonly Palette _palette;
     private readonly GameDataStore _data;
     private readonly ModelLibrary _models;
     private readonly float _modelScale = 1;
-    private readonly SceneObject _plate;
     private readonly SceneObject _ground;
-    private readonly WorldText _name;
-    private readonly SceneObject? _hpBack;
-    private readonly SceneObject? _hpFill;
     private readonly bool _isSelf;
     private SceneObject? _body;
     private MeshRenderer? _bodyRenderer;
     private SceneObject? _ring;
     private Vector3 _lastShown;
     private bool _placed;
+    private bool _targeted;
     private float _yaw;
     private bool _yawSet;
     private float _faceAt;
@@ -42,14 +37,7 @@ public sealed partial class UnitView
 
         _ground = new SceneObject("ground", Object);
         _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
-        _plate = new SceneObject("label", Object);
-        _plate.Placement.LocalPosition = new Vector3(0, IsPortal ? 1.4f : 2.5f, 0);
-        _name = _plate.Add(new WorldText { Size = NameSize, StandsOnPoint = true });
-        if (entity.Kind is WorldEntity.Monster or WorldEntity.Player)
-        {
-            _hpBack = Bar(palette.HpBack, new Vector3(0, -0.12f, 0.02f), new Vector3(1.48f, 0.21f, 1));
-            _hpFill = Bar(entity.Kind == WorldEntity.Monster ? palette.HpEnemy : palette.HpFill, new Vector3(0, -0.12f, 0), new Vector3(BarWidth, BarHeight, 1));
-        }
+        Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 1.4f : 2.5f };
         BuildFixedNodes(2);
         if (entity.Kind == WorldEntity.Player)
             BuildPlayer();
@@ -75,6 +63,8 @@ public sealed partial class UnitView
     public WorldEntity Entity { get; private set; }
 
     public bool IsPortal { get; }
+
+    public NamePlate Plate { get; }
 
     /// <summary>Where it is drawn.</summary>
     public Vector3 Shown { get; private set; }
@@ -121,7 +111,7 @@ public sealed partial class UnitView
         if (_shadow is not null)
             _shadow.Active = _hasShadow && !Entity.Dead;
         LeanGround(grid);
-        TickPlate(name, camera);
+        Plate.Tick(Entity, name, _targeted, camera);
         if (_bodyRenderer is not null)
         {
             _bodyRenderer.Material = Entity.Dead ? _palette.Dead : BodyMaterial;
@@ -148,6 +138,7 @@ public sealed partial class UnitView
 
     public void SetTargeted(bool targeted)
     {
+        _targeted = targeted;
         if (targeted && _ring is null)
         {
             _ring = new SceneObject("target ring", _ground);
@@ -158,19 +149,6 @@ public sealed partial class UnitView
         }
         if (_ring is not null)
             _ring.Active = targeted && !Entity.Dead;
-    }
-
-    private void TickPlate(string name, Camera camera)
-    {
-        _name.Text = name;
-        _name.Color = Entity.Dead ? DeadName : Entity.Kind == WorldEntity.Npc && !Entity.IsGathering ? NpcName : Color.White;
-        _plate.Placement.Rotation = camera.Object.Placement.Rotation;
-        _plate.Placement.LocalScale = new Vector3(FloatingText.ScreenScale(_plate.Placement.Position, camera, PlateDistance));
-        if (_hpFill is null)
-            return;
-        float full = Entity.MaxHp < 1 ? 1 : Math.Clamp(Entity.Hp / (float)Entity.MaxHp, 0, 1);
-        _hpFill.Placement.SetLocal(new Vector3(-BarWidth / 2 * (1 - full), -0.12f, 0), Quaternion.Identity, new Vector3(BarWidth * full, BarHeight, 1));
-        _hpFill.Active = _hpBack!.Active = !Entity.Dead && (Entity.Kind != WorldEntity.Monster || full < 1);
     }
 
     private void Turn(float step, double now, float? own)
@@ -213,12 +191,5 @@ public sealed partial class UnitView
         part.Placement.SetLocal(at, Quaternion.Identity, scale);
         part.Add(new MeshRenderer { Mesh = mesh, Material = material });
         return part;
-    }
-
-    private SceneObject Bar(Material material, Vector3 at, Vector3 scale)
-    {
-        SceneObject bar = Part("hp", _palette.BarMesh, material, at, scale);
-        bar.SetParent(_plate);
-        return bar;
     }
 }

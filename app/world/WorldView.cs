@@ -23,6 +23,7 @@ public sealed class WorldView
     private readonly SceneObject _root;
     private readonly SceneObject _units;
     private readonly Occluders _occluders;
+    private readonly NamePlates _plates;
     private long _targeted;
     private double _shakeUntil;
     private float _shakeLength;
@@ -36,6 +37,7 @@ public sealed class WorldView
         _occluders = new Occluders(Map);
         _units = new SceneObject("units", _root);
         Cam = new SceneObject("camera", _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
+        _plates = new NamePlates(host.Screen, Cam);
         Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
         UseSky(false);
     }
@@ -48,6 +50,9 @@ public sealed class WorldView
     public float Zoom { get; set; } = 16;
 
     public Dictionary<long, UnitView>.ValueCollection Views => _views.Values;
+
+    /// <summary>Whom the player looks for: their names are read from afar.</summary>
+    public Predicate<WorldEntity>? Wanted { get; set; }
 
     public void UseSky(bool real)
     {
@@ -106,6 +111,8 @@ public sealed class WorldView
         if (_views.TryGetValue(target, out UnitView? chosen))
             chosen.SetTargeted(true);
         FollowCamera(selfPos);
+        if (_host.WorldFont is { } font)
+            _plates.Arrange(Views, world.SelfId, target, selfPos, Wanted, font);
         float step = _host.Clock.GameStep;
         for (int i = _floats.Count - 1; i >= 0; i--)
         {

@@ -14,7 +14,9 @@ public sealed class NavGrid
     private const int LevelSize = 8;
     private const byte Walkable = 0x80;
     private const float HeightStep = 0.01f;
-    private const float HighestStep = 2;
+
+    /// <summary>Two metres, and less than a hundredth more: heights are rounded numbers.</summary>
+    private const float HighestStep = 2.005f;
 
     private readonly byte[] _data;
 
@@ -65,6 +67,9 @@ public sealed class NavGrid
         return best;
     }
 
+    /// <summary>Can one get from one height to the other with a single step?</summary>
+    public static bool IsStep(float from, float to) => MathF.Abs(to - from) <= HighestStep;
+
     /// <summary>Can one walk straight from here to there? Looked at every half metre, with steps of at most two metres.</summary>
     public bool CanWalk(float ax, float ay, float az, float bx, float bz, out float endHeight)
     {
@@ -75,7 +80,7 @@ public sealed class NavGrid
         for (int i = 1; i <= samples; i++)
         {
             float way = i / (float)samples;
-            if (WalkHeight(ax + dx * way, az + dz * way, y) is not { } height || MathF.Abs(height - y) > HighestStep)
+            if (WalkHeight(ax + dx * way, az + dz * way, y) is not { } height || !IsStep(y, height))
                 return false;
             y = height;
         }

@@ -23,6 +23,8 @@ public sealed partial class PlayerState
         [MessageId.SyncGuild] = Guild.Apply,
         [MessageId.SyncTrade] = Trade.Apply,
         [MessageId.SyncMounts] = Mounts.Apply,
+        [MessageId.SyncLottery] = Lottery.Apply,
+        [MessageId.SyncActivities] = Activities.Apply,
     };
 
     public AutoSyncMirror<RoleBaseInfo> Role { get; } = new(RoleBaseInfo.Parser);
@@ -36,6 +38,8 @@ public sealed partial class PlayerState
     public AutoSyncMirror<DBRoleGuildInfo> Guild { get; } = new(DBRoleGuildInfo.Parser);
     public AutoSyncMirror<DBUserTradeInfo> Trade { get; } = new(DBUserTradeInfo.Parser);
     public AutoSyncMirror<DBMountsInfo> Mounts { get; } = new(DBMountsInfo.Parser);
+    public AutoSyncMirror<DBLotteryData> Lottery { get; } = new(DBLotteryData.Parser);
+    public AutoSyncMirror<DBNewActivityInfo> Activities { get; } = new(DBNewActivityInfo.Parser);
 
     /// <summary>The last value of each figure, by its id.</summary>
     public Dictionary<long, long> Stats { get; } = [];

@@ -17,7 +17,7 @@ public sealed class ClientChannel : IDisposable
     public const int MaxFrame = 0x800000;
 
     private const int HeaderSize = 6;
-    private const int MaxInflated = MaxFrame + HeaderSize;
+    private const int FramesAtOnce = 64;
     private const int ReceiveSize = 65536;
 
     private readonly Socket _socket;
@@ -45,6 +45,9 @@ public sealed class ClientChannel : IDisposable
 
     /// <summary>The address it was opened with.</summary>
     public string Remote { get; }
+
+    /// <summary>The largest length that it takes. A server trusts strangers with less.</summary>
+    public int FrameLimit { get; set; } = MaxFrame;
 
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
 
@@ -172,7 +175,7 @@ public sealed class ClientChannel : IDisposable
     private void Append(Memory<byte> received)
     {
         if (_inboundConverted)
-            _convertor!.ConvertInput(received, MaxInflated, _pending);
+            _convertor!.ConvertInput(received, Math.Min(FrameLimit * FramesAtOnce, MaxFrame + HeaderSize), _pending);
         else
             _pending.Write(received.Span);
     }
@@ -188,7 +191,7 @@ public sealed class ClientChannel : IDisposable
                 if (rest.Length < 4)
                     break;
                 int length = BinaryPrimitives.ReadInt32LittleEndian(rest);
-                if (length is < 2 or > MaxFrame)
+                if (length < 2 || length > FrameLimit)
                     throw new InvalidDataException($"bad frame size {length} from {Remote}");
                 if (rest.Length < length + 4)
                     break;

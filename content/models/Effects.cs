@@ -43,14 +43,14 @@ public static class Effects
     public static ModelDraft Sparkling(uint from, uint to, float radius, Vector3 at) =>
         new ModelDraft().Dots(from, to, rate: 8, speed: 0.7f, life: 1.3f, size: 0.12f, gravity: -0.2f, radius: radius, spread: 20, loop: true, at: at);
 
-    private static JsonArray Rgba(uint color, float alpha)
+    public static JsonArray Rgba(uint color, float alpha)
     {
         Vector3 c = Paints.Rgb(color);
         return [c.X, c.Y, c.Z, alpha];
     }
 
     /// <param name="spread">From straight up (0) to all sides (180).</param>
-    private static ModelDraft Dots(this ModelDraft model, uint from, uint to, int burst = 0, float rate = 0, float speed = 1, float life = 0.5f, float size = 0.15f, float gravity = 0, float radius = 0.05f,
+    public static ModelDraft Dots(this ModelDraft model, uint from, uint to, int burst = 0, float rate = 0, float speed = 1, float life = 0.5f, float size = 0.15f, float gravity = 0, float radius = 0.05f,
         float spread = 180, bool loop = false, bool adds = true, bool world = false, bool ring = false, Vector3 at = default) => model.Add(new ModelDraft.Node("Dots", -1, at)
         {
             Extras = new JsonObject

@@ -138,7 +138,7 @@ public sealed class GltfWriter
 
     private int Material(ModelDraft.Node node)
     {
-        object key = (node.Finish, node.Shine, node.DoubleSided, node.Picture);
+        object key = (node.Finish, node.Shine, node.DoubleSided, node.Picture, node.Flow);
         if (_known.TryGetValue(key, out int known))
             return known;
         var surface = new JsonObject { ["metallicFactor"] = 0 };
@@ -156,6 +156,8 @@ public sealed class GltfWriter
             // Colours have no alpha of their own in the mesh: a see-through thing is half there.
             surface["baseColorFactor"] = Array(1, 1, 1, node.Finish == Finish.Clear ? 0.62f : 0.85f);
         }
+        if (node.Flow != default)
+            material["extras"] = new JsonObject { ["flow"] = Array(node.Flow.X, node.Flow.Y) };
         if (node.Shine > 0)
             material["emissiveFactor"] = Array(node.Shine, node.Shine, node.Shine);
         if (node.DoubleSided || node.Finish is Finish.Clear or Finish.Glow)

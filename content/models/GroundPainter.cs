@@ -1,26 +1,26 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
+using static OrrinKRAE.Content.Noise;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Paints the ground of a place from above: its surfaces, the light on its slopes, and the shadows of all that stands on it.</summary>
+/// <summary>Paints the ground of a place from above: what grows and lies there, worn where people walk, in the light that falls on it.</summary>
 public static class GroundPainter
 {
-    private const int PerMetre = 16;
-    private const float ShadowReach = 0.68f;
+    private static readonly Vector3 Earth = Paints.Rgb(0x8A6A4E), Foam = Paints.Rgb(0xFFF6E6);
 
-    public static SKBitmap Paint(Place place)
+    /// <summary>A square piece, its first row in the north.</summary>
+    public static SKBitmap Paint(Land land, float fromX, float fromZ, int metres, int perMetre)
     {
-        int size = place.Size * PerMetre;
+        int size = metres * perMetre;
         var pixels = new uint[size * size];
-        float[] shadows = Shadows(place);
         Parallel.For(0, size, row =>
         {
             for (int column = 0; column < size; column++)
             {
-                float x = (column + 0.5f) / PerMetre, z = place.Size - (row + 0.5f) / PerMetre;
-                pixels[row * size + column] = Paints.Pack(ColorAt(place, x, z) * Shade(place, shadows, x, z));
+                float x = fromX + (column + 0.5f) / perMetre, z = fromZ + metres - (row + 0.5f) / perMetre;
+                pixels[row * size + column] = Paints.Pack(ColorAt(land, x, z));
             }
         });
         var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Opaque));
@@ -28,137 +28,173 @@ public static class GroundPainter
         return picture;
     }
 
-    private static Vector3 ColorAt(Place place, float x, float z)
+    /// <summary>What one sees there: the colour of the ground in its light.</summary>
+    public static Vector3 ColorAt(Land land, float x, float z)
     {
-        // Edges between surfaces wander a little, so that nothing looks cut out.
-        float wx = x + (Noise.At(x * 2.3f, z * 2.3f, 61) - 0.5f) * 0.5f, wz = z + (Noise.At(x * 2.3f, z * 2.3f, 62) - 0.5f) * 0.5f;
+        if (land.ToWater(x, z) < 0)
+            return Water(land, x, z);
+        Vector3 normal = land.Normal(x, z);
+        Vector3 color = Surface(land, x, z, normal);
+        // Wet along the water.
+        float wet = Step(0.9f, 0.1f, land.ToWater(x, z) + (At(x * 2, z * 2, 60) - 0.5f) * 0.5f);
+        return color * (1 - 0.3f * wet) * land.Light(x, z, normal);
+    }
+
+    private static Vector3 Surface(Land land, float x, float z, Vector3 normal)
+    {
+        Place place = land.Place;
         Mood mood = place.Mood;
-        Ground ground = place.Cover(wx, wz);
-        float fine = Noise.At(x * 7, z * 7, 63), wide = Noise.Rough(x * 0.18f, z * 0.18f, 64);
-        Vector3 Rgb(uint hex) => Paints.Rgb(hex);
-        float steep = MathF.Max(MathF.Abs(place.Height(x + 0.4f, z) - place.Height(x - 0.4f, z)), MathF.Abs(place.Height(x, z + 0.4f) - place.Height(x, z - 0.4f)));
-        Vector3 color = ground switch
+        Ground ground = place.Cover(x, z);
+        if (land.InHouse(x, z))
+            return Boards(x, z);
+        float steep = Step(0.80f, 0.62f, normal.Y + (At(x * 3, z * 3, 59) - 0.5f) * 0.08f);
+        if (steep > 0.95f || ground == Ground.Rock)
+            return Cliff(place, x, z);
+        float way = land.ToWay(x, z) + (Rough(x * 1.3f, z * 1.3f, 61) - 0.5f) * 0.9f;
+        Vector3 color;
+        if (ground == Ground.Sand)
         {
-            Ground.Grass => Tufts(Paints.Mix(Rgb(mood.GrassDark), Rgb(mood.Grass), wide * 1.5f - 0.1f), x, z),
-            Ground.Moss => Tufts(Paints.Mix(Rgb(mood.GrassDark) * 0.85f, Rgb(mood.GrassDark) * 1.15f, wide), x, z),
-            Ground.Path => Rgb(mood.Path) * (0.93f + 0.1f * fine) * (Noise.Spot((int)(x * 5), (int)(z * 5), 65) > 0.93f ? 0.88f : 1),
-            Ground.Sand => Paints.Mix(Rgb(0xF2DDA4), Rgb(0xE3C789), wide) * (0.97f + 0.05f * fine),
-            Ground.Rock => Rgb(mood.Rock) * (0.85f + 0.25f * Noise.Rough(x * 1.2f, z * 1.2f, 66)),
-            Ground.Planks => Rgb(0xC99A64) * (0.9f + 0.14f * Noise.Spot((int)(z * 2), 1, 67)) * (z * 2 % 1 < 0.09f ? 0.72f : 1),
-            Ground.Water => Water(place, x, z),
-            Ground.Cobble => Stones(Rgb(0xD9CBBE), Rgb(0xA99BA0), x, z, 1.35f),
-            _ => Stones(Rgb(mood.Stone), Rgb(mood.Stone) * 0.72f, x, z, 0.8f),
-        };
-        if (ground != Ground.Water && steep > 0.75f)
-            color = Paints.Mix(color, Rgb(mood.Rock) * (0.85f + 0.25f * Noise.Rough(x * 1.5f, z * 1.5f, 68)), (steep - 0.75f) * 2.4f);
+            color = Sand(x, z);
+        }
+        else
+        {
+            color = Grown(land, x, z);
+            if (way < 0.9f)
+            {
+                // Trodden grass, then bare earth, then the way itself.
+                Vector3 worn = Paints.Mix(color, Paints.Rgb(mood.Path) * 0.86f, 0.45f);
+                color = Paints.Mix(color, worn, Step(0.9f, 0.35f, way));
+                color = Paints.Mix(color, Earth * (0.9f + 0.25f * At(x * 6, z * 6, 58)), Step(0.35f, 0.1f, way) * 0.7f);
+            }
+        }
+        if (way < 0.12f)
+            color = Paints.Mix(color, Trodden(land, x, z, way), Step(0.12f, -0.12f, way));
+        return Paints.Mix(color, Cliff(place, x, z), steep);
+    }
+
+    /// <summary>Grass or moss: its colour drifts over the whole place, and every patch has its own tone.</summary>
+    private static Vector3 Grown(Land land, float x, float z)
+    {
+        Mood mood = land.Place.Mood;
+        float wide = Rough(x * 0.06f, z * 0.06f, 64), patch = Rough(x * 0.45f, z * 0.45f, 65), dim = land.Dim(x, z);
+        Vector3 color = Paints.Mix(Paints.Rgb(mood.GrassDark), Paints.Rgb(mood.Grass), (wide - 0.5f) * 2.2f + (patch - 0.5f) * 0.9f + 0.55f - dim * 0.5f);
+        color = Paints.Mix(color, Paints.Rgb(mood.GrassDry), Step(0.52f, 0.72f, Rough(x * 0.11f + 40, z * 0.11f, 66)) * 0.75f);
+        color = Paints.Mix(color, Paints.Rgb(mood.Moss), land.Mossy(x + (patch - 0.5f) * 3, z) * 0.72f);
+        // Strokes of blades, upright to the eye.
+        float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
+        float stroke = At(across * 13 + patch * 9, along * 4, 71) * 0.6f + At(across * 23, along * 8, 72) * 0.4f;
+        color *= 0.86f + 0.28f * stroke;
+        color *= 1.04f - 0.1f * Rough(x * 1.9f, z * 1.9f, 73);
+        // What has fallen from the trees lies below them.
+        if (dim > 0.12f && Spot((int)MathF.Floor(x * 7 + At(x, z, 74) * 3), (int)MathF.Floor(z * 7), 75) < (dim - 0.08f) * 0.22f)
+            color = Paints.Mix(color, Paints.Rgb(mood.Leaves[(int)(Spot((int)(x * 7), (int)(z * 7), 76) * mood.Leaves.Length)]), 0.7f);
         return color;
     }
 
-    /// <summary>Short strokes, lighter and darker.</summary>
-    private static Vector3 Tufts(Vector3 color, float x, float z)
+    private static Vector3 Sand(float x, float z)
     {
-        float stroke = Noise.At(x * 4.2f + z * 1.3f, z * 12, 71) * 0.5f + Noise.At(x * 9, z * 5, 72) * 0.5f;
-        return color * (0.92f + 0.16f * stroke) * (Noise.At(x * 1.4f, z * 1.4f, 73) > 0.74f ? 1.06f : 1);
+        float ripple = MathF.Sin((x * 0.5f + z * 2.4f + Rough(x * 0.5f, z * 0.5f, 77) * 7) * 2.2f) * 0.5f + 0.5f;
+        Vector3 sand = Paints.Mix(Paints.Rgb(0xF0D6A2), Paints.Rgb(0xD9B584), Rough(x * 0.3f, z * 0.3f, 78) * 1.3f - 0.2f);
+        bool shell = Spot((int)(x * 9), (int)(z * 9), 79) > 0.993f;
+        return shell ? Paints.Rgb(0xFFF4EA) : sand * (0.93f + 0.08f * ripple) * (0.97f + 0.06f * At(x * 14, z * 14, 80));
     }
 
-    /// <summary>Round stones with joints between them.</summary>
-    private static Vector3 Stones(Vector3 stone, Vector3 joint, float x, float z, float perMetre)
+    private static Vector3 Trodden(Land land, float x, float z, float way)
+    {
+        Place place = land.Place;
+        Mood mood = place.Mood;
+        Ground ground = place.Cover(x, z);
+        if (!Land.IsTrodden(ground))
+            ground = Nearest(place, x, z);
+        switch (ground)
+        {
+            case Ground.Planks:
+                return Boards(x, z);
+            case Ground.Cobble:
+                return Stones(land, Paints.Rgb(0xD8C3B4), Paints.Rgb(0xC0A6A6), x, z, 1.9f, way);
+            case Ground.Stone:
+                return Stones(land, Paints.Rgb(mood.Stone), Paints.Rgb(mood.Stone) * new Vector3(0.86f, 0.88f, 0.98f), x, z, 0.95f, way);
+            default:
+                // Two ruts and small stones.
+                Vector3 path = Paints.Mix(Paints.Rgb(mood.Path), Earth, Rough(x * 0.7f, z * 0.7f, 84) * 1.5f - 0.55f) * (0.92f + 0.14f * At(x * 8, z * 8, 85));
+                return Pebbled(path * (1 + 0.1f * Step(-0.5f, -1.2f, way)), x, z);
+        }
+    }
+
+    private static Vector3 Boards(float x, float z)
+    {
+        float board = z * 2.6f, own = Spot((int)MathF.Floor(board), (int)MathF.Floor(x * 0.5f + Spot((int)MathF.Floor(board), 4, 81)), 82);
+        return Paints.Mix(Paints.Rgb(0xB98555), Paints.Rgb(0xDDB380), own) * (0.88f + 0.2f * At(x * 3, z * 24, 83)) * (board - MathF.Floor(board) < 0.08f ? 0.55f : 1);
+    }
+
+    private static Vector3 Pebbled(Vector3 color, float x, float z)
+    {
+        float cx = MathF.Floor(x * 4), cz = MathF.Floor(z * 4), size = Spot((int)cx, (int)cz, 86);
+        if (size < 0.72f)
+            return color;
+        Vector2 middle = new(cx + 0.3f + 0.4f * Spot((int)cx, (int)cz, 87), cz + 0.3f + 0.4f * Spot((int)cx, (int)cz, 88));
+        Vector2 off = new Vector2(x * 4, z * 4) - middle;
+        float away = off.Length() / (0.12f + (size - 0.72f) * 0.7f);
+        return away > 1 ? away < 1.35f && off.X > 0 ? color * 0.84f : color : Paints.Rgb(0xCDBFB4) * (0.92f + 0.16f * Spot((int)cx, (int)cz, 89)) * (1.04f - 0.16f * away);
+    }
+
+    private static Ground Nearest(Place place, float x, float z)
+    {
+        for (float away = 0.3f; away < 1.3f; away += 0.3f)
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+                Ground ground = place.Cover(x + cos * away, z + sin * away);
+                if (Land.IsTrodden(ground))
+                    return ground;
+            }
+        }
+        return Ground.Path;
+    }
+
+    /// <summary>Round stones with joints between them; toward the edge grass grows in the joints, and stones are missing.</summary>
+    private static Vector3 Stones(Land land, Vector3 light, Vector3 other, float x, float z, float perMetre, float way)
     {
         float near = 9, next = 9;
-        Vector2 own = default;
+        Vector2 own = default, off = default;
         var at = new Vector2(x, z) * perMetre;
         for (int i = 0; i < 9; i++)
         {
             int cx = (int)MathF.Floor(at.X) + i % 3 - 1, cz = (int)MathF.Floor(at.Y) + i / 3 - 1;
-            var center = new Vector2(cx + 0.2f + 0.6f * Noise.Spot(cx, cz, 81), cz + 0.2f + 0.6f * Noise.Spot(cx, cz, 82));
+            var center = new Vector2(cx + 0.18f + 0.64f * Spot(cx, cz, 91), cz + 0.18f + 0.64f * Spot(cx, cz, 92));
             float away = Vector2.Distance(at, center);
             if (away < near)
-                (next, near, own) = (near, away, new Vector2(cx, cz));
+                (next, near, own, off) = (near, away, new Vector2(cx, cz), at - center);
             else if (away < next)
                 next = away;
         }
-        float tone = 0.9f + 0.18f * Noise.Spot((int)own.X, (int)own.Y, 83);
-        return Paints.Mix(joint, stone * tone, Noise.Step(0.03f, 0.16f, next - near));
+        int ox = (int)own.X, oz = (int)own.Y;
+        float edge = Step(-1.6f, 0, way) * 0.7f + Step(0.58f, 0.75f, Rough(x * 0.25f, z * 0.25f, 93)) * 0.35f;
+        Vector3 joint = Paints.Mix(Earth * 0.85f, Paints.Rgb(land.Place.Mood.GrassDark), edge * 1.1f);
+        if (Spot(ox, oz, 94) < edge * 0.4f)
+            return joint * (0.9f + 0.3f * At(x * 7, z * 7, 95));
+        // A warm tone on the sun's side of every stone, a cool one on the other.
+        Vector3 stone = Paints.Mix(light, other, Spot(ox, oz, 96)) * (0.9f + 0.17f * Spot(ox, oz, 97)) * (1 - off.X * 0.16f) * (0.96f + 0.08f * At(x * 9, z * 9, 98));
+        return Paints.Mix(joint, stone, Step(0.02f + edge * 0.06f, 0.13f + edge * 0.08f, next - near));
     }
 
-    private static Vector3 Water(Place place, float x, float z)
+    /// <summary>Layers of stone: they follow the height, so that a steep face is never smeared.</summary>
+    private static Vector3 Cliff(Place place, float x, float z)
     {
-        // How near the shore is, looked for in a few directions.
-        float shore = 6;
-        for (int i = 0; i < 12 && shore > 0; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
-            for (float away = 0.4f; away < shore; away += 0.4f)
-            {
-                if (place.Cover(x + cos * away, z + sin * away) != Ground.Water)
-                    shore = away;
-            }
-        }
-        Vector3 deep = Paints.Rgb(place.Mood.Water), shallow = Paints.Rgb(0x8FDCE6);
-        Vector3 color = Paints.Mix(shallow, deep, shore / 5);
-        float wave = Noise.At(x * 1.1f, z * 3.2f, 91);
-        color *= 0.97f + 0.06f * wave;
-        float foam = shore + 0.5f * MathF.Sin(x * 1.7f + z) * 0.4f;
-        bool line = foam < 0.55f || (foam is > 1.15f and < 1.4f && wave > 0.35f) || (wave > 0.86f && shore > 2);
-        return line ? Paints.Mix(color, Vector3.One, 0.72f) : color;
+        float y = place.Height(x, z), layer = y * 2.1f + Rough(x * 0.5f, z * 0.5f, 55) * 1.4f, crack = At(x * 2.6f, z * 2.6f, 56);
+        Vector3 rock = Paints.Rgb(place.Mood.Rock) * (0.82f + 0.3f * Spot((int)MathF.Floor(layer), (int)MathF.Floor((x + z) * 0.4f + Spot((int)MathF.Floor(layer), 1, 57) * 3), 58));
+        return rock * (layer - MathF.Floor(layer) < 0.14f ? 0.76f : 1) * (0.9f + 0.2f * crack);
     }
 
-    private static float Shade(Place place, float[] shadows, float x, float z)
+    private static Vector3 Water(Land land, float x, float z)
     {
-        float slopeX = place.Height(x + 0.5f, z) - place.Height(x - 0.5f, z), slopeZ = place.Height(x, z + 0.5f) - place.Height(x, z - 0.5f);
-        bool flat = place.Cover(x, z) == Ground.Water;
-        float light = flat ? 1 : Math.Clamp(1 + slopeX * 0.30f + slopeZ * 0.06f, 0.62f, 1.15f);
-        return light * (1 - 0.42f * ShadowAt(place, shadows, x, z));
-    }
-
-    private static float ShadowAt(Place place, float[] shadows, float x, float z)
-    {
-        int size = place.Size * 4;
-        float fx = Math.Clamp(x * 4 - 0.5f, 0, size - 1.01f), fz = Math.Clamp(z * 4 - 0.5f, 0, size - 1.01f);
-        int ix = (int)fx, iz = (int)fz;
-        float ax = fx - ix, az = fz - iz;
-        float At(int cx, int cz) => shadows[cz * size + cx];
-        return (At(ix, iz) * (1 - ax) + At(ix + 1, iz) * ax) * (1 - az) + (At(ix, iz + 1) * (1 - ax) + At(ix + 1, iz + 1) * ax) * az;
-    }
-
-    /// <summary>Soft shadows on a grid of a quarter metre: every thing darkens what lies behind it, away from the sun.</summary>
-    private static float[] Shadows(Place place)
-    {
-        int size = place.Size * 4;
-        float[] shadows = new float[size * size];
-        foreach (Prop prop in place.Props)
-        {
-            PropShape shape = PropShapes.Of(prop.Kind);
-            if (shape.Tall < 0.25f)
-                continue;
-            bool crown = prop.Kind is "tree" or "pine" or "oldtree";
-            float radius = crown ? (prop.Kind == "oldtree" ? 2.8f : 1.15f) * prop.Scale : shape.Radius * prop.Scale * 0.85f;
-            float reach = shape.Tall * prop.Scale * ShadowReach, soft = 0.35f + shape.Tall * 0.08f;
-            int minX = (int)((prop.X - radius - soft) * 4), maxX = (int)((prop.X + reach + radius + soft) * 4);
-            int minZ = (int)((prop.Z - radius - soft) * 4), maxZ = (int)((prop.Z + radius + soft) * 4);
-            for (int z = Math.Max(0, minZ); z <= Math.Min(size - 1, maxZ); z++)
-            {
-                for (int x = Math.Max(0, minX); x <= Math.Min(size - 1, maxX); x++)
-                {
-                    float px = (x + 0.5f) / 4 - prop.X, pz = (z + 0.5f) / 4 - prop.Z;
-                    float along = Math.Clamp(px, 0, reach);
-                    float away;
-                    if (shape.HalfX > 0)
-                    {
-                        var (sin, cos) = MathF.SinCos(prop.Yaw * MathF.PI / 180);
-                        float sx = px - along, across = MathF.Abs(sx * cos - pz * sin) - shape.HalfX * prop.Scale, deep = MathF.Abs(sx * sin + pz * cos) - shape.HalfZ * prop.Scale;
-                        away = MathF.Max(across, deep);
-                    }
-                    else
-                    {
-                        away = MathF.Sqrt((px - along) * (px - along) + pz * pz) - radius * (1 - 0.25f * along / MathF.Max(reach, 0.01f));
-                    }
-                    float dark = Noise.Step(soft, -soft * 0.4f, away) * (1 - 0.25f * along / MathF.Max(reach, 0.01f));
-                    ref float known = ref shadows[z * size + x];
-                    known = MathF.Max(known, dark);
-                }
-            }
-        }
-        return shadows;
+        Mood mood = land.Place.Mood;
+        float shore = -land.ToWater(x, z) + (Rough(x * 0.9f, z * 0.9f, 41) - 0.5f) * 0.6f;
+        Vector3 color = Paints.Mix(Paints.Rgb(mood.Shallow), Paints.Rgb(mood.Water), Step(0, 4.5f, shore));
+        color = Paints.Mix(color, Paints.Rgb(mood.Deep), Step(4, 16, shore));
+        color *= 0.95f + 0.1f * Rough(x * 0.25f, z * 0.8f, 42);
+        float line = MathF.Abs(shore - 0.18f) < 0.13f ? 0.85f : MathF.Abs(shore - 0.95f - 0.25f * At(x * 0.6f, z * 0.6f, 43)) < 0.06f ? 0.4f : 0;
+        return Paints.Mix(color, Foam, line) * Vector3.Lerp(Vector3.One, mood.Sky * 1.35f, 0.5f * land.Shadow(x, z));
     }
 }

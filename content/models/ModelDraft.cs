@@ -33,8 +33,11 @@ public sealed class ModelDraft
         /// <summary>Bends with the skeleton.</summary>
         public bool Skinned { get; init; }
 
-        /// <summary>A PNG for the mesh's uvs.</summary>
+        /// <summary>A JPEG for the mesh's uvs.</summary>
         public byte[]? Picture { get; init; }
+
+        /// <summary>How far the picture moves on in a second; it repeats then.</summary>
+        public Vector2 Flow { get; init; }
         public JsonObject? Extras { get; init; }
     }
 

@@ -15,7 +15,7 @@ public static class Props
         "house_b" => House(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
         "house_c" => House(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
         "stall" => Stall(),
-        "tree" => Tree(0x6CB24A, 0x9AD65C),
+        "tree" => CountryProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
         "oldtree" => OldTree(),
         "pine" => Pine(),
         "bush" => new Sculpture { Blend = 0.15f }.Ball(new(0, 0.32f, 0), 0.42f).Ball(new(0.38f, 0.26f, 0.1f), 0.32f).Ball(new(-0.34f, 0.28f, -0.08f), 0.34f).Ball(new(0.05f, 0.3f, -0.3f), 0.3f)
@@ -29,14 +29,15 @@ public static class Props
         "lamp" => Lamp(),
         "barrel" => Barrel(),
         "crate" => Crate(),
-        "well" or "fountain" => Fountain(),
+        "fountain" => Fountain(),
         "bench" => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood).Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
             .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)).Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
         "fence" => Fence(),
         "board" => Board(),
         "letterbox" => Letterbox(),
         "boat" => Boat(),
-        "arch" => Arch(),
+        "gate" => Gates.Frame(),
+        "gulls" or "butterflies" or "fireflies" or "leaffall" => new Surface(),
         "column" => Column(),
         "stump" => Solids.Lathe(default, Rgb(0x8A6242), 9, false, new(0.62f, 0), new(0.48f, 0.2f), new(0.44f, 0.55f)).Add(Solids.Lathe(new(0, 0.55f, 0), Rgb(0xE2C08A), 9, false, new(0.44f, 0), new(0, 0.02f))),
         "log" => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f), new(0.26f, 2.1f), new(0, 2.12f)), Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.05f, 0.26f, 0)),
@@ -47,6 +48,8 @@ public static class Props
         "candles" => Candles(),
         "balloon" => Balloon(),
         "cellardoor" => CellarDoor(),
+        _ when HarbourProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
+        _ when CountryProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
         _ => throw new ArgumentException($"nobody makes '{kind}'"),
     };
 
@@ -114,11 +117,11 @@ public static class Props
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             float at = x * width * 0.62f;
-            house.Add(Solids.Box(new(at, 1.55f, front), new(0.48f, 0.48f, 0.05f), Rgb(0xFFF8EC))).Add(Solids.Box(new(at, 1.55f, front + 0.03f), new(0.38f, 0.38f, 0.05f), Rgb(0xFFDF8F)));
+            house.Add(Solids.Box(new(at, 1.55f, front), new(0.48f, 0.48f, 0.05f), Rgb(0xFFF8EC))).Add(Solids.Box(new(at, 1.55f, front + 0.03f), new(0.38f, 0.38f, 0.05f), Paints.Shining(0xFFDF8F)));
             house.Add(Solids.Box(new(at, 1.55f, front + 0.06f), new(0.04f, 0.38f, 0.04f), Rgb(0xFFF8EC))).Add(Solids.Box(new(at, 0.98f, front + 0.16f), new(0.5f, 0.1f, 0.14f), Wood));
             for (int i = -2; i <= 2; i++)
                 house.Add(Solids.Ellipsoid(new(at + i * 0.19f, 1.13f, front + 0.17f), new(0.1f, 0.09f, 0.1f), Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD257u), 6, 4));
-            house.Add(Solids.Box(new(x * (width + 0.01f), 1.55f, 0), new(0.05f, 0.42f, 0.42f), Rgb(0xFFDF8F)));
+            house.Add(Solids.Box(new(x * (width + 0.01f), 1.55f, 0), new(0.05f, 0.42f, 0.42f), Paints.Shining(0xFFDF8F)));
         }
         house.Add(Solids.Box(new(width * 0.55f, ridge + 0.2f, -depth * 0.35f), new(0.28f, 0.7f, 0.28f), Rgb(0xB98C78))).Add(Solids.Box(new(width * 0.55f, ridge + 0.95f, -depth * 0.35f), new(0.35f, 0.08f, 0.35f), Grey));
         if (tower)
@@ -126,7 +129,7 @@ public static class Props
             house.Add(Solids.Lathe(new(-width + 0.2f, 0, depth - 0.1f), wall, 10, false, new(1.15f, 0), new(1.1f, top + 1.6f)));
             house.Add(Solids.Lathe(new(-width + 0.2f, top + 1.5f, depth - 0.1f), tiles, 10, false, new(1.5f, 0), new(0.85f, 1.1f), new(0, 2.5f)));
             house.Add(Solids.Ellipsoid(new(-width + 0.2f, top + 4.1f, depth - 0.1f), new(0.16f), Rgb(0xF0B84A), 8, 5));
-            house.Add(Solids.Box(new(-width + 0.2f, top + 0.6f, depth + 0.95f), new(0.34f, 0.42f, 0.08f), Rgb(0xFFDF8F)));
+            house.Add(Solids.Box(new(-width + 0.2f, top + 0.6f, depth + 0.95f), new(0.34f, 0.42f, 0.08f), Paints.Shining(0xFFDF8F)));
         }
         return house;
     }
@@ -147,13 +150,6 @@ public static class Props
         for (int i = 0; i < 8; i++)
             stall.Add(Solids.Ellipsoid(new(-1.1f + i * 0.31f, 1.12f + i % 2 * 0.04f, 0.2f + i % 3 * 0.1f), new(0.12f), Rgb((i % 4) switch { 0 => 0xE8574Fu, 1 => 0x7CC45Au, 2 => 0xFFB53Cu, _ => 0x7C5BC2u }), 7, 5));
         return stall;
-    }
-
-    private static Surface Tree(uint low, uint high)
-    {
-        var crown = new Sculpture { Blend = 0.4f }.Ball(new(0, 2.5f, 0), 1.05f).Ball(new(0.75f, 2.15f, 0.25f), 0.75f).Ball(new(-0.7f, 2.2f, 0.2f), 0.78f).Ball(new(0.1f, 2.1f, -0.75f), 0.75f).Ball(new(0.1f, 3.2f, 0), 0.72f)
-            .Build(0.32f, 230, Rgb(low)).Paint((at, normal, color) => Paints.Mix(Rgb(low) * 0.78f, Rgb(high), (at.Y - 1.4f) / 2.4f + normal.Y * 0.16f));
-        return Trunk(1.9f, 0.22f).Add(crown);
     }
 
     private static Surface Trunk(float height, float radius) => Solids.Lathe(default, Rgb(0x8A6242), 7, true, new(radius * 1.6f, -0.2f), new(radius, 0.4f), new(radius * 0.8f, height));
@@ -228,7 +224,7 @@ public static class Props
     }
 
     private static Surface Lamp() => Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Rgb(0xFFE9A8), 1.15f)).Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
+        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFE0A0), 1.15f)).Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
         .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 
     private static Surface Barrel() => Solids.Lathe(default, Wood, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f)).Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
@@ -272,15 +268,6 @@ public static class Props
         return boat.Build(0.17f, 420, Rgb(0xC97B4A)).Paint((at, normal, color) => at.Y > 0.52f ? Rgb(0xFFF1DA) : color).Add(Solids.Box(new(0, 0.42f, 0.5f), new(0.66f, 0.04f, 0.16f), Rgb(0xE9C58A))).Add(Solids.Box(new(0, 0.42f, -0.6f), new(0.62f, 0.04f, 0.16f), Rgb(0xE9C58A)));
     }
 
-    private static Surface Arch()
-    {
-        var arch = new Surface();
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-            arch.Add(Solids.Box(new(x * 1.9f, 1.5f, 0), new(0.26f, 1.5f, 0.3f), Grey)).Add(Solids.Box(new(x * 1.9f, 0.2f, 0), new(0.38f, 0.2f, 0.42f), Grey * 0.9f)).Add(Solids.Ellipsoid(new(x * 1.9f, 3.3f, 0), new(0.24f, 0.3f, 0.24f), Rgb(0xFFE9A8), 8, 6));
-        arch.Add(Solids.Box(new(0, 3.0f, 0), new(2.3f, 0.16f, 0.24f), Wood)).Add(Solids.Box(new(0, 2.55f, 0.05f), new(0.95f, 0.26f, 0.06f), Rgb(0xE9C58A)));
-        return arch;
-    }
-
     private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2)).Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))
         .Add(Solids.Box(new(0.03f, 3.08f, 0), new(0.5f, 0.12f, 0.5f), Rgb(0xC3BED2))).Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));
 
@@ -321,7 +308,7 @@ public static class Props
             fire.Add(Solids.Ellipsoid(new(cos * 0.6f, 0.08f, sin * 0.6f), new(0.18f, 0.14f, 0.16f), Grey, 6, 4));
         }
         foreach (var (height, width, color) in (ReadOnlySpan<(float, float, uint)>)[(0.85f, 0.3f, 0xFF8A3C), (0.6f, 0.2f, 0xFFC24A), (0.4f, 0.12f, 0xFFF2B0)])
-            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Rgb(color), 7, true, new(width * 0.7f, 0), new(width, height * 0.25f), new(width * 0.4f, height * 0.65f), new(0, height)));
+            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Paints.Shining(color), 7, true, new(width * 0.7f, 0), new(width, height * 0.25f), new(width * 0.4f, height * 0.65f), new(0, height)));
         return fire.Add(new Sculpture().Limb(new(-0.4f, 0.08f, -0.2f), new(0.4f, 0.12f, 0.2f), 0.08f, 0.08f).Limb(new(-0.4f, 0.08f, 0.2f), new(0.4f, 0.12f, -0.2f), 0.08f, 0.08f).Build(0.1f, 60, DarkWood));
     }
 
@@ -344,7 +331,7 @@ public static class Props
     {
         Surface made = Solids.Lathe(default, Rgb(0x5B5870), 8, false, new(0.34f, 0), new(0.34f, 0.05f), new(0, 0.06f));
         foreach (var (x, z, h) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.55f), (0.17f, 0.08f, 0.35f), (-0.14f, 0.12f, 0.42f)])
-            made.Add(Solids.Lathe(new(x, 0.05f, z), Rgb(0xFFF0DC), 6, true, new(0.07f, 0), new(0.06f, h))).Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Rgb(0xFFD257), 6, 5));
+            made.Add(Solids.Lathe(new(x, 0.05f, z), Rgb(0xFFF0DC), 6, true, new(0.07f, 0), new(0.06f, h))).Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Paints.Shining(0xFFD257), 6, 5));
         return made;
     }
 

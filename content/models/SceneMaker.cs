@@ -4,103 +4,120 @@ using SkiaSharp;
 namespace OrrinKRAE.Content;
 
 /// <summary>
-/// Makes a whole place into one model: the ground with its painted picture, and everything that stands on it, in soft
-/// daylight that is painted on once and for all.
+/// Makes a whole place into one model: the ground with its painted pictures, what grows on it, and everything that
+/// stands there, in evening light that is painted on once and for all. The land goes on behind the borders.
 /// </summary>
 public static class SceneMaker
 {
-    /// <summary>Toward the sun: upper left when one looks at the world. In the game figures have it more before them, for their faces.</summary>
-    private static readonly Vector3 Sun = Vector3.Normalize(new Vector3(-0.75f, 1.1f, 0.05f));
-    private static readonly Vector3 SunLight = new(0.62f, 0.53f, 0.41f), Sky = new(0.66f, 0.68f, 0.82f), Earth = new(0.44f, 0.40f, 0.47f);
+    public const float WaterLine = -0.42f;
 
-    /// <summary>The player always looks at the world from the same side.</summary>
-    private static readonly Quaternion ToEye = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 35 * MathF.PI / 180);
+    private static readonly Vector3 Earth = new(0.50f, 0.42f, 0.48f);
 
-    /// <summary>Wider than what the camera hides when it stands in the way.</summary>
-    private const int Piece = 32;
-    private const float WaterLine = -0.42f;
+    /// <summary>Pieces of the ground with a picture each, fine where one walks; and of what grows on it.</summary>
+    private const int Piece = 48, FinePixels = 32, CoarsePixels = 10, TurfPiece = 16, TurfBeyond = 16;
 
-    /// <summary>Behind its borders the land goes on as its own mirror image: nobody walks there, but one sees it.</summary>
-    private const int Beyond = 32;
-    private static readonly HashSet<string> Wild = ["tree", "oldtree", "pine", "bush", "rock", "pebble", "flowers", "grass", "mushrooms", "stump", "log"];
+    /// <summary>The land with its shadows, seen from above: for maps.</summary>
+    public static SKBitmap Map(Place place, int perMetre) => GroundPainter.Paint(new Land(place, Cast(Things(place))), 0, 0, place.Size, perMetre);
 
     public static ModelDraft Make(Place place)
     {
         var scene = new ModelDraft();
-        using SKBitmap painted = GroundPainter.Paint(place);
-        byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 88).ToArray();
-        for (int z = -Beyond; z < place.Size + Beyond; z += Piece)
+        List<ModelDraft.Node> things = Things(place);
+        var land = new Land(place, Cast(things));
+        for (int z = -Land.Beyond; z < place.Size + Land.Beyond; z += Piece)
         {
-            for (int x = -Beyond; x < place.Size + Beyond; x += Piece)
+            for (int x = -Land.Beyond; x < place.Size + Land.Beyond; x += Piece)
+            {
+                bool inside = x >= 0 && z >= 0 && x < place.Size && z < place.Size;
+                using SKBitmap painted = GroundPainter.Paint(land, x, z, Piece, inside ? FinePixels : CoarsePixels);
+                byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 86).ToArray();
                 scene.Add(new ModelDraft.Node($"ground {x} {z}", -1, Vector3.Zero) { Mesh = GroundPiece(place, x, z), Finish = Finish.Baked, Picture = picture });
+                scene.Nodes.AddRange(WaterShine.Over(land, x, z, Piece));
+            }
         }
-        foreach (Deck deck in place.Decks)
-            scene.Add(new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(Bridge(deck), 0), Finish = Finish.Baked });
-
-        var known = new Dictionary<(string, float), Surface>();
-        foreach (Prop prop in place.Props.Concat(Reflections(place)))
+        int before = scene.Nodes.Count;
+        foreach (ModelDraft.Node node in things)
+            scene.Add(node.Parent < 0 ? node : node with { Parent = node.Parent + before });
+        for (int z = -TurfBeyond; z < place.Size + TurfBeyond; z += TurfPiece)
         {
-            if (!known.TryGetValue((prop.Kind, prop.Yaw), out Surface? mesh))
-                known[(prop.Kind, prop.Yaw)] = mesh = Light(new Surface().Add(Props.Make(prop.Kind), Matrix4x4.CreateRotationY(prop.Yaw * MathF.PI / 180)), 0);
-            float ground = prop.Kind == "boat" && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine - 0.12f : place.Height(Mirror(place, prop.X), Mirror(place, prop.Z));
-            scene.Add(new ModelDraft.Node(prop.Kind, -1, new Vector3(prop.X, ground, prop.Z)) { Mesh = mesh, Scale = new Vector3(prop.Scale), Finish = Finish.Baked });
+            for (int x = -TurfBeyond; x < place.Size + TurfBeyond; x += TurfPiece)
+            {
+                Surface turf = Turf.Grow(land, x, z, TurfPiece);
+                if (turf.Triangles > 0)
+                    scene.Add(new ModelDraft.Node($"turf {x} {z}", -1, Vector3.Zero) { Mesh = turf, Finish = Finish.Baked });
+            }
         }
         foreach (Portal portal in place.Portals)
         {
-            foreach (ModelDraft.Node part in Catalog.Gate().Nodes)
-                scene.Add(part with { Place = part.Place + new Vector3(portal.X, place.Height(portal.X, portal.Z), portal.Z), Turn = ToEye });
+            Prop gate = portal.Gate;
+            Quaternion turn = Turned(gate);
+            scene.Add(new ModelDraft.Node("view", -1, new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn, Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
         }
         return scene;
     }
 
-    /// <summary>Sky from above, warm sun, and shade near the ground.</summary>
-    private static Surface Light(Surface surface, float foot) => surface.Paint((at, normal, color) =>
+    /// <summary>Everything that stands about, in its light.</summary>
+    private static List<ModelDraft.Node> Things(Place place)
     {
-        float warm = Noise.Step(-0.2f, 0.95f, Vector3.Dot(normal, Sun));
-        float contact = 0.72f + 0.28f * Noise.Step(foot - 0.1f, foot + 1.1f, at.Y);
-        return color * (Vector3.Lerp(Earth, Sky, normal.Y * 0.5f + 0.5f) + SunLight * warm) * contact;
-    });
-
-    private static float HeightAt(Place place, float x, float z) => MathF.Max(place.Height(x, z), place.Cover(x, z) == Ground.Water ? WaterLine : float.MinValue);
-
-    private static float Mirror(Place place, float at) => at < 0 ? -at : at > place.Size ? 2 * place.Size - at : at;
-
-    private static IEnumerable<Prop> Reflections(Place place)
-    {
-        foreach (Prop prop in place.Props.Where(prop => Wild.Contains(prop.Kind)))
+        var known = new Dictionary<(string, float), (Surface Mesh, List<ModelDraft.Node> Parts)>();
+        var things = new List<ModelDraft.Node>();
+        foreach (Prop prop in place.Standing)
         {
-            foreach (float x in (float[])[prop.X, -prop.X, 2 * place.Size - prop.X])
+            Quaternion turn = Turned(prop);
+            if (!known.TryGetValue((prop.Kind, prop.Yaw), out var model))
             {
-                foreach (float z in (float[])[prop.Z, -prop.Z, 2 * place.Size - prop.Z])
-                {
-                    if ((x, z) != (prop.X, prop.Z) && MathF.Min(x, z) > -Beyond && MathF.Max(x, z) < place.Size + Beyond)
-                        yield return prop with { X = x, Z = z };
-                }
+                model = (Light(place.Mood, Props.Make(prop.Kind), turn, true), [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
+                known[(prop.Kind, prop.Yaw)] = model;
+            }
+            var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
+            if (model.Mesh.Triangles > 0)
+                things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn, Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
+            int first = things.Count;
+            foreach (ModelDraft.Node part in model.Parts)
+            {
+                things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }
+                    : part with { Place = at + Vector3.Transform(part.Place * prop.Scale, turn), Turn = part.Finish == Finish.Glow ? part.Turn : turn * part.Turn, Scale = new Vector3(prop.Scale) });
             }
         }
+        things.AddRange(place.Decks.Select(deck => new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true), Finish = Finish.Baked }));
+        return things;
     }
+
+    private static List<(Surface, Matrix4x4)> Cast(List<ModelDraft.Node> things) =>
+        [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null }).Select(thing => (thing.Mesh!, Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(thing.Place)))];
+
+    private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
+
+    /// <summary>Sky from above, the warm sun, and shade near the ground for what stands on it.</summary>
+    private static Surface Light(Mood mood, Surface surface, Quaternion turn, bool stands) => new Surface().Add(surface).Paint((at, normal, color) =>
+    {
+        if (color.X > 1.1f)
+            return color / 1.2f;
+        float warm = Noise.Step(-0.15f, 0.95f, Vector3.Dot(Vector3.Transform(normal, turn), mood.ToSun));
+        float contact = stands ? 0.7f + 0.3f * Noise.Step(-0.1f, 1.1f, at.Y) : 1;
+        return color * (Vector3.Lerp(Earth, mood.Sky * 1.16f, normal.Y * 0.5f + 0.5f) + mood.Sun * warm * 1.15f) * contact;
+    });
 
     private static Surface GroundPiece(Place place, int fromX, int fromZ)
     {
         var ground = new Surface();
-        int sizeX = Math.Min(Piece, place.Size + Beyond - fromX), sizeZ = Math.Min(Piece, place.Size + Beyond - fromZ);
-        for (int z = 0; z <= sizeZ; z++)
+        for (int z = 0; z <= Piece; z++)
         {
-            for (int x = 0; x <= sizeX; x++)
+            for (int x = 0; x <= Piece; x++)
             {
-                float wx = Mirror(place, fromX + x), wz = Mirror(place, fromZ + z);
-                ground.Positions.Add(new Vector3(fromX + x, HeightAt(place, wx, wz), fromZ + z));
+                float wx = fromX + x, wz = fromZ + z;
+                ground.Positions.Add(new Vector3(wx, place.Cover(wx, wz) == Ground.Water ? WaterLine : place.Height(wx, wz), wz));
                 ground.Normals.Add(Vector3.UnitY);
                 ground.Colors.Add(Vector3.One);
                 ground.Skin.Add((0, 0, 1));
-                ground.Uvs.Add(new Vector2(wx / place.Size, 1 - wz / place.Size));
+                ground.Uvs.Add(new Vector2((float)x / Piece, 1 - (float)z / Piece));
             }
         }
-        for (int z = 0; z < sizeZ; z++)
+        for (int z = 0; z < Piece; z++)
         {
-            for (int x = 0; x < sizeX; x++)
+            for (int x = 0; x < Piece; x++)
             {
-                int a = z * (sizeX + 1) + x, b = a + sizeX + 1;
+                int a = z * (Piece + 1) + x, b = a + Piece + 1;
                 ground.Indices.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
         }

@@ -9,7 +9,7 @@ public static class Pictures
     private const int IconSize = 96;
 
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
-        [.. Icons(), .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
+        [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
@@ -21,9 +21,6 @@ public static class Pictures
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
         }
-        foreach (var (name, sign) in new[] { ("wave", "boat_blue"), ("lamp", "lamp_gold"), ("ram", "paw_violet"),
-            ("leaf", "leaf_green") })
-            yield return ($"icons/guild_{name}", () => Symbols.Tile(sign, 160));
     }
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
@@ -103,14 +100,8 @@ public static class Pictures
     {
         foreach (Place place in Country.Places.Where(place => place.HasMap))
         {
-            yield return ($"minimap/{place.File}", () => Map(place, 768));
-            yield return ($"icons/{place.File}", () => Map(place, 192));
+            yield return ($"minimap/{place.File}", () => SceneMaker.Map(place, 8));
+            yield return ($"icons/{place.File}", () => SceneMaker.Map(place, 2));
         }
-    }
-
-    private static SKBitmap Map(Place place, int size)
-    {
-        using SKBitmap ground = GroundPainter.Paint(place);
-        return ground.Resize(new SKImageInfo(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
     }
 }

@@ -58,6 +58,7 @@ public static class Folk
         new(5001, "Honeyclover", "gather_honeyclover") { Gathered = true, Interactions = [120] },
         new(5002, "Whispercap", "gather_whispercap") { Gathered = true, Interactions = [121] },
         new(5003, "The First Letterbox", "gather_letterbox") { Interactions = [122] },
+        .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];
 
     /// <summary>What gathering points give.</summary>

@@ -47,7 +47,7 @@ public static class Items
     public const int Money = 1, Remedy = 2, Curio = 3, Card = 4, Equipment = 5, Totem = 7, Toy = 8, Material = 9;
     private const int Sword = 1, Staff = 2, Shield = 3, Hat = 4, Coat = 5, Cape = 6, Boots = 7, Charm = 8, Glasses = 9, Tool = 10;
 
-    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys(), .. Collection.All];
+    public static IReadOnlyList<Item> All { get; } = [.. Purse(), .. Finds(), .. Remedies(), .. Weapons(), .. Clothes(), .. Toys(), .. Collection.All, .. Raffle.Things];
 
     private static IEnumerable<Item> Purse() =>
     [

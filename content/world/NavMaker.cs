@@ -15,7 +15,7 @@ public static class NavMaker
             return false;
         // A slope of more than one to one is a wall.
         float steep = MathF.Max(MathF.Abs(place.Height(x + 0.5f, z) - place.Height(x - 0.5f, z)), MathF.Abs(place.Height(x, z + 0.5f) - place.Height(x, z - 0.5f)));
-        return steep < 1.3f && !place.Props.Exists(prop => PropShapes.Of(prop.Kind).Blocks && PropShapes.Covers(prop, x, z, Room));
+        return steep < 1.3f && !place.Standing.Any(prop => PropShapes.Of(prop.Kind).Blocks && PropShapes.Covers(prop, x, z, Room));
     }
 
     public static byte[] Make(Place place)

@@ -13,7 +13,20 @@ public sealed record Stand(int Npc, float X, float Z, float Yaw = 180);
 public sealed record Spawn(int Creature, float X, float Z, float Radius, int Count);
 
 /// <summary>A way to another place.</summary>
-public sealed record Portal(int Npc, float X, float Z, long Scene, float ToX, float ToZ);
+public sealed record Portal(int Npc, float X, float Z, long Scene, float ToX, float ToZ)
+{
+    private const float EyeYaw = 215, Behind = 1.3f;
+
+    /// <summary>The arch behind the spot where one steps through, turned to the player's eye.</summary>
+    public Prop Gate
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(EyeYaw * MathF.PI / 180);
+            return new Prop("gate", X - sin * Behind, Z - cos * Behind, EyeYaw);
+        }
+    }
+}
 
 /// <summary>A second floor above the ground: a bridge.</summary>
 public sealed record Deck(float MinX, float MinZ, float MaxX, float MaxZ, float Height)
@@ -57,6 +70,9 @@ public sealed class Place
     /// <summary>What lies on the ground at a point.</summary>
     public required Func<float, float, Ground> Cover { get; init; }
     public List<Prop> Props { get; } = [];
+
+    /// <summary>All that stands there, the gates too.</summary>
+    public IEnumerable<Prop> Standing => Props.Concat(Portals.Select(portal => portal.Gate));
     public List<Deck> Decks { get; } = [];
     public List<Stand> Stands { get; } = [];
     public List<Spawn> Spawns { get; } = [];
@@ -72,34 +88,67 @@ public sealed class Place
     /// <summary>The colours of its ground and its air.</summary>
     public Mood Mood { get; init; } = new();
 
-    /// <summary>Scatters things where they fit: on the wished ground, away from each other and from everything else.</summary>
-    public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1, float vary = 0.25f)
+    /// <summary>A row of pieces from one point to another: a hedge, a wall, the edge of the quay.</summary>
+    public Place Row(string kind, float fromX, float fromZ, float toX, float toZ, float length = 2.2f)
     {
+        Vector2 from = new(fromX, fromZ), way = new Vector2(toX, toZ) - from;
+        int count = Math.Max(1, (int)MathF.Round(way.Length() / length));
+        float yaw = MathF.Atan2(-way.Y, way.X) * 180 / MathF.PI;
+        for (int i = 0; i < count; i++)
+        {
+            Vector2 at = from + way * ((i + 0.5f) / count);
+            Props.Add(new Prop(kind, at.X, at.Y, yaw));
+        }
+        return this;
+    }
+
+    /// <summary>Shows where the land that one can walk on ends.</summary>
+    public Place Border(string kind, Func<float, float, bool> where)
+    {
+        const float Inside = 1.4f, Length = 2.2f;
+        float far = Size - Inside;
+        for (float at = Inside; at < far; at += Length)
+        {
+            foreach (var (x, z, yaw) in (ReadOnlySpan<(float, float, float)>)[(at, Inside, 0), (at, far, 180), (Inside, at, 90), (far, at, 270)])
+            {
+                if (where(x, z))
+                    Props.Add(new Prop(kind, x, z, yaw));
+            }
+        }
+        return this;
+    }
+
+    /// <summary>Pennants between two poles.</summary>
+    public Place Festoon(float x, float z, float yaw)
+    {
+        const float Half = 4;
+        var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
+        Props.AddRange([new("bunting", x, z, yaw), new("pole", x + cos * Half, z - sin * Half), new("pole", x - cos * Half, z + sin * Half)]);
+        return this;
+    }
+
+    /// <summary>Scatters things where they fit: on the wished ground, away from each other and from everything else.</summary>
+    /// <param name="beyond">Behind the borders, where one only sees them.</param>
+    public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1, float vary = 0.25f, bool beyond = false)
+    {
+        const float Behind = 40;
         var random = new Random(seed);
+        float from = beyond ? -Behind : 2.5f, room = Size - 2 * from;
         for (int tries = 0; tries < count * 30 && count > 0; tries++)
         {
-            float x = 2 + random.NextSingle() * (Size - 4), z = 2 + random.NextSingle() * (Size - 4);
+            float x = from + random.NextSingle() * room, z = from + random.NextSingle() * room;
             float size = scale * (1 + (random.NextSingle() * 2 - 1) * vary);
-            if (!where(x, z) || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z)) < gap + PropShapes.Of(prop.Kind).Radius * prop.Scale)
+            if ((beyond && x > -1 && z > -1 && x < Size + 1 && z < Size + 1) || !where(x, z)
+                || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z)) < gap + PropShapes.Of(prop.Kind).Radius * prop.Scale)
                 || Stands.Exists(stand => Vector2.Distance(new(stand.X, stand.Z), new(x, z)) < gap + 1.5f)
+                || Points.Values.Any(point => Vector2.Distance(point, new(x, z)) < gap + 1)
                 || Portals.Exists(portal => Vector2.Distance(new(portal.X, portal.Z), new(x, z)) < gap + 3))
             {
                 continue;
             }
-            Props.Add(new Prop(kind, x, z, 180, size));
+            Props.Add(new Prop(kind, x, z, random.Next(6) * 60, size));
             count--;
         }
         return this;
     }
-}
-
-/// <summary>How a place feels.</summary>
-public sealed record Mood
-{
-    public uint Grass { get; init; } = 0x7DBB4E;
-    public uint GrassDark { get; init; } = 0x4F9144;
-    public uint Path { get; init; } = 0xD9B884;
-    public uint Rock { get; init; } = 0x9B92A6;
-    public uint Stone { get; init; } = 0xC8BCB4;
-    public uint Water { get; init; } = 0x3E9AC9;
 }

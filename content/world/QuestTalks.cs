@@ -30,6 +30,6 @@ public static class QuestTalks
     };
 
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>
-    public static IEnumerable<KeyValuePair<int, Line[]>> Everything => Everyday.Concat(All)
+    public static IEnumerable<KeyValuePair<int, Line[]>> Everything => Everyday.Concat(All).Concat(LanternSong.Said)
         .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0).Select(quest => KeyValuePair.Create(quest.ThanksTalk, new[] { Say(quest.Giver, quest.Thanks) })));
 }

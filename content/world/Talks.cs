@@ -38,6 +38,7 @@ public static class Talks
         new(120, "Pick it", 1, [["60", "210"]], true), new(121, "Pick it", 1, [["60", "211"]], true),
         new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", "1", "5003")]),
         new(131, "", 9, [["4001", "2206"]]), new(132, "", 9, [["4001", "2210"]]), new(133, "", 9, [["4001", "2212"]]), new(134, "", 9, [["4001", "2201"]]),
+        .. SingingStones.Offers, .. Saplings.Offers,
     ];
 
     public static IReadOnlyDictionary<int, Line[]> Everyday { get; } = new Dictionary<int, Line[]>
@@ -55,7 +56,7 @@ public static class Talks
         [2011] = [Say(2011, "A guild is a group of people who share a biscuit tin. The rest is paperwork."), Ask("I'll think about it.", End)],
         [2012] = [Say(2012, "My rams have floated off again. If you find wool in the grass, it was theirs. You would do that for me?"), Ask("Of course.", End)],
         [2014] = [Say(2014, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."), Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel")), Ask("I have a spoon.", End)],
-        [2015] = [Say(2015, "I know seven notes. With five more I'd be insufferable."), Ask("Play on.", End)],
+        [2015] = [Say(2015, "I know seven notes, and a secret: harbour songs read the same from both ends."), Ask("Play on.", End)],
         [2016] = [Say(2016, "When the lamps go up, the harbour sings. We only have to find out what."), Ask("What is the plan?", Open("UI_Sys_Season_EvePlayPanel")), Ask("I'll hum along.", End)],
 
         // Called out, not told: each line floats over the speaker for a moment.

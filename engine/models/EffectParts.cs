@@ -1,8 +1,9 @@
+using System.Numerics;
 using System.Text.Json;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>What effect models carry beside meshes: clouds of particles, and lines.</summary>
+/// <summary>What effect models carry beside meshes: clouds of particles, lines, and a movement of their own.</summary>
 internal static class EffectParts
 {
     public static Particles Particles(JsonElement data)
@@ -35,6 +36,12 @@ internal static class EffectParts
                 InWorld = Is("inWorld", usual.InWorld),
             },
         };
+    }
+
+    public static Motion Motion(JsonElement data)
+    {
+        Vector3 Get(string name) => GltfData.Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
+        return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"), Seconds = MathF.Max(0.05f, GltfData.Single(data, "seconds", 2)), Phase = GltfData.Single(data, "phase", 0) };
     }
 
     public static LineStrip Line(JsonElement data) => new()

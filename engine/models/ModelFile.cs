@@ -93,6 +93,8 @@ public sealed class ModelFile
             made.Add(EffectParts.Particles(particles));
         if (has && extras.TryGetProperty("line", out JsonElement line))
             made.Add(EffectParts.Line(line));
+        if (has && extras.TryGetProperty("motion", out JsonElement motion))
+            made.Add(EffectParts.Motion(motion));
     }
 
     private Mesh ReadMesh(string name, JsonElement primitive, bool skinned)
@@ -179,12 +181,14 @@ public sealed class ModelFile
         Color color = GltfData.Floats(surface, "baseColorFactor") is [var r, var g, var b, var a] ? new Color(r, g, b, a) : Color.White;
         bool unlit = description.TryGetProperty("extensions", out JsonElement extensions) && extensions.TryGetProperty("KHR_materials_unlit", out _);
         bool blended = GltfData.Text(description, "alphaMode") == "BLEND";
+        Vector2 flow = description.TryGetProperty("extras", out JsonElement extras) && GltfData.Floats(extras, "flow") is [var u, var v] ? new Vector2(u, v) : default;
         return _materials[index] = new Material
         {
             Name = GltfData.Text(description, "name"),
             Shading = unlit ? Shading.Baked : Shading.Lit,
             Color = color,
-            Texture = surface.TryGetProperty("baseColorTexture", out JsonElement picture) ? ReadPicture(GltfData.Number(picture, "index")) : null,
+            Texture = surface.TryGetProperty("baseColorTexture", out JsonElement picture) ? ReadPicture(GltfData.Number(picture, "index"), flow != default) : null,
+            Flow = flow,
             Emission = GltfData.Floats(description, "emissiveFactor") is [var glow, ..] ? glow : 0,
             DoubleSided = description.TryGetProperty("doubleSided", out JsonElement both) && both.ValueKind == JsonValueKind.True,
             Blend = blended ? (Blend.SourceAlpha, GltfData.Text(description, "name").Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha) : null,
@@ -192,11 +196,11 @@ public sealed class ModelFile
         };
     }
 
-    private Texture ReadPicture(int index)
+    private Texture ReadPicture(int index, bool repeat)
     {
         int image = GltfData.Number(_data.Item("textures", index), "source");
         if (!_pictures.TryGetValue(image, out Texture? picture))
-            _pictures[image] = picture = Texture.FromFile(_data.View(GltfData.Number(_data.Item("images", image), "bufferView")).ToArray(), mipmaps: true);
+            _pictures[image] = picture = Texture.FromFile(_data.View(GltfData.Number(_data.Item("images", image), "bufferView")).ToArray(), mipmaps: true, repeat);
         return picture;
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Engine;
 
 public enum Shading
@@ -37,6 +39,9 @@ public sealed class Material
     public float Emission { get; set; }
 
     public Texture? Texture { get; set; }
+
+    /// <summary>How far its texture moves on in a second, in widths and heights of the picture.</summary>
+    public Vector2 Flow { get; init; }
 
     /// <summary>Blended when set; otherwise it covers what lies behind.</summary>
     public (Blend Source, Blend Target)? Blend { get; set; }

@@ -53,7 +53,7 @@ public sealed class Texture : IDisposable
     internal int DirtyBottom { get; private set; }
 
     /// <summary>Reads a PNG or JPEG. Throws when it is none, or too large.</summary>
-    public static Texture FromFile(byte[] data, bool mipmaps = false)
+    public static Texture FromFile(byte[] data, bool mipmaps = false, bool repeat = false)
     {
         using var stream = new SKMemoryStream(data);
         using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
@@ -62,7 +62,7 @@ public sealed class Texture : IDisposable
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException("the picture is broken");
-        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps };
+        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Repeat = repeat };
     }
 
     /// <summary>The rows from top to bottom were changed.</summary>

@@ -39,6 +39,7 @@ public sealed partial class WorldPainter
         uniform vec4 eye;
         uniform vec4 tint;
         uniform vec4 fogRange;
+        uniform vec4 flow;
         #ifdef SKINNED
         uniform vec4 bones[192];
         #endif
@@ -74,7 +75,7 @@ public sealed partial class WorldPainter
             vToEye = eye.xyz - place;
         #endif
         #if defined(TEXTURED) || !defined(EARLY)
-            vUvFog = vec3(uv, fog);
+            vUvFog = vec3(uv + flow.xy, fog);
         #else
             vColor.rgb = mix(vColor.rgb, fogColor.rgb, fog);
         #endif

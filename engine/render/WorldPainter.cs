@@ -203,7 +203,11 @@ public sealed unsafe partial class WorldPainter
         if (material.Shading == Shading.Lit)
             program.Shader.Set(program.Shine, new Vector4(material.Emission));
         if (material.Texture is { } texture)
+        {
             _gpu.Bind(texture);
+            double time = _scene.Clock.Game;
+            program.Shader.Set(program.Flow, new Vector4((float)(time * material.Flow.X % 1), (float)(time * material.Flow.Y % 1), 0, 0));
+        }
         if (material.Blend is var (source, target))
         {
             _gl.Enable(EnableCap.Blend);
@@ -272,6 +276,7 @@ public sealed unsafe partial class WorldPainter
             World = Shader.Find("world");
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");
+            Flow = Shader.Find("flow");
             Bones = Shader.Find("bones");
             _camera = Array.ConvertAll<string, int>(
                 ["viewProjection", "eye", "fogColor", "fogRange", "sun", "sunColor", "skyColor", "groundColor", "edgeColor"], Shader.Find);
@@ -281,6 +286,7 @@ public sealed unsafe partial class WorldPainter
         public int World { get; }
         public int Tint { get; }
         public int Shine { get; }
+        public int Flow { get; }
         public int Bones { get; }
 
         /// <summary>The picture for which its camera was last set.</summary>

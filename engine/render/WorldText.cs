@@ -40,19 +40,20 @@ public sealed class WorldText : Component
 
     protected internal override void OnDisabled() => Object.Scene?.Texts.Remove(this);
 
-    internal void Draw(TextPainter painter, Camera camera, FontFace font)
+    /// <summary>The pixels that it takes; none where it is too small, too far or behind the eye.</summary>
+    public Box? Place(Camera camera, FontFace font)
     {
         if (_text.Length == 0 || (camera.Mask >> Object.Layer & 1) == 0)
-            return;
+            return null;
         Vector3 at = camera.ToScreen(Object.Placement.Position);
         if (at.Z < camera.Near || at.Z > camera.Far)
-            return;
+            return null;
         Matrix4x4 world = Object.Placement.World;
         float scale = new Vector3(world.M21, world.M22, world.M23).Length();
         // Half pixel steps: a text that grows doesn't need a new set of letters for every frame.
         float pixels = MathF.Round(Size * MetresPerSize * scale * camera.PixelsPerMetre(at.Z) * 2) / 2;
         if (pixels < 5)
-            return;
+            return null;
         if (_stale || _style?.Font != font)
         {
             _style = new TextStyle { Font = font, Size = 1, Rich = false, Wrap = false };
@@ -60,8 +61,15 @@ public sealed class WorldText : Component
             _stale = false;
         }
         Vector2 size = _layout.Size * pixels;
-        var corner = new Vector2(at.X - size.X / 2, at.Y + (StandsOnPoint ? size.Y : size.Y / 2));
-        painter.Draw(_layout, font, corner, new Vector2(pixels, 0), new Vector2(0, pixels), Color,
+        return Box.Of(new Vector2(at.X - size.X / 2, at.Y - (StandsOnPoint ? 0 : size.Y / 2)), size);
+    }
+
+    internal void Draw(TextPainter painter, Camera camera, FontFace font)
+    {
+        if (Place(camera, font) is not { } place)
+            return;
+        float pixels = place.Height / _layout.Size.Y;
+        painter.Draw(_layout, font, new Vector2(place.Left, place.Top), new Vector2(pixels, 0), new Vector2(0, pixels), Color,
             GlyphStyle.Outlined | (Bold ? GlyphStyle.Bold : GlyphStyle.Plain));
     }
 }

@@ -13,6 +13,8 @@ public readonly record struct Box(float Left, float Bottom, float Right, float T
 
     public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
 
+    public bool Meets(in Box other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
+
     public Box Cut(in Box other) =>
         new(MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom), MathF.Min(Right, other.Right), MathF.Min(Top, other.Top));
 

@@ -70,6 +70,8 @@ public sealed class Character : IRecord
     /// <summary>Which of the harbour's own people have made themselves known to him.</summary>
     public HashSet<long> Met { get; init; } = [];
 
+    public Pastimes Pastimes { get; init; } = new();
+
     /// <summary>How often limited wares were bought today.</summary>
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }

@@ -1,17 +1,19 @@
+using System.Globalization;
 using System.Net;
-using System.Net.Sockets;
-using System.Text;
-using System.Text.Json;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 
 namespace OrrinKRAE.Server;
 
 /// <summary>What the server answers over HTTP: the gates' public key, logins, the list of gates and the content.</summary>
 public sealed class WebDoor : IDisposable
 {
-    private const int MaxForm = 4096;
+    private const int MaxForm = 4096, MostConnections = 500;
+    private const string Content = "/mobile/";
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    private readonly HttpListener _listener = new();
+    private readonly WebApplication _web;
     private readonly Accounts _accounts;
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
@@ -20,115 +22,72 @@ public sealed class WebDoor : IDisposable
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     /// <param name="port">0 for any free one.</param>
-    public WebDoor(string host, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
+    public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
     {
-        Port = port != 0 ? port : FreePort();
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
-        _listener.Prefixes.Add($"http://{(IPAddress.TryParse(host, out IPAddress? address) && IPAddress.IsLoopback(address) ? host : "*")}:{Port}/");
-        if (IPAddress.Loopback.Equals(address) && HasName())
-            _listener.Prefixes.Add($"http://localhost:{Port}/");
-        _listener.Start();
-        _ = ListenAsync();
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(web =>
+        {
+            web.Listen(address, port);
+            // Whoever says nothing, or not enough, makes room for others.
+            (web.Limits.RequestHeadersTimeout, web.Limits.KeepAliveTimeout) = (Patience, Patience);
+            (web.Limits.MaxRequestBodySize, web.Limits.MaxConcurrentConnections) = (MaxForm, MostConnections);
+        });
+        _web = builder.Build();
+        _web.Run(AnswerAsync);
+        _web.StartAsync().GetAwaiter().GetResult();
+        Port = new Uri(_web.Urls.First()).Port;
     }
 
     public int Port { get; }
 
-    public void Dispose() => _listener.Close();
+    public void Dispose() => ((IDisposable)_web).Dispose();
 
-    /// <summary>Web listeners can't look for a port themselves.</summary>
-    public static int FreePort()
+    private async Task AnswerAsync(HttpContext context)
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
-    }
-
-    /// <summary>Players also write this machine's name, which hardly any machine lacks.</summary>
-    private static bool HasName()
-    {
-        try
-        {
-            return Dns.GetHostAddresses("localhost").Length > 0;
-        }
-        catch (SocketException)
-        {
-            return false;
-        }
-    }
-
-    private async Task ListenAsync()
-    {
-        while (_listener.IsListening)
-        {
-            try
-            {
-                HttpListenerContext request = await _listener.GetContextAsync().ConfigureAwait(false);
-                _ = Task.Run(() => AnswerAsync(request));
-            }
-            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
-            {
-                return;
-            }
-        }
-    }
-
-    private async Task AnswerAsync(HttpListenerContext context)
-    {
-        HttpListenerResponse response = context.Response;
-        try
-        {
-            byte[]? body = await FindAsync(context.Request).ConfigureAwait(false);
-            if (body is null)
-                response.StatusCode = 404;
-            else
-            {
-                response.ContentLength64 = body.Length;
-                await response.OutputStream.WriteAsync(body).ConfigureAwait(false);
-            }
-            response.Close();
-        }
-        catch (Exception exception) when (exception is HttpListenerException or IOException or ObjectDisposedException or InvalidOperationException or TimeoutException)
-        {
-            // The other side went away, or never came to the point.
-            response.Abort();
-        }
-    }
-
-    private async Task<byte[]?> FindAsync(HttpListenerRequest request)
-    {
-        string path = request.Url?.AbsolutePath ?? "";
-        switch (request.HttpMethod, path)
+        HttpRequest request = context.Request;
+        string path = request.Path.Value ?? "";
+        switch (request.Method, path)
         {
             case ("GET", "/vantor/gate-key.pem"):
-                return Encoding.ASCII.GetBytes(_accounts.GateKey.ExportRSAPublicKeyPem());
+                await context.Response.WriteAsync(_accounts.GateKey.ExportRSAPublicKeyPem()).ConfigureAwait(false);
+                break;
             case ("GET", "/serverlist/v2/168/serverlist.json"):
                 var (micro, game) = _gates();
-                return JsonSerializer.SerializeToUtf8Bytes(new { data = new { gate_address = new[] { micro }, clusters = new[] { new { game_gate = new[] { game } } } } });
+                object[] clusters = [new { game_gate = new[] { game } }];
+                await TellAsync(new { data = new { gate_address = new[] { micro }, clusters } }).ConfigureAwait(false);
+                break;
             case ("POST", "/sdk/login"):
-                return JsonSerializer.SerializeToUtf8Bytes(await LogInAsync(request).ConfigureAwait(false));
-            case ("GET", _) when path.StartsWith("/mobile/", StringComparison.Ordinal):
-                return await ContentAsync(Uri.UnescapeDataString(path["/mobile/".Length..])).ConfigureAwait(false);
+                await TellAsync(await LogInAsync(request).ConfigureAwait(false)).ConfigureAwait(false);
+                break;
+            case ("GET", _) when path.StartsWith(Content, StringComparison.Ordinal) && FileOf(path[Content.Length..]) is { } file:
+                await context.Response.SendFileAsync(file).ConfigureAwait(false);
+                break;
             default:
-                return null;
+                context.Response.StatusCode = StatusCodes.Status404NotFound;
+                break;
         }
+
+        Task TellAsync(object answer) => context.Response.WriteAsJsonAsync(answer);
     }
 
     private static object TooMany => new { code = 429, msg = "Too many logins. Please wait a minute." };
 
-    private async Task<object> LogInAsync(HttpListenerRequest request)
+    private async Task<object> LogInAsync(HttpRequest request)
     {
-        string from = request.RemoteEndPoint.Address.ToString();
+        string from = $"{request.HttpContext.Connection.RemoteIpAddress}";
         if (!_logins.Allows(from))
             return TooMany;
-        if (request.ContentLength64 is < 1 or > MaxForm)
+        if (!request.HasFormContentType)
             return new { code = 400, msg = "This is no login." };
-        byte[] form = new byte[request.ContentLength64];
-        await request.InputStream.ReadExactlyAsync(form).AsTask().WaitAsync(Patience).ConfigureAwait(false);
-        Dictionary<string, string> fields = Encoding.UTF8.GetString(form).Split('&').Select(field => field.Split('=', 2)).Where(field => field.Length == 2)
-            .GroupBy(field => field[0]).ToDictionary(group => group.Key, group => WebUtility.UrlDecode(group.Last()[1]) ?? "");
-        string name = fields.GetValueOrDefault("identity", "").Trim(), password = fields.GetValueOrDefault("credential", "");
+        IFormCollection form = await request.ReadFormAsync().ConfigureAwait(false);
+        string name = $"{form["identity"]}".Trim(), password = $"{form["credential"]}";
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
+        // It stands in lists, a line each.
+        if (name.Any(letter => char.IsControl(letter) || char.GetUnicodeCategory(letter) is UnicodeCategory.Format
+            or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.OtherNotAssigned))
+            return new { code = 400, msg = "That is no name." };
         string guessed = $"{from} {name.ToLowerInvariant()}";
         if (!_guesses.Allows(guessed, 0))
             return TooMany;
@@ -141,20 +100,18 @@ public sealed class WebDoor : IDisposable
         return new { code = 401, msg = "Wrong password." };
     }
 
-    /// <summary>The content list stands beside the folder of what it names, and names models and maps as the game keeps them after a download.</summary>
-    private async Task<byte[]?> ContentAsync(string name)
+    /// <summary>
+    /// The content list stands beside the folder of what it names, and names models and maps as the game keeps them after
+    /// a download.
+    /// </summary>
+    private string? FileOf(string name)
     {
         const string Folder = "content/";
         if (name.StartsWith(Folder, StringComparison.Ordinal))
             name = name[Folder.Length..];
-        if (name.Contains('\0', StringComparison.Ordinal))
-            return null;
-        foreach (string candidate in (string[])[name, name.Replace("models/", "models/m/", StringComparison.Ordinal), name.Replace("maps/", "models/map/", StringComparison.Ordinal)])
-        {
-            string path = Path.GetFullPath(Path.Combine(_content, candidate));
-            if (path.StartsWith(_content + Path.DirectorySeparatorChar, StringComparison.Ordinal) && Path.GetFileName(path) != "server.json" && File.Exists(path))
-                return await File.ReadAllBytesAsync(path).ConfigureAwait(false);
-        }
-        return null;
+        string[] places = [name, name.Replace("models/", "models/m/"), name.Replace("maps/", "models/map/")];
+        return places.Select(place => Path.GetFullPath(Path.Combine(_content, place))).FirstOrDefault(path =>
+            path.StartsWith(_content + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            && Path.GetFileName(path) != "server.json" && File.Exists(path));
     }
 }

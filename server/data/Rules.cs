@@ -15,11 +15,18 @@ public sealed class Rules
     public List<JobRule> Jobs { get; init; } = [];
     public List<QuestRule> Quests { get; init; } = [];
     public List<WareRule> Wares { get; init; } = [];
+    public List<SupplyRule> Supplies { get; init; } = [];
+    public List<LotRule> Lots { get; init; } = [];
+    public List<GuildRule> Guilds { get; init; } = [];
     public List<MountRule> Mounts { get; init; } = [];
     public List<HairRule> Hairs { get; init; } = [];
 
     /// <summary>What waits in the letterbox of a new character.</summary>
     public List<LetterRule> Letters { get; init; } = [];
+    public required RaffleRule Raffle { get; init; }
+    public required SongRule Song { get; init; }
+    public List<StoneRule> Stones { get; init; } = [];
+    public List<SaplingRule> Saplings { get; init; } = [];
     public List<NeighbourRule> Neighbours { get; init; } = [];
 
     /// <summary>What it takes to leave each level, from the first on.</summary>
@@ -97,6 +104,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
 
+    public string Name { get; init; } = "";
+
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 
@@ -161,6 +170,22 @@ public sealed record GoalRule(long[] Target, long Scene, long Point)
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
+
+/// <summary>What the harbour's own merchants have on the exchange.</summary>
+public sealed record SupplyRule(int Item, int Offers, int Most);
+
+/// <summary>What comes under the hammer, again and again.</summary>
+public sealed record LotRule(int Type, int Item, int Count, int Price, int Minutes);
+
+/// <summary>A guild that the harbour has by itself.</summary>
+public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room, int Activity, string Announce, string Notice)
+{
+    /// <summary>Names of people who are only told of; the first one leads.</summary>
+    public string[] Members { get; init; } = [];
+
+    /// <summary>Neighbours who belong to it.</summary>
+    public long[] Neighbours { get; init; } = [];
+}
 
 public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
 {

@@ -15,7 +15,6 @@ public sealed class GameGate(IPAddress address, int port, Sessions sessions, Wor
 
     protected override void Handle(GateLink link, ushort index, byte[] body)
     {
-        link.LastHeard = Environment.TickCount64;
         switch (index)
         {
             case GateFrame.ConnectServer when link.Account is null:

@@ -12,6 +12,9 @@ public abstract class Gate : IDisposable
 {
     private const int MostConnections = 500;
 
+    /// <summary>The largest frames. Nobody who plays needs more, and strangers hardly anything.</summary>
+    private const int StrangersFrame = 2048, PlayersFrame = 16384;
+
     /// <summary>Whoever has not said by then who he is makes room for others.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
@@ -63,6 +66,7 @@ public abstract class Gate : IDisposable
                 GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
                 {
+                    channel.FrameLimit = StrangersFrame;
                     link = new GateLink(channel, World);
                     _links[link] = true;
                     channel.Closed += (_, _) =>
@@ -97,6 +101,9 @@ public abstract class Gate : IDisposable
     {
         if (!link.Flood.Allows(""))
             throw new InvalidDataException("too many messages");
+        link.LastHeard = Environment.TickCount64;
+        if (link.Account is not null)
+            link.Channel.FrameLimit = PlayersFrame;
         if (link.Keyed)
             Handle(link, index, body);
         else if (index == GateFrame.RequestToken && link.Token == 0)

@@ -1,3 +1,4 @@
+using System.Text;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -13,7 +14,8 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         table.OnAccount<AccountLoginSelectRoleReq>(MessageId.SelectRole, Select);
         table.OnAccount<SceneLoadedReq>(MessageId.SceneLoaded, (link, _) =>
         {
-            if (link.Player is not { } player)
+            // Only who was sent to a scene can have loaded it.
+            if (link.Player is not { Ready: false } player)
             {
                 link.Send(MessageId.SceneLoaded, new SceneLoadedResp { Result = Refusal.NotHere });
                 return;
@@ -30,7 +32,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             : world.Accounts.CharactersOf(link.Account!).Count >= Most ? Refusal.TooManyCharacters
             : !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' ') ? Refusal.NameCharacters
             : Units(name) is < ShortestName or > LongestName ? Refusal.NameLength
-            : world.Accounts.Find(name) is not null ? Refusal.NameTaken : 0;
+            : world.Accounts.Find(name) is not null || IsOurs(name) ? Refusal.NameTaken : 0;
         if (refusal != 0)
         {
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
@@ -61,6 +63,11 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         world.Accounts.Add(character);
         link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
+
+    /// <summary>Nobody else speaks under the server's own name, however he spaces or forms its letters.</summary>
+    private static bool IsOurs(string name) => Bare(name) == Bare(ChatRequests.Office);
+
+    private static string Bare(string name) => name.Normalize(NormalizationForm.FormKC).Replace(" ", "").ToUpperInvariant();
 
     /// <summary>A wide letter counts twice.</summary>
     private static int Units(string name) => name.Sum(letter => letter > 0x2E80 ? 2 : 1);

@@ -6,9 +6,11 @@ using Sarvo.IM;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>Talk: to everybody on the map, to the party, and to one player.</summary>
+/// <summary>Talk: to everybody on the map, to the party, to the guild, and to one player.</summary>
 public sealed class ChatRequests(World world)
 {
+    /// <summary>Who speaks for the server.</summary>
+    public const string Office = "Harbour Office";
     private const int Prefix = 8, LongestLine = 400, LongestMessage = 4096;
     private const uint LineKind = 4;
 
@@ -33,27 +35,36 @@ public sealed class ChatRequests(World world)
             player.Link.Refuse(MessageId.ChatSend, Refusal.NotYet);
             return;
         }
-        IEnumerable<Player> hearers = [];
-        if (request.ReceiveId == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
-            hearers = player.Scene.Players;
-        else if (request.ReceiveId.StartsWith("3_", StringComparison.Ordinal))
-            hearers = player.Party?.Members ?? [player];
-        else if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long receiver))
+        var (hearers, refusal) = HearersOf(player, request.ReceiveId);
+        if (refusal != 0)
         {
-            if (world.PlayerOf(receiver) is not { } other)
-            {
-                player.Link.Refuse(MessageId.ChatSend, Refusal.Nobody);
-                return;
-            }
-            hearers = other == player ? [player] : [player, other];
+            player.Link.Refuse(MessageId.ChatSend, refusal);
+            return;
         }
         byte[] line = Line(world, player.Id.ToString(CultureInfo.InvariantCulture), request.ReceiveId, text, request.ExtraParam);
         foreach (Player hearer in hearers)
             hearer.Link.SendBytes(MessageId.ChatLine, line);
     }
 
+    /// <summary>A line reaches somebody, or is refused.</summary>
+    private (IEnumerable<Player> Hearers, int Refusal) HearersOf(Player player, string receiver)
+    {
+        if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
+            return (player.Scene.Players, 0);
+        if (receiver.StartsWith("3_", StringComparison.Ordinal))
+            return (player.Party?.Members ?? [player], 0);
+        if (receiver.StartsWith("2_", StringComparison.Ordinal))
+        {
+            return world.Guilds.Of(player.Id) is { } guild && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")
+                ? (world.Guilds.Here(guild), 0) : ([], Refusal.NoGuild);
+        }
+        if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id) || world.PlayerOf(id) is not { } other)
+            return ([], Refusal.Nobody);
+        return (other == player ? [player] : [player, other], 0);
+    }
+
     /// <summary>The harbour's own words to a player.</summary>
-    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, "Harbour Office", "harbour", text));
+    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
 
     private static byte[] Line(World world, string sender, string group, string text, string extra = "")
     {

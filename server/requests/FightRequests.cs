@@ -30,13 +30,13 @@ public static class FightRequests
         int level = group == SkillRule.Attack ? 1 : player.Character.Skills.GetValueOrDefault(group);
         if (level == 0)
             return Refusal.UnknownSkill;
-        if (World.Now < player.Cooldowns.GetValueOrDefault(group) - 150)
+        if (World.Now < player.Character.Cooldowns.GetValueOrDefault(group) - 150)
             return Refusal.NotYet;
         int cost = skill.SpAt(level);
         if (player.Sp < cost)
             return Refusal.NoSpirit;
         Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
-        Vec3 at = request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
+        Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
         if (skill.Aim == 1)
         {
             if (target is not Creature { Dead: false })
@@ -47,14 +47,13 @@ public static class FightRequests
             return Refusal.TooFar;
 
         player.Sp -= cost;
-        player.Face = float.IsFinite(request.Face) ? request.Face : player.Face;
-        player.Cooldowns[group] = Math.Max(World.Now, player.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
+        player.Face = float.IsFinite(request.Face) ? request.Face % 360 : player.Face;
+        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (cost > 0)
             player.Scene.TellFigures(player, Attributes.Sp);
-        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         if (group != SkillRule.Attack)
-            player.Link.Send(MessageId.SkillCooldown, new SkillCdNotify { Infos = { new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + skill.Cooldown } } });
+            player.TellWaits();
         // Things that fly land later.
         float flight = skill.Range > 400 && skill.Aim == 1 ? player.DistanceTo(at.X, at.Z) / 14 : 0.15f;
         Scene scene = player.Scene;

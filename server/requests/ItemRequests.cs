@@ -20,8 +20,9 @@ public sealed class ItemRequests(World world)
             bag.Clear();
             foreach (Stack stack in sorted)
             {
-                // As much as fits goes onto the stack before it.
-                if (bag.LastOrDefault() is { } before && before.Item == stack.Item && Rules.Item(stack.Item) is { } item)
+                // As much as fits goes onto the stack before it, if that is as free.
+                if (bag.LastOrDefault() is { } before && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
+                    && Rules.Item(stack.Item) is { } item)
                 {
                     int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
                     before.Count += more;
@@ -35,18 +36,20 @@ public sealed class ItemRequests(World world)
         });
         table.Ask<ItemDecomposeReq>(MessageId.DecomposeItem, (player, request) =>
         {
-            int worth = 0;
+            long worth = 0;
             foreach (var (guid, count) in request.DecomposeItem)
             {
                 if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
                     return (Refusal.NotOwned, []);
-                worth += (Rules.Item(stack.Item)?.Price ?? 0) * count / 4;
+                worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / 4;
             }
+            if (request.DecomposeItem.Count == 0)
+                return (Refusal.NotOwned, []);
             if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 Remove(player, player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
-            player.Give([[Money, Math.Max(1, worth)]]);
+            player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
     }
@@ -69,9 +72,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
-        if (World.Now < player.ItemsReadyAt)
+        if (World.Now < player.Character.ItemsReadyAt)
             return (Refusal.NotYet, []);
-        player.ItemsReadyAt = World.Now + UseEveryMs;
+        player.Character.ItemsReadyAt = World.Now + UseEveryMs;
         Remove(player, stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);

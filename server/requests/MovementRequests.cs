@@ -14,7 +14,7 @@ public sealed class MovementRequests(World world)
         table.Ask<NpcInteractionReq>(MessageId.NpcInteraction, Interact);
         table.On<EntityReliveReq>(MessageId.Revive, (player, _) =>
         {
-            if (player.Dead && World.Now >= player.ReviveAt)
+            if (player.Dead && World.Now >= player.Character.ReviveAt)
                 player.Revive();
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
@@ -31,20 +31,19 @@ public sealed class MovementRequests(World world)
     /// <summary>The game moves its own character; the server believes it as far as legs can carry.</summary>
     private static void Walk(Player player, WalkReq request)
     {
-        if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Y + to.Z + request.Face))
+        if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Z + request.Face + request.SpeedRate))
             return;
         // A late message may tell of a long way, but many short ones lead no farther.
-        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f, far = player.DistanceTo(to.X, to.Z);
+        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f;
         player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
-        if (far > player.Stride || !player.Scene.IsGround(to.X, to.Z, to.Y))
+        if (player.DistanceTo(to.X, to.Z) > player.Stride || player.Scene.WayTo(player, to.X, to.Z) is not var (far, height) || far > player.Stride)
         {
             player.Scene.TellWalk(player, 0, 0);
             return;
         }
         player.Stride -= far;
-        (player.X, player.Z, player.Face) = (to.X, to.Z, request.Face);
-        player.Y = player.Scene.HeightAt(to.X, to.Z, to.Y);
+        (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
         player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);
     }
 
@@ -60,6 +59,14 @@ public sealed class MovementRequests(World world)
             if (person.Portal is not { } portal)
                 return Refusal.NotHere;
             world.Travel(player, portal.Scene, portal.ToX, portal.ToZ);
+            return 0;
+        }
+        if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
+        {
+            player.BeginDay();
+            if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
+                return Refusal.StoneTired;
+            player.Give(stone.Gifts);
             return 0;
         }
         if (!person.Rule.Offers.Contains(request.InteractionId))

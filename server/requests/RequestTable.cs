@@ -22,6 +22,11 @@ public sealed class RequestTable
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
         LetterRequests.Offer(this);
+        new TradeRequests(world).Offer(this);
+        new GuildRequests(world).Offer(this);
+        new RaffleRequests(world).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

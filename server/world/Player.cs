@@ -39,11 +39,6 @@ public sealed class Player : Unit
     public float Stride { get; set; }
     public long LastHurt { get; set; }
     public long BusyUntil { get; set; }
-    public long ReviveAt { get; private set; }
-
-    /// <summary>When each skill group, and anything from the bag, may be used again.</summary>
-    public Dictionary<int, long> Cooldowns { get; } = [];
-    public long ItemsReadyAt { get; set; }
 
     private Rules Rules => Scene.World.Rules;
 
@@ -54,8 +49,10 @@ public sealed class Player : Unit
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
+        // Coming back is no way to stand up sooner.
+        Dead = Character.ReviveAt > World.Now;
         long most = Attribute(Attributes.MaxHp);
-        Hp = Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
+        Hp = Dead ? 0 : Character.Hp <= 0 ? most : Math.Min(Character.Hp, most);
         Sp = Character.Hp <= 0 ? Attribute(Attributes.MaxSp) : Math.Min(Character.Sp, Attribute(Attributes.MaxSp));
     }
 
@@ -138,7 +135,7 @@ public sealed class Player : Unit
             else if (gift[0] == 101)
                 Practise(count);
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
-                Character.Money[gift[0]] = Math.Min(999999999, Character.Money.GetValueOrDefault(gift[0]) + count);
+                Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;
             else if (!TryPut(gift[0], count))
             {
                 kept.Add(gift);
@@ -149,11 +146,8 @@ public sealed class Player : Unit
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
         {
-            Scene.World.Write(Character, new Letter
-            {
-                Id = $"{Id}-{Scene.World.Store.NextId()}", Template = 1, Title = "Your bag was full", From = "Harbour Office", Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), Gifts = [.. kept],
-                Text = "You were given more than you could carry. We kept the rest for you.",
-            });
+            Scene.World.Write(Character, ChatRequests.Office, "Your bag was full",
+                "You were given more than you could carry. We kept the rest for you.", [.. kept]);
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         Link.Send(MessageId.Reward, reward);
@@ -268,10 +262,29 @@ public sealed class Player : Unit
     public void Die()
     {
         Dead = true;
-        ReviveAt = World.Now + ReviveAfter;
+        Character.ReviveAt = World.Now + ReviveAfter;
         Dismount();
-        Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + ReviveAfter, SceneEntry = Scene.Rule.Entry });
+        TellWaits();
         Party?.TellFigures(this);
+    }
+
+    /// <summary>Tells his game how long he must still lie, and which skills must rest.</summary>
+    public void TellWaits()
+    {
+        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        if (Dead)
+        {
+            Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
+                { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
+        }
+        var resting = new SkillCdNotify();
+        foreach (var (group, until) in Character.Cooldowns)
+        {
+            if (until > World.Now && group != SkillRule.Attack)
+                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now });
+        }
+        if (resting.Infos.Count > 0)
+            Link.Send(MessageId.SkillCooldown, resting);
     }
 
     /// <summary>Back on his feet, where the scene begins.</summary>
@@ -309,6 +322,8 @@ public sealed class Player : Unit
     public void BeginDay()
     {
         long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        if (Character.Pastimes.BeginDay(today))
+            Records.Send(MessageId.SyncLottery);
         if (Character.BoughtDay == today)
             return;
         Character.Bought.Clear();

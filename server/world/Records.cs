@@ -13,7 +13,10 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts);
+    public void SendAll() => Send(
+        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks,
+        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
+        MessageId.SyncLottery, MessageId.SyncActivities);
 
     /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
@@ -60,9 +63,51 @@ public sealed class Records(Player player)
         },
         MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
+        MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
+        MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
+        MessageId.SyncLottery => Lottery(),
+        MessageId.SyncActivities => new DBNewActivityInfo
+        {
+            ActivityInfo = { [FestivalRequests.Activity] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
+        },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
     };
+
+    private DBLotteryData Lottery()
+    {
+        RaffleRule rule = player.Scene.World.Rules.Raffle;
+        Pastimes pastimes = Character.Pastimes;
+        return new DBLotteryData
+        {
+            LotteryPool =
+            {
+                [rule.Pool] = new LotteryPoolData
+                    { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true, MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
+            },
+            PityRecords = { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee, TotalCount = pastimes.Draws } },
+        };
+    }
+
+    private PlayerActivitySeasonEve Song()
+    {
+        Pastimes pastimes = Character.Pastimes;
+        var song = new PlayerActivitySeasonEve { ClaimedReward = { pastimes.Claimed.ToDictionary(id => (long)id, _ => true) } };
+        foreach (MovementRule movement in player.Scene.World.Rules.Song.Movements)
+        {
+            var info = new PlayerSeasonEveChapterInfo { IsFinish = pastimes.Played.Contains(movement.Id) };
+            for (int i = 0; i < movement.Tune.Length; i++)
+            {
+                bool found = i < movement.Clues.Length && pastimes.Found.Contains(movement.Clues[i].Id);
+                if (found)
+                    info.Clues[movement.Clues[i].Id] = true;
+                if (found || info.IsFinish)
+                    info.Notes[i + 1] = movement.Tune[i];
+            }
+            song.ChapterInfo[movement.Id] = info;
+        }
+        return song;
+    }
 
     private static ItemBaseInfo Item(Stack stack) => new()
     {
@@ -77,8 +122,8 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
-        if (player.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + player.ItemsReadyAt - World.Now } };
+        if (Character.ItemsReadyAt > World.Now)
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)

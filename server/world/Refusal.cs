@@ -9,5 +9,8 @@ public static class Refusal
     public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304;
     public const int InParty = 401, PartyFull = 402, OnlyLeader = 403, Nobody = 404, Busy = 405;
     public const int NoRiding = 501, NoMount = 502;
+    public const int StallsTaken = 601, WrongPrice = 602, TooFew = 603, OwnOffer = 604, NotForSale = 605, BidTooLow = 611, HighestBid = 612;
+    public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706;
+    public const int WrongNote = 801, StoneTired = 802, CanEmpty = 803;
     public const int Unknown = 900;
 }

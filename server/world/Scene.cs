@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 
@@ -6,7 +7,7 @@ namespace OrrinKRAE.Server;
 /// <summary>One place with everything in it. Each player sees what is near him, and is told of nothing else.</summary>
 public sealed class Scene
 {
-    private const int LookEvery = 250;
+    private const int LookEvery = 250, MostCells = 400;
 
     /// <summary>What came into sight stays a little longer, so that nobody flickers at the edge.</summary>
     private const float Sight = 45, SightEnd = 50;
@@ -102,6 +103,26 @@ public sealed class Scene
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 
     public bool CanWalk(Unit unit, float x, float z) => _ground.CanWalk(unit.X, unit.Y, unit.Z, x, z, out _);
+
+    /// <summary>
+    /// How far it is on foot, and how high one then stands; none when there is no such way. Whoever was not heard for a
+    /// moment may have gone round a corner, but never through a wall.
+    /// </summary>
+    public (float Far, float Height)? WayTo(Unit unit, float x, float z)
+    {
+        if (_ground.CanWalk(unit.X, unit.Y, unit.Z, x, z, out float height))
+            return (unit.DistanceTo(x, z), height);
+        var at = new Vector3(unit.X, unit.Y, unit.Z);
+        float far = 0;
+        foreach (Vector3 corner in PathFinder.Find(_ground, at, new Vector3(x, unit.Y, z), MostCells) ?? [])
+        {
+            if (!_ground.CanWalk(at.X, at.Y, at.Z, corner.X, corner.Z, out height))
+                return null;
+            far += Vector2.Distance(new Vector2(at.X, at.Z), new Vector2(corner.X, corner.Z));
+            at = corner with { Y = height };
+        }
+        return at.X == x && at.Z == z ? (far, height) : null;
+    }
 
     public bool IsGround(float x, float z, float hint) => _ground.WalkHeight(x, z, hint) is not null;
 

@@ -30,6 +30,7 @@ public sealed class World : IDisposable
         (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
             _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
+        (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
 
@@ -39,6 +40,9 @@ public sealed class World : IDisposable
     public Rules Rules { get; }
     public Accounts Accounts { get; }
     public Store Store { get; }
+    public Market Market { get; }
+    public Auctions Auctions { get; }
+    public Guilds Guilds { get; }
     public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
@@ -70,6 +74,17 @@ public sealed class World : IDisposable
         if (PlayerOf(to.Id) is { } here)
             LetterCame?.Invoke(here, letter);
     }
+
+    /// <summary>The same, in so many words.</summary>
+    public void Write(Character to, string from, string title, string text, params int[][] gifts) => Write(to, new Letter
+    {
+        Id = $"{to.Id}-{Store.NextId()}",
+        From = from,
+        Title = title,
+        Text = text,
+        Gifts = gifts,
+        Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+    });
 
     /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
     public void Announce(GateLink link) => _toldSomething.Add(link);
@@ -135,14 +150,17 @@ public sealed class World : IDisposable
         _players.Remove(player.Id);
         player.Remember();
         player.Party?.Leave(player);
+        Guilds.Seen(player);
         TakeOut(player);
         player.Link.Player = null;
         Store.Keep(player.Character);
     }
 
-    /// <summary>Moves a player to another place, or another spot of this one.</summary>
+    /// <summary>Moves a player to another place, or another spot of this one, unless he is just on such a way or has gone.</summary>
     public void Travel(Player player, long entry, float x, float z)
     {
+        if (!player.Ready)
+            return;
         Scene scene = SceneOf(entry);
         if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
             player.Dismount();
@@ -155,7 +173,6 @@ public sealed class World : IDisposable
     /// <summary>Names the scene to the player's game. He comes into it when the game has loaded it.</summary>
     private static void Send(Player player)
     {
-        player.Ready = false;
         player.Link.Send(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
     }
 
@@ -171,6 +188,7 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
         player.Sees.Clear();
         scene.Look(player);
+        player.TellWaits();
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
@@ -198,7 +216,7 @@ public sealed class World : IDisposable
     {
         player.Scene.Players.Remove(player);
         player.Scene.Units.Remove(player.Id);
-        player.Present = false;
+        (player.Ready, player.Present) = (false, false);
         player.Scene.LookRound();
     }
 

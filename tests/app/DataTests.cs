@@ -1,5 +1,5 @@
 using System.Net;
-using OrrinKRAE.Server;
+using System.Net.Sockets;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -14,7 +14,11 @@ public sealed class DataTests : IDisposable
 
     public DataTests()
     {
-        _address = $"http://127.0.0.1:{WebDoor.FreePort()}/";
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            _address = $"http://{probe.LocalEndpoint}/";
+        }
         _web.Prefixes.Add(_address);
         _web.Start();
         _ = ServeAsync();

@@ -155,7 +155,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
              "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]}, "pt": {"42": [6, 0, 7]}}}}
             """);
         var clock = new Clock();
-        var state = new WorldState(() => clock.Real);
+        var state = new WorldState(() => clock.Real) { SceneEntry = 101 };
         state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Self } });
         var driver = new QuestDriver(_client, state, rules, clock);
         void Have(params (int Id, int Status)[] quests)
@@ -188,6 +188,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Have((5, 2), (9, 3));
         Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
         Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
+        WorldEntity Npc(long kind) => new() { Kind = WorldEntity.Npc, TemplateId = kind };
+        Assert.Equal([true, true, false], new[] { Npc(2008), state.Entities[-30], Npc(2009) }.Select(driver.Wants));
         Have((5, 4));
         Wait(0.5, default);
         Assert.False(state.Entities.ContainsKey(-30));

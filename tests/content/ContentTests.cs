@@ -53,6 +53,30 @@ public class ContentTests
         }
     }
 
+    [Fact]
+    public void One_can_walk_to_everybody_every_gate_and_every_spot_of_a_quest()
+    {
+        foreach (Place place in Country.Places)
+        {
+            var seen = new HashSet<(int X, int Z)>();
+            var open = new Queue<(int X, int Z)>([((int)place.Start.X, (int)place.Start.Y)]);
+            while (open.TryDequeue(out var cell))
+            {
+                if (!NavMaker.Walkable(place, cell.X + 0.5f, cell.Z + 0.5f) || !seen.Add(cell))
+                    continue;
+                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                    open.Enqueue((cell.X + x, cell.Z + z));
+            }
+            IEnumerable<(string What, float X, float Z)> wanted =
+            [
+                .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)), .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
+                .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)), .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
+                .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry).Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
+            ];
+            Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
+        }
+    }
+
     /// <summary>A quest that waits for a level is on no list, and nobody would know how to go on.</summary>
     [Fact]
     public void The_story_itself_brings_the_levels_that_it_asks_for()

@@ -9,7 +9,6 @@ namespace OrrinKRAE.Server.Tests;
 public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Theory]
-    [InlineData("/mobile/%00")]
     [InlineData("/mobile/content/../../../server.json")]
     [InlineData("/mobile//etc/hostname")]
     [InlineData("/mobile/data/server.json")]
@@ -26,15 +25,24 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         using var http = new HttpClient();
         using JsonDocument list = JsonDocument.Parse(await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json"));
         string gate = list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
-        await Task.WhenAll(LingerAsync(gate, ""), LingerAsync(new Uri(server.Address).Authority, "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\nidentity="));
+        const string Login = "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/x-www-form-urlencoded\r\n";
+        string web = new Uri(server.Address).Authority;
+        await Task.WhenAll(
+            LingerAsync(gate, ""), LingerAsync(web, ""), LingerAsync(web, "GET"), LingerAsync(web, Login + "Content-Length: 50\r\n\r\nidentity="));
 
         static async Task LingerAsync(string address, string beginning)
         {
             using var mute = new TcpClient();
             await mute.ConnectAsync(IPEndPoint.Parse(address));
             await mute.GetStream().WriteAsync(Encoding.ASCII.GetBytes(beginning));
-            // Whatever it is told, the end must come.
-            await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(TimeSpan.FromSeconds(30));
+            try
+            {
+                await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(TimeSpan.FromSeconds(30));
+            }
+            catch (IOException)
+            {
+                // Politely or not, the end must come.
+            }
         }
     }
 

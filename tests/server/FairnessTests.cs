@@ -114,6 +114,12 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         }
         using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
         WorldEntity self = again.World.Self!;
+        Assert.True(self.Dead, "he stood up by coming back");
+        await again.UntilAsync(_ =>
+        {
+            again.Client.Revive();
+            return !self.Dead;
+        }, "he lies for ever");
         Assert.Equal((24, 8), (self.X, self.Z));
         Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
     }
@@ -144,7 +150,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task A_chat_line_carries_no_luggage()
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
-        foreach (int luggage in (int[])[1_000_000, 10])
+        foreach (int luggage in (int[])[10_000, 10])
             loud.Client.SendGameBytes(MessageId.ChatSend, [.. new byte[8], .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!", ExtraParam = new string('x', luggage) }.ToByteArray()]);
         await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
         Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
@@ -158,10 +164,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         WorldEntity? walker = null;
         await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
 
-        // He is told of everything anew.
-        await early.Client.LoadSceneAsync(early.Client.Scene!);
-        await early.UntilAsync(_ => true, "");
-        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
+        walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
+        Assert.NotEqual((0, 0), (walker.VelX, walker.VelZ));
     }
 
     [Fact]

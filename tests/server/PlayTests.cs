@@ -138,7 +138,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     public async Task What_the_server_does_not_know_or_believe_it_refuses()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
-        Assert.Equal(Refusal.Unknown, (await eve.Client.BrowseGuildsAsync(null)).Answer.Code);
+        Assert.Equal(Refusal.Unknown, (await eve.Client.RequestAsync(99, new Proxa.LeaveTeamReq())).Code);
         Assert.Equal(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
         Assert.Equal(Refusal.NameTaken, (await eve.Client.CreateRoleAsync("eve", 1000, 2, 0)).Result);
         Assert.Equal(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);

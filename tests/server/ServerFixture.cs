@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
@@ -20,14 +21,18 @@ public sealed class ServerFixture : IDisposable
     }
 
     /// <summary>Changes somebody's character while the server is away.</summary>
-    public void Restart(string name, Action<JsonNode> change)
+    public void Restart(string name, Action<JsonNode> change) =>
+        Restart(Character.Kind, character => (string?)character["Name"] == name, change);
+
+    /// <summary>Changes a record of some kind while the server is away.</summary>
+    public void Restart(string kind, Predicate<JsonNode> which, Action<JsonNode> change)
     {
         _server.Dispose();
         string file = Path.Combine(_data, "records.jsonl");
-        var (key, character) = File.ReadLines(file).SelectMany(line => JsonNode.Parse(line)!.AsObject())
-            .Last(record => record.Key.StartsWith(Character.Kind) && (string?)record.Value!["Name"] == name);
-        change(character!);
-        File.AppendAllText(file, new JsonObject { [key] = character!.DeepClone() }.ToJsonString() + "\n");
+        var (key, record) = File.ReadLines(file).SelectMany(line => JsonNode.Parse(line)!.AsObject())
+            .Last(record => record.Key.StartsWith(kind) && record.Value is { } value && which(value));
+        change(record!);
+        File.AppendAllText(file, new JsonObject { [key] = record!.DeepClone() }.ToJsonString() + "\n");
         _server = Start();
     }
 
@@ -35,7 +40,7 @@ public sealed class ServerFixture : IDisposable
     public WebDoor OpenDoor(string gate, out string address)
     {
         string data = Path.Combine(_data, Path.GetRandomFileName());
-        var door = new WebDoor("127.0.0.1", 0, new Accounts(new Store(data), data), Content, () => (gate, gate));
+        var door = new WebDoor(IPAddress.Loopback, 0, new Accounts(new Store(data), data), Content, () => (gate, gate));
         address = $"http://127.0.0.1:{door.Port}";
         return door;
     }
@@ -50,7 +55,8 @@ public sealed class ServerFixture : IDisposable
     public void Ban(string line) => File.WriteAllText(Path.Combine(_data, "banned.txt"), line);
 
     /// <summary>A second server on the same content, with room for so many.</summary>
-    public GameServer OpenSmall(int players) => new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
+    public GameServer OpenSmall(int players) =>
+        new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
 
     private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0);
 
@@ -62,7 +68,8 @@ public sealed class ServerFixture : IDisposable
         {
             string folder = AppContext.BaseDirectory;
             while (!File.Exists(Path.Combine(folder, "OrrinKRAE.slnx")))
-                folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
+                folder = Path.GetDirectoryName(folder)
+                    ?? throw new DirectoryNotFoundException("This test runs inside the project's folder.");
             return folder;
         }
     }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What a server keeps when it dies without a word.</summary>
@@ -7,13 +5,7 @@ public sealed class StoreTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("krae-store").FullName;
 
-    private readonly List<Process> _servers = [];
-
-    public void Dispose()
-    {
-        _servers.ForEach(End);
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void Money_changes_hands_wholly_or_not_at_all()
@@ -60,33 +52,16 @@ public sealed class StoreTests : IDisposable
     public async Task Whoever_was_told_that_he_has_a_character_has_one_after_a_crash()
     {
         const int Many = 12;
-        string address = Start();
-        await Task.WhenAll(Enumerable.Range(0, Many).Select(async i => (await Visitor.ComeAsync(address, $"Victim {i}")).Dispose()));
-        End(_servers[0]);
-        string again = Start();
+        using (var server = new ServerProcess(_folder))
+            await Task.WhenAll(Enumerable.Range(0, Many).Select(async i => (await Visitor.ComeAsync(server.Address, $"Victim {i}")).Dispose()));
+        using var second = new ServerProcess(_folder);
+        string again = second.Address;
         for (int i = 0; i < Many; i++)
         {
             using var client = new GameClient(again, await GameClient.FetchGateKeyAsync(again));
             await client.LoginAsync($"Victim {i}", "secret");
             Assert.Equal($"Victim {i}", Assert.Single(client.Roles).Name);
         }
-    }
-
-    private string Start()
-    {
-        var start = new ProcessStartInfo("dotnet") { RedirectStandardOutput = true };
-        string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
-        foreach (string argument in (string[])[program, "--content", ServerFixture.Content, "--data", _folder, "--port", "0"])
-            start.ArgumentList.Add(argument);
-        Process server = Process.Start(start)!;
-        _servers.Add(server);
-        return server.StandardOutput.ReadLine()!.Split(' ')[^1].TrimEnd('.');
-    }
-
-    private static void End(Process server)
-    {
-        server.Kill();
-        server.WaitForExit();
     }
 
     private sealed class Purse : IRecord

@@ -32,6 +32,16 @@ public sealed class Visitor : IDisposable
         return visitor;
     }
 
+    /// <summary>Chooses his character once more, and gives the world as he is then told of it.</summary>
+    public async Task<WorldState> ComeAgainAsync()
+    {
+        await Client.EnterWorldAsync(World.SelfId);
+        var anew = new WorldState(() => _clock.Elapsed.TotalSeconds);
+        while (Client.Inbox.TryDequeue(out ClientEvent? news))
+            anew.Apply(news);
+        return anew;
+    }
+
     /// <summary>Lives on until something is true.</summary>
     public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise, double seconds = 10)
     {

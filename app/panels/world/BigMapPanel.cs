@@ -42,7 +42,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
         });
         When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom), () => PlaceSelf(map.Image(2), map.Image(1)));
-        When(() => (_people.Look().Version, _size, _zoom), PlaceMarks);
+        When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
     }
 
     protected override void Hidden() => _destination = null;
@@ -90,7 +90,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         int used = 0;
         foreach (MapDot dot in _info is null ? [] : _people.All)
         {
-            if (!dot.Lasting || _layer is null)
+            if (!dot.Landmark || _layer is null)
                 continue;
             if (used == _marks.Count)
                 _marks.Add(LayoutRect.Make("Mark", _layer.Object).Object.Add(new Picture { Sprite = _mark, CatchesHits = false }));

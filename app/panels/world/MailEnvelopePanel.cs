@@ -10,19 +10,19 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private int _event;
     private double _coverUntil;
 
-    public void Take(string[] jump, MinigameCaller caller) => (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
+    public void TakeJump(string[] jump, MinigameCaller caller) => (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("LetterConfig", _letter);
-        long type = data.Int(row, "_iType");
+        long type = MinigameData.Int(row, "_iType");
         view.Text(1).Say(Written(row, "_iTitle"));
         view.Text(0).Say(Written(row, "_iText"));
         view.Text(2).Say(Written(row, "_iSignature"));
         view.GraphicSwitch(0).State((int)type);
-        view.GraphicSwitch(1).State(Pattern(data.Int(row, "_iTitlePattern")));
-        view.GraphicSwitch(2).State(Pattern(data.Int(row, "_iSignaturePattern")));
+        view.GraphicSwitch(1).State(Pattern(MinigameData.Int(row, "_iTitlePattern")));
+        view.GraphicSwitch(2).State(Pattern(MinigameData.Int(row, "_iSignaturePattern")));
         _coverUntil = game.Clock.Real + CoverSeconds;
         When(() => game.Clock.Real < _coverUntil, covered =>
         {
@@ -38,7 +38,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private string Written(object? row, string field)
     {
         MinigameData data = game.Data.Minigames;
-        if (data.Items(row, field) is not [var text, .. var values])
+        if (MinigameData.Items(row, field) is not [var text, .. var values])
             return "";
         string name = game.World.Self is { Name.Length: > 0 } self ? self.Name : game.Me.Role.Value.Name;
         string words = MinigameData.Format(data.Text(MinigameData.ToLong(text)), [.. values.Select(value => value is double number ? (long)number : value)]);

@@ -64,7 +64,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         int left = shop.Left(ware);
         long owned = game.Me.CountOf(ware.Item);
         cell.Text(0).Say(item is { Name.Length: > 0 } ? item.Name : $"Item {ware.Item}");
-        ItemCell.In(cell.WidgetSlot(0), 0).Show(item, ware.PerBuy);
+        if (cell.WidgetSlot(0) is { } thing)
+            ItemCell.In(cell, thing, ItemCell.Middle).Show(item, ware.PerBuy);
         cell.Text(4).Say(Wording.Number(ware.Price));
         cell.Image(0).Picture(game.Rules.Item(ware.PriceItem)?.Icon);
         cell.Find("Pan_Remaining").Show(ware.Limit > 0);

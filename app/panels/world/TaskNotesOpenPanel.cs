@@ -15,8 +15,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;
-        Page[] pages = [.. data.Rows("PageConfig").Where(page => data.Int(page.Row, "_iBelong") == note)
-            .Select(page => new Page(data.Int(page.Row, "_iPage"), data.Int(page.Row, "_iType"), data.TextOf(page.Row, "_iTitle"), data.TextOf(page.Row, "_iDescription"), data.Str(page.Row, "_kIcon")))
+        Page[] pages = [.. data.Rows("PageConfig").Select(page => page.Value).Where(page => MinigameData.Int(page, "_iBelong") == note)
+            .Select(page => new Page(MinigameData.Int(page, "_iPage"), MinigameData.Int(page, "_iType"), data.TextOf(page, "_iTitle"), data.TextOf(page, "_iDescription"), MinigameData.Str(page, "_kIcon")))
             .OrderBy(page => page.Number)];
         view.Button(1).OnTap(() => _page = Math.Max(1, _page - PageStep));
         view.Button(0).OnTap(() => _page = _page + PageStep <= pages.Length ? _page + PageStep : _page);

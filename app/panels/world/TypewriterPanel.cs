@@ -16,7 +16,7 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
     /// <summary>False when there is no such page; the player is told.</summary>
     public static bool Show(UiContext game, int page)
     {
-        if (game.Data.Minigames.Ints(game.Data.Minigames.Row("TypewriterConfig", page), "_kNextTest").Count > 0)
+        if (MinigameData.Ints(game.Data.Minigames.Row("TypewriterConfig", page), "_kNextTest").Count > 0)
             game.Open(new TypewriterPanel(game, page) { Name = "UI_Sys_NpcDialog_TypewriterPanel" });
         else
             game.Toast("This story page is not in the mobile client yet.");
@@ -41,13 +41,13 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("TypewriterConfig", page);
-        _texts = [.. data.Ints(row, "_kNextTest").Select(text => data.TextOf(data.Row("TypewriterTextConfig", text), "_iLocalization"))];
-        _speed = data.Int(row, "_iDisplaySpeed") is > 0 and var speed ? (int)speed : DefaultSpeed;
+        _texts = [.. MinigameData.Ints(row, "_kNextTest").Select(text => data.TextOf(data.Row("TypewriterTextConfig", text), "_iLocalization"))];
+        _speed = MinigameData.Int(row, "_iDisplaySpeed") is > 0 and var speed ? (int)speed : DefaultSpeed;
         _lastChange = game.Clock.Real;
-        view.Raw(0).Picture(data.Str(row, "_kPicName"));
-        view.GraphicSwitch(0).State((int)data.Int(row, "_iCenter"));
-        view.GraphicSwitch(1).State(data.Int(row, "_iFullScreen") != 0 ? 0 : 1);
-        long click = data.Int(row, "_iClickEffect");
+        view.Raw(0).Picture(MinigameData.Str(row, "_kPicName"));
+        view.GraphicSwitch(0).State((int)MinigameData.Int(row, "_iCenter"));
+        view.GraphicSwitch(1).State(MinigameData.Int(row, "_iFullScreen") != 0 ? 0 : 1);
+        long click = MinigameData.Int(row, "_iClickEffect");
         view.Button(1).OnTap(() =>
         {
             if (click == ClickFinishAll)
@@ -63,7 +63,7 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
                 return;
             }
             Close();
-            game.Get<DialogueActions>().RunScreens(data.Tuples(row, "_kAction"));
+            game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
         });
         When(() => (_paragraph, _shownChars), () =>
         {

@@ -5,6 +5,8 @@ public sealed class WorldFaces(UiContext game) : IPeopleScreens
 {
     public bool Described => true;
 
+    public void Tick() => game.Get<NpcBubbles>().Tick();
+
     public void Talk(DialogueRun talk) => game.Open(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" });
 
     public void Shop(ShopDesk shop) => game.Open(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" });

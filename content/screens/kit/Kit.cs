@@ -57,7 +57,8 @@ public static partial class Kit
     /// <summary>A dot for news, with or without a number; both are filled when there is something to tell.</summary>
     public static Element RedDot(string name = "RedDot")
     {
-        Element plain = Group("Common").Sized(24, 24).Off(), number = Group("Num").Sized(40, 28).Off();
+        Element plain = Group("Common").Shows("ui_com_reddotwidget").Sized(24, 24).Off();
+        Element number = Group("Num").Shows("ui_com_reddot_numwidget").Sized(40, 28).Off();
         return Group(name, plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
     }
 

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// What floats over a head: a name, and a bar of life below it. Both are small while all is calm, and grow when somebody
+/// is hurt or chosen. They always face the camera and keep their size on the screen.
+/// </summary>
+public sealed class NamePlate
+{
+    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeRate = 10, Faint = 0.02f;
+    private const float BarWidth = 1.1f, BarHeight = 0.1f, BarRim = 0.05f, BarLift = 0.18f, NameLift = 0.1f;
+
+    private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
+
+    private readonly SceneObject _plate;
+    private readonly WorldText _name;
+    private readonly SceneObject? _back;
+    private readonly SceneObject? _fill;
+    private float _clear;
+    private float _shown;
+
+    public NamePlate(SceneObject unit, int kind, Palette palette)
+    {
+        _plate = new SceneObject("label", unit);
+        _name = new SceneObject("name", _plate).Add(new WorldText { Size = NameSize, StandsOnPoint = true });
+        if (kind is not (WorldEntity.Monster or WorldEntity.Player))
+            return;
+        _back = Bar(palette.BarMesh, palette.HpBack);
+        _fill = Bar(palette.BarMesh, kind == WorldEntity.Monster ? palette.HpEnemy : palette.HpFill);
+    }
+
+    public SceneObject Object => _plate;
+
+    /// <summary>There is room for the name, and a reason to read it.</summary>
+    public bool Named { get; set; }
+
+    /// <summary>The screen shows something before it.</summary>
+    public bool Covered { get; set; }
+
+    /// <summary>Over the unit's feet.</summary>
+    public float Height { set => _plate.Placement.LocalPosition = new Vector3(0, value, 0); }
+
+    /// <summary>The pixels that the name would take.</summary>
+    public Box? Place(Camera camera, FontFace font) => _name.Place(camera, font);
+
+    public void Tick(WorldEntity entity, string name, bool chosen, Camera camera)
+    {
+        float step = _plate.Scene!.Clock.GameStep;
+        float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
+        bool barred = _fill is not null && !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
+        _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
+        _shown += ((Named ? 1 : 0) - _shown) * Angles.Ease(FadeRate, step);
+
+        _plate.Placement.Rotation = camera.Object.Placement.Rotation;
+        _plate.Placement.LocalScale = new Vector3(FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear));
+        _name.Text = name;
+        _name.Enabled = _shown > Faint;
+        _name.Color = (entity.Dead ? DeadName : entity.Kind == WorldEntity.Npc && !entity.IsGathering ? NpcName : Color.White).Fade(_shown);
+        _name.Object.Placement.LocalPosition = new Vector3(0, BarLift + (barred ? NameLift : 0), 0);
+        if (_fill is null)
+            return;
+        _fill.Active = _back!.Active = barred;
+        float height = BarHeight * (0.6f + 0.4f * _clear);
+        _back.Placement.SetLocal(new Vector3(0, BarLift, 0.02f), Quaternion.Identity, new Vector3(BarWidth + BarRim, height + BarRim, 1));
+        _fill.Placement.SetLocal(new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), Quaternion.Identity, new Vector3(BarWidth * life, height, 1));
+    }
+
+    private SceneObject Bar(Mesh mesh, Material material)
+    {
+        var bar = new SceneObject("hp", _plate);
+        bar.Add(new MeshRenderer { Mesh = mesh, Material = material });
+        return bar;
+    }
+}

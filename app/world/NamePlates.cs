@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// Decides whose name is read: whom the player has chosen, whom a quest wants, his own, and who is near. No name lies on
+/// another one or under what the screen shows, and those of the near ones not across somebody else's head.
+/// </summary>
+public sealed class NamePlates(Screen screen, Camera camera)
+{
+    private const int Chosen = 0, Wanted = 1, Own = 2, Near = 3;
+
+    /// <summary>A name that shows keeps its place before those that are a little nearer: it must not flicker.</summary>
+    private const float Kept = 1.5f;
+
+    /// <summary>What the screen covers is asked for one unit in so many.</summary>
+    private const int Turns = 8;
+
+    private readonly List<(float Rank, UnitView Unit)> _candidates = [];
+    private readonly List<(Box Place, UnitView Unit)> _heads = [];
+    private readonly List<Box> _names = [];
+    private int _turn;
+
+    public void Arrange(Dictionary<long, UnitView>.ValueCollection units, long self, long chosen, Vector3 player, Predicate<WorldEntity>? wanted, FontFace font)
+    {
+        _candidates.Clear();
+        _heads.Clear();
+        _names.Clear();
+        _turn = (_turn + 1) % Turns;
+        foreach (UnitView unit in units)
+        {
+            if (unit.Entity.Kind != WorldEntity.Monster && unit.HeadOn(camera) is { } head)
+                _heads.Add((head, unit));
+            float rank = unit.Uid == chosen ? Chosen : unit.Uid == self ? Own : wanted?.Invoke(unit.Entity) == true ? Wanted : Near + Distance(unit, player);
+            if (rank < Near + 1)
+                _candidates.Add((rank, unit));
+            else
+                unit.Plate.Named = false;
+        }
+        _candidates.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
+        foreach (var (rank, unit) in _candidates)
+        {
+            Box place = unit.Plate.Place(camera, font) ?? default;
+            unit.Plate.Named = place != default && IsFree(place, unit, rank >= Near);
+            if (unit.Plate.Named)
+                _names.Add(place);
+        }
+    }
+
+    /// <summary>As a part of how far one reads such a name.</summary>
+    private static float Distance(UnitView unit, Vector3 player)
+    {
+        float reach = unit.IsPortal ? 30 : unit.Entity.IsGathering ? 5 : unit.Entity.Kind switch
+        {
+            WorldEntity.Npc => 16,
+            WorldEntity.Player => 10,
+            _ => 8,
+        };
+        return (Vector3.Distance(unit.Shown, player) - (unit.Plate.Named ? Kept : 0)) / reach;
+    }
+
+    private bool IsFree(in Box place, UnitView unit, bool modest)
+    {
+        if ((unit.Uid + _turn) % Turns == 0)
+        {
+            float middle = place.Center.Y;
+            unit.Plate.Covered = screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
+        }
+        if (unit.Plate.Covered || place.Left < 0 || place.Right > camera.PixelSize.X)
+            return false;
+        foreach (Box name in _names)
+        {
+            if (name.Meets(place))
+                return false;
+        }
+        foreach (var (head, other) in _heads)
+        {
+            if (modest && other != unit && head.Meets(place))
+                return false;
+        }
+        return true;
+    }
+}

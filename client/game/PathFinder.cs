@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Vantor.Client.Game;
+
+/// <summary>Finds the way over a scene's ground: from cell to cell first, then as straight as one can walk.</summary>
+public static class PathFinder
+{
+    private const int MaxVisited = 40000, GoalSearchRadius = 4;
+    private const float Diagonal = 1.4142f;
+
+    private static readonly int[] Dx = [1, -1, 0, 0, 1, 1, -1, -1];
+    private static readonly int[] Dz = [0, 0, 1, -1, 1, -1, 1, -1];
+
+    private struct Node
+    {
+        public float G;
+        public float Y;
+        public int Parent;
+        public bool Closed;
+    }
+
+    /// <summary>The points to walk to, one after another; none when there is no way.</summary>
+    /// <param name="mostVisited">How many cells may be looked at, for whoever seeks only a short way.</param>
+    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited)
+    {
+        if (nav is null)
+            return null;
+        int startX = (int)MathF.Floor(from.X), startZ = (int)MathF.Floor(from.Z);
+        if (!Inside(nav, startX, startZ) || Goal(nav, to) is not var (goalX, goalZ, goalY))
+            return null;
+        int width = nav.Width, goal = goalX + goalZ * width;
+        var nodes = new Dictionary<int, Node> { [startX + startZ * width] = new Node { Y = from.Y, Parent = -1 } };
+        var open = new PriorityQueue<int, float>();
+        open.Enqueue(startX + startZ * width, Octile(startX, startZ, goalX, goalZ));
+        for (int visited = 0; ; visited++)
+        {
+            if (visited == mostVisited || !open.TryDequeue(out int key, out _))
+                return null;
+            Node current = nodes[key];
+            if (current.Closed)
+                continue;
+            current.Closed = true;
+            nodes[key] = current;
+            if (key == goal)
+                return Smooth(nav, Trace(nodes, goal, from, width), new Vector3(to.X, goalY, to.Z));
+            int x = key % width, z = key / width;
+            for (int i = 0; i < Dx.Length; i++)
+            {
+                int nx = x + Dx[i], nz = z + Dz[i];
+                if (Step(nav, nx, nz, current.Y) is not { } height)
+                    continue;
+                // Corners are never cut.
+                bool diagonal = i >= 4;
+                if (diagonal && (Step(nav, nx, z, current.Y) is null || Step(nav, x, nz, current.Y) is null))
+                    continue;
+                float cost = current.G + (diagonal ? Diagonal : 1);
+                int next = nx + nz * width;
+                if (nodes.TryGetValue(next, out Node known) && (known.Closed || known.G <= cost))
+                    continue;
+                nodes[next] = new Node { G = cost, Y = height, Parent = key };
+                open.Enqueue(next, cost + Octile(nx, nz, goalX, goalZ));
+            }
+        }
+    }
+
+    private static bool Inside(NavGrid nav, int x, int z) => x >= 0 && z >= 0 && x < nav.Width && z < nav.Height;
+
+    /// <summary>The height at which a cell is entered, or none when it can't be.</summary>
+    private static float? Step(NavGrid nav, int x, int z, float from) =>
+        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height) ? height : null;
+
+    private static float Octile(int ax, int az, int bx, int bz)
+    {
+        int dx = Math.Abs(ax - bx), dz = Math.Abs(az - bz);
+        return (Diagonal - 1) * Math.Min(dx, dz) + Math.Max(dx, dz);
+    }
+
+    /// <summary>The walkable cell nearest to where one wants to go.</summary>
+    private static (int X, int Z, float Y)? Goal(NavGrid nav, Vector3 to)
+    {
+        int gx = (int)MathF.Floor(to.X), gz = (int)MathF.Floor(to.Z);
+        for (int radius = 0; radius <= GoalSearchRadius; radius++)
+        {
+            (int X, int Z, float Y)? best = null;
+            int nearest = int.MaxValue;
+            for (int x = gx - radius; x <= gx + radius; x++)
+            {
+                for (int z = gz - radius; z <= gz + radius; z++)
+                {
+                    int distance = (x - gx) * (x - gx) + (z - gz) * (z - gz);
+                    if (distance >= nearest || !Inside(nav, x, z) || nav.WalkHeight(x + 0.5f, z + 0.5f, to.Y) is not { } height)
+                        continue;
+                    (best, nearest) = ((x, z, height), distance);
+                }
+            }
+            if (best is not null)
+                return best;
+        }
+        return null;
+    }
+
+    private static List<Vector3> Trace(Dictionary<int, Node> nodes, int end, Vector3 from, int width)
+    {
+        var cells = new List<Vector3>();
+        for (int key = end; key >= 0; key = nodes[key].Parent)
+            cells.Add(new Vector3(key % width + 0.5f, nodes[key].Y, key / width + 0.5f));
+        cells.Reverse();
+        cells[0] = from;
+        return cells;
+    }
+
+    private static List<Vector3> Smooth(NavGrid nav, List<Vector3> cells, Vector3 to)
+    {
+        cells[^1] = to;
+        var points = new List<Vector3>();
+        for (int i = 0; i < cells.Count - 1;)
+        {
+            int j = cells.Count - 1;
+            while (j > i + 1 && !nav.CanWalk(cells[i].X, cells[i].Y, cells[i].Z, cells[j].X, cells[j].Z, out _))
+                j--;
+            points.Add(cells[j]);
+            i = j;
+        }
+        return points;
+    }
+}

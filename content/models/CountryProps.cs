@@ -1,0 +1,262 @@
+using System.Numerics;
+using static OrrinKRAE.Content.Solids;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>What stands about in the meadow, in the wood and under the ground.</summary>
+public static class CountryProps
+{
+    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4), Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Straw = Rgb(0xEBC466), Bark = Rgb(0x7A5644);
+
+    public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
+    {
+        ["windmill"] = Windmill,
+        ["beehives"] = Beehives,
+        ["haybale"] = () => new Surface().Add(Lathe(default, Straw, 12, true, new(0.75f, -0.6f), new(0.75f, 0.6f)).Add(Lathe(new(0, 0.6f, 0), Rgb(0xD9A94E), 12, false, new(0.75f, 0), new(0.4f, 0.03f), new(0, 0.02f)))
+            .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, -0.32f), new(0.765f, -0.26f))).Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, 0.26f), new(0.765f, 0.32f))), Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.72f, 0)),
+        ["scarecrow"] = Scarecrow,
+        ["wheat"] = Wheat,
+        ["picnic"] = Picnic,
+        ["lilies"] = Lilies,
+        ["jetty"] = Jetty,
+        ["fallentree"] = FallenTree,
+        ["bigshroom"] = () => BigShroom(0x8F6AD0, 0xC9A8FF),
+        ["glowshroom"] = () => BigShroom(0x3FA3A0, 0xA8F5E0),
+        ["lantern"] = Lantern,
+        ["runestone"] = RuneStone,
+        ["treehouse"] = TreeHouse,
+        ["birch"] = Birch,
+        ["oak"] = () => Crowned(Bark, 0.26f, 2.0f, 0x3E7452, 0x8FB25A, 1.12f),
+        ["blossom"] = () => Crowned(Rgb(0x7A5048), 0.18f, 1.7f, 0xD9769A, 0xFFD3DC, 0.98f),
+        ["mossrock"] = () => Props.Make("rock").Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.35f) * 2.2f)),
+        ["cask"] = Cask,
+        ["rug"] = Rug,
+        ["cellarwall"] = CellarWall,
+        ["books"] = () => Enumerable.Range(0, 6).Aggregate(new Surface(), (all, i) => all.Add(Box(new(Noise.Spot(i, 2) * 0.1f, 0.06f + i * 0.11f, 0), new(0.26f - i * 0.015f, 0.05f, 0.2f), (i % 4) switch { 0 => Coral, 1 => Blue, 2 => Gold, _ => Rgb(0x5FA37A) }))),
+    };
+
+    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
+
+    /// <summary>A tree with a crown of single tufts, light above and dark below.</summary>
+    public static Surface Crowned(Vector3 bark, float trunk, float height, uint low, uint high, float size)
+    {
+        var crown = new Sculpture { Blend = 0.14f };
+        for (int i = 0; i < 11; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float up = i / 10f, flat = MathF.Sqrt(MathF.Max(0, 1 - (up * 1.5f - 0.45f) * (up * 1.5f - 0.45f)));
+            crown.Ball(new(cos * flat * 0.85f * size, height + 0.15f + up * 1.5f * size, sin * flat * 0.85f * size), (0.62f - 0.1f * up + 0.08f * (i % 3)) * size);
+        }
+        Surface leaves = crown.Build(0.24f * size, 330, Rgb(low)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(low) * 0.8f, Rgb(high), (at.Y - height + 0.2f) / (1.9f * size) + normal.Y * 0.2f + (Noise.At(at.X * 4 + at.Y * 3, at.Z * 4, 7) - 0.5f) * 0.35f));
+        return Lathe(default, bark, 7, true, new(trunk * 1.9f, -0.25f), new(trunk * 1.1f, 0.3f), new(trunk * 0.75f, height + 0.3f)).Add(leaves);
+    }
+
+    private static Surface Birch()
+    {
+        Surface tree = Crowned(Rgb(0xF2E8E0), 0.13f, 2.3f, 0xC98A3A, 0xFFD870, 0.86f);
+        for (int i = 0; i < 6; i++)
+            tree.Add(Box(new(Noise.Spot(i, 61) * 0.14f - 0.07f, 0.4f + i * 0.32f, -0.1f), new(0.055f, 0.022f, 0.05f), Rgb(0x4A4048)));
+        return tree;
+    }
+
+    private static Surface Windmill()
+    {
+        Surface made = Lathe(default, Stone, 12, true, new(2.2f, -0.3f), new(2.1f, 1)).Add(Lathe(new(0, 1, 0), Cream, 12, true, new(2.0f, 0), new(1.35f, 4.6f)));
+        made.Add(Lathe(new(0, 5.5f, 0), Coral, 12, true, new(1.7f, 0), new(1.25f, 0.75f), new(0.3f, 1.5f), new(0, 1.6f))).Add(Lathe(new(0, 3.0f, 0), Wood, 12, true, new(1.78f, 0), new(2.15f, 0.05f), new(2.15f, 0.15f), new(1.72f, 0.16f)));
+        made.Add(Box(new(0, 0.95f, 2.05f), new(0.55f, 0.95f, 0.16f), Wood)).Add(Box(new(0, 0.9f, 2.18f), new(0.44f, 0.85f, 0.08f), Blue));
+        foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0, 3.9f, 1.58f), (-1.3f, 2.1f, 1.32f), (1.3f, 2.1f, 1.32f)])
+            made.Add(Box(new(x, y, z), new(0.28f, 0.34f, 0.14f), Rgb(0xFFF8EC))).Add(Box(new(x, y, z + 0.05f), new(0.2f, 0.26f, 0.14f), Paints.Shining(0xFFD98A)));
+        made.Add(Box(new(0, 5.9f, 1.5f), new(0.12f, 0.12f, 0.6f), DarkWood));
+        return made.Add(Ellipsoid(new(2.4f, 0.3f, 1.1f), new(0.36f, 0.34f, 0.28f), Rgb(0xE6D2AA), 8, 5)).Add(Ellipsoid(new(2.75f, 0.26f, 0.6f), new(0.33f, 0.28f, 0.3f), Rgb(0xDCC69A), 8, 5));
+    }
+
+    /// <summary>The four wings of the mill, around their axle.</summary>
+    public static Surface Sails()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 4; i++)
+        {
+            Surface arm = Box(new(0, 2, 0), new(0.07f, 2, 0.06f), DarkWood);
+            for (int k = 0; k < 5; k++)
+            {
+                Vector3 color = k % 2 == 0 ? Cream : Rgb(0xF6CFA4), a = new(0.08f, 0.8f + k * 0.62f, 0.05f), b = a + new Vector3(0, 0.58f, 0), c = b + new Vector3(0.78f, 0, 0.06f), d = a + new Vector3(0.78f, 0, 0.06f);
+                Quad(arm, a, b, c, d, color);
+                Quad(arm, d, c, b, a, color);
+            }
+            made.Add(arm, Matrix4x4.CreateRotationZ(i * MathF.PI / 2));
+        }
+        return made.Add(Ellipsoid(Vector3.Zero, new(0.24f), Gold, 8, 5));
+    }
+
+    private static Surface Beehives()
+    {
+        var made = new Surface();
+        foreach (var (x, z, color) in (ReadOnlySpan<(float, float, uint)>)[(-0.95f, 0, 0xFFD98A), (0.1f, 0.15f, 0x9AC7E0), (1.1f, -0.1f, 0xF0A0A8)])
+        {
+            made.Add(Box(new(x, 0.2f, z), new(0.36f, 0.04f, 0.34f), DarkWood)).Add(Box(new(x, 0.42f, z), new(0.33f, 0.2f, 0.31f), Rgb(color))).Add(Box(new(x, 0.8f, z), new(0.31f, 0.17f, 0.29f), Rgb(color) * 0.93f));
+            made.Add(Box(new(x, 1.01f, z), new(0.4f, 0.05f, 0.38f), Cream)).Add(Box(new(x, 0.32f, z + 0.32f), new(0.14f, 0.025f, 0.02f), DarkWood * 0.5f));
+            foreach (float leg in (ReadOnlySpan<float>)[-0.26f, 0.26f])
+                made.Add(Box(new(x + leg, 0.08f, z), new(0.04f, 0.12f, 0.24f), DarkWood));
+        }
+        return made;
+    }
+
+    private static Surface Scarecrow() => Lathe(default, DarkWood, 6, true, new(0.06f, -0.2f), new(0.05f, 1.5f)).Add(Box(new(0, 1.3f, 0), new(0.72f, 0.04f, 0.04f), DarkWood))
+        .Add(new Sculpture { Blend = 0.08f }.Bell(new(0, 0.72f, 0), 0.62f, 0.32f, 0.2f, 0.05f).Limb(new(-0.62f, 1.28f, 0), new(0.62f, 1.28f, 0), 0.1f, 0.1f).Build(0.09f, 240, Blue))
+        .Add(Ellipsoid(new(0, 1.62f, 0), new(0.2f, 0.21f, 0.19f), Rgb(0xE9C58A), 9, 6)).Add(Lathe(new(0, 1.72f, 0), Straw, 10, true, new(0.42f, 0), new(0.2f, 0.05f), new(0.16f, 0.26f), new(0, 0.3f)))
+        .Add(Ellipsoid(new(0.07f, 1.64f, 0.18f), new(0.028f), DarkWood * 0.5f, 5, 3)).Add(Ellipsoid(new(-0.07f, 1.64f, 0.18f), new(0.028f), DarkWood * 0.5f, 5, 3)).Add(Ellipsoid(new(-0.66f, 1.26f, 0), new(0.1f, 0.05f, 0.05f), Straw, 6, 3))
+        .Add(Ellipsoid(new(0.66f, 1.26f, 0), new(0.1f, 0.05f, 0.05f), Straw, 6, 3)).Add(Ellipsoid(new(0.42f, 1.46f, 0), new(0.07f, 0.08f, 0.12f), Rgb(0x3A3350), 6, 4));
+
+    /// <summary>Two metres of a field: one walks through it.</summary>
+    private static Surface Wheat()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 90; i++)
+        {
+            float x = -1.05f + i % 10 * 0.23f + Noise.Spot(i, 71) * 0.14f, z = -1.05f + i / 10 * 0.26f + Noise.Spot(i, 72) * 0.14f, high = 0.62f + 0.2f * Noise.Spot(i, 73);
+            Vector3 foot = new(x, -0.05f, z), tip = new(x + 0.1f, high, z + 0.03f), side = new Vector3(0.819f, 0, -0.574f) * 0.035f;
+            Quad(made, foot - side * 0.6f, tip - side * 1.4f, tip + side * 1.4f, foot + side * 0.6f, Paints.Mix(Rgb(0xD9A94E), Rgb(0xF9DC86), Noise.Spot(i, 74)));
+        }
+        for (int i = 0; i < made.Normals.Count; i++)
+            made.Normals[i] = Vector3.Normalize(new Vector3(-0.3f, 1, 0));
+        return made.Paint((at, normal, color) => color * (0.62f + 0.55f * at.Y));
+    }
+
+    private static Surface Picnic()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 25; i++)
+            made.Add(Box(new(-0.88f + i % 5 * 0.44f, 0.012f + i % 2 * 0.002f, -0.72f + i / 5 * 0.36f), new(0.22f, 0.012f, 0.18f), i % 2 == 0 ? Coral : Cream));
+        made.Add(Box(new(-0.5f, 0.18f, 0.35f), new(0.26f, 0.16f, 0.18f), Rgb(0xC9925A), 1.1f)).Add(Box(new(-0.5f, 0.36f, 0.35f), new(0.3f, 0.025f, 0.21f), Wood)).Add(Lathe(new(0.35f, 0.03f, 0.1f), Cream, 9, false, new(0.2f, 0), new(0.22f, 0.03f), new(0, 0.02f)));
+        return made.Add(Ellipsoid(new(0.35f, 0.1f, 0.1f), new(0.11f, 0.07f, 0.11f), Gold, 7, 4)).Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true, new(0.07f, 0), new(0.07f, 0.22f), new(0.03f, 0.3f), new(0.03f, 0.38f))).Add(Ellipsoid(new(-0.1f, 0.08f, -0.3f), new(0.08f), Coral, 6, 4));
+    }
+
+    private static Surface Lilies()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float away = 0.25f + i * 0.16f, size = 0.2f + 0.09f * Noise.Spot(i, 81);
+            made.Add(Lathe(new(cos * away, 0.015f, sin * away), Paints.Mix(Rgb(0x5E9A58), Rgb(0x9DC862), Noise.Spot(i, 82)), 9, false, new(size, 0), new(0, 0.012f)));
+            if (i % 3 == 0)
+                made.Add(Ellipsoid(new(cos * away, 0.07f, sin * away), new(0.1f, 0.06f, 0.1f), Rgb(0xFFB8D0), 7, 4)).Add(Ellipsoid(new(cos * away, 0.12f, sin * away), new(0.045f), Rgb(0xFFE08A), 5, 4));
+        }
+        return made;
+    }
+
+    private static Surface Jetty()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 9; i++)
+            made.Add(Box(new(0, 0.05f, -1.8f + i * 0.45f), new(0.75f, 0.05f, 0.2f), Rgb(0xC99A64) * (0.88f + 0.22f * Noise.Spot(i, 91))));
+        foreach (float x in (ReadOnlySpan<float>)[-0.75f, 0.75f])
+        {
+            foreach (float z in (ReadOnlySpan<float>)[-1.7f, 0.1f, 1.8f])
+                made.Add(Lathe(new(x, -0.8f, z), DarkWood, 6, true, new(0.08f, 0), new(0.08f, 1.15f), new(0, 1.18f)));
+        }
+        return made;
+    }
+
+    private static Surface FallenTree()
+    {
+        Surface made = new Sculpture { Blend = 0.12f }.Limb(new(-2.1f, 0.45f, 0), new(2.1f, 0.32f, 0.2f), 0.46f, 0.3f).Limb(new(-2.1f, 0.45f, 0), new(-2.6f, 1.1f, 0.4f), 0.2f, 0.05f).Limb(new(-2.1f, 0.45f, 0), new(-2.7f, 0.6f, -0.5f), 0.2f, 0.05f)
+            .Limb(new(-2.1f, 0.5f, 0), new(-2.4f, 1.2f, -0.3f), 0.17f, 0.04f).Limb(new(0.9f, 0.4f, 0.1f), new(1.5f, 1.15f, -0.3f), 0.13f, 0.05f).Build(0.16f, 420, Bark).Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.45f) * 2));
+        for (int i = 0; i < 7; i++)
+        {
+            float x = -1.5f + i * 0.5f, size = 0.1f + 0.09f * Noise.Spot(i, 95);
+            made.Add(Lathe(new(x, 0.62f + 0.1f * Noise.Spot(i, 96), -0.3f + 0.08f * (i % 3)), Cream, 6, true, new(size * 0.4f, 0), new(size * 0.35f, size))).Add(Lathe(new(x, 0.62f + 0.1f * Noise.Spot(i, 96) + size * 0.8f, -0.3f + 0.08f * (i % 3)), i % 2 == 0 ? Coral : Rgb(0xF2A35A), 8, true, new(size, 0), new(size * 0.7f, size * 0.5f), new(0, size * 0.65f)));
+        }
+        return made;
+    }
+
+    private static Surface BigShroom(uint cap, uint shine)
+    {
+        var made = new Surface();
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 1), (0.85f, 0.35f, 0.55f), (-0.6f, 0.6f, 0.42f), (-0.7f, -0.5f, 0.3f)])
+        {
+            made.Add(Lathe(new(x, 0, z), Rgb(0xF4E6E0), 9, true, new(0.24f * size, -0.1f), new(0.15f * size, 0.5f * size), new(0.17f * size, 1.35f * size)));
+            made.Add(Lathe(new(x, 1.28f * size, z), Paints.Shining(0xFFE6C0), 11, true, new(0.15f * size, 0.04f), new(0.88f * size, -0.04f))).Add(Lathe(new(x, 1.24f * size, z), Rgb(cap), 11, true, new(0.9f * size, 0), new(0.86f * size, 0.2f * size), new(0.5f * size, 0.52f * size), new(0, 0.64f * size)));
+            for (int i = 0; i < 6; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                float away = (0.2f + i * 0.1f) * size;
+                made.Add(Ellipsoid(new(x + cos * away, 1.24f * size + 0.64f * size - away * away / size * 0.72f, z + sin * away), new(0.12f * size, 0.05f * size, 0.12f * size), Rgb(shine) + new Vector3(0.45f, 0.1f, 0.1f), 6, 3));
+            }
+        }
+        return made;
+    }
+
+    private static Surface Lantern() => new Sculpture { Blend = 0.06f }.Limb(new(0, -0.2f, 0), new(0.08f, 1.6f, 0), 0.1f, 0.07f).Limb(new(0.08f, 1.6f, 0), new(0.55f, 2.15f, 0), 0.07f, 0.05f).Limb(new(0.55f, 2.15f, 0), new(0.95f, 2.05f, 0), 0.05f, 0.03f).Build(0.09f, 190, Bark)
+        .Add(Box(new(0.95f, 1.85f, 0), new(0.012f, 0.16f, 0.012f), DarkWood)).Add(Lathe(new(0.95f, 1.36f, 0), Paints.Shining(0xFFD98A), 8, true, new(0.13f, 0), new(0.19f, 0.16f), new(0.13f, 0.33f))).Add(Lathe(new(0.95f, 1.66f, 0), Coral, 8, true, new(0.2f, 0), new(0, 0.14f)));
+
+    private static Surface RuneStone()
+    {
+        Surface made = new Sculpture { Blend = 0.06f }.Block(new(0, 0.95f, 0), new(0.55f, 1.15f, 0.26f), 0.14f, Quaternion.CreateFromYawPitchRoll(0, 0.06f, 0.05f)).Build(0.15f, 190, Rgb(0xA9A6BC)).Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.4f) * 1.8f) * (0.85f + 0.1f * at.Y));
+        Vector3 rune = new(1.15f, 1.12f, 0.98f);
+        foreach (var (x, y, wide, high) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.45f, 0.03f, 0.22f), (0.1f, 1.5f, 0.12f, 0.03f), (0, 0.95f, 0.2f, 0.03f), (-0.16f, 0.82f, 0.03f, 0.15f), (0.16f, 0.82f, 0.03f, 0.15f), (0, 0.45f, 0.1f, 0.1f)])
+            made.Add(Box(new(x, y, 0.29f - (y - 0.9f) * -0.06f), new(wide, high, 0.03f), rune));
+        return made;
+    }
+
+    /// <summary>Somebody lives in the oldest tree: a door, round windows, a lamp.</summary>
+    private static Surface TreeHouse()
+    {
+        Surface made = new Sculpture { Blend = 0.35f }.Limb(new(0, -0.3f, 0), new(0, 4.2f, 0), 1.5f, 0.9f).Limb(new(0.9f, 0.2f, 0.6f), new(2.2f, -0.3f, 1.2f), 0.5f, 0.2f).Limb(new(-0.9f, 0.2f, 0.5f), new(-2.3f, -0.3f, 0.8f), 0.5f, 0.2f)
+            .Limb(new(0, 0.2f, -0.9f), new(0.5f, -0.3f, -2.2f), 0.5f, 0.2f).Limb(new(0.4f, 3.9f, 0), new(2.0f, 5.4f, 0.3f), 0.5f, 0.25f).Limb(new(-0.4f, 3.9f, 0), new(-1.9f, 5.3f, 0.4f), 0.5f, 0.25f).Build(0.34f, 520, Bark)
+            .Paint((at, normal, color) => color * (0.88f + 0.2f * Noise.At(MathF.Atan2(at.Z, at.X) * 5, at.Y * 0.6f, 8)));
+        var crown = new Sculpture { Blend = 0.3f };
+        for (int i = 0; i < 14; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float away = 2.5f - i * 0.14f;
+            crown.Ball(new(cos * away, 5.5f + i * 0.2f, sin * away), 1.25f + 0.15f * (i % 3));
+        }
+        made.Add(crown.Build(0.45f, 620, Rgb(0x3E7452)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F6350), Rgb(0x9DBE58), (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f)));
+        made.Add(Lathe(default, Wood, 12, false, new(0.62f, 0), new(0.62f, 0.16f), new(0, 0.16f)), Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f)).Add(Lathe(default, Coral, 12, false, new(0.5f, 0), new(0.5f, 0.2f), new(0, 0.2f)), Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f));
+        made.Add(Ellipsoid(new(0.25f, 0.95f, 1.6f), new(0.05f), Gold, 6, 4));
+        foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0.55f, 2.5f, 1.05f), (-0.5f, 3.2f, 0.95f)])
+            made.Add(Ellipsoid(new(x, y, z), new(0.34f, 0.34f, 0.14f), Wood, 10, 5)).Add(Ellipsoid(new(x, y, z + 0.06f), new(0.25f, 0.25f, 0.13f), Paints.Shining(0xFFD98A), 10, 5));
+        return made.Add(Box(new(0, 0.1f, 1.9f), new(0.7f, 0.1f, 0.35f), Stone));
+    }
+
+    private static Surface Cask()
+    {
+        Surface cask = Lathe(default, Wood, 12, true, new(0.62f, -0.85f), new(0.8f, -0.3f), new(0.8f, 0.3f), new(0.62f, 0.85f)).Add(Lathe(new(0, 0.85f, 0), Rgb(0xC99A64), 12, false, new(0.62f, 0), new(0, 0.02f)));
+        foreach (float y in (ReadOnlySpan<float>)[-0.55f, 0.5f])
+            cask.Add(Lathe(default, Rgb(0x5B5870), 12, true, new(0.76f, y), new(0.77f, y + 0.1f)));
+        return new Surface().Add(cask, Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 0)).Add(Box(new(0, 0.16f, 0.5f), new(0.75f, 0.18f, 0.09f), DarkWood)).Add(Box(new(0, 0.16f, -0.5f), new(0.75f, 0.18f, 0.09f), DarkWood)).Add(Box(new(0, 0.62f, 0.95f), new(0.04f, 0.05f, 0.1f), Gold));
+    }
+
+    private static Surface Rug()
+    {
+        var rug = new Surface();
+        foreach (var (x, z, height, color) in (ReadOnlySpan<(float, float, float, uint)>)[(2.4f, 1.5f, 0.012f, 0xA9403F), (2.15f, 1.25f, 0.02f, 0xF0B84A), (2.0f, 1.1f, 0.028f, 0x7A3A5C), (1.1f, 0.6f, 0.036f, 0xD9765A)])
+            rug.Add(Box(new(0, height - 0.01f, 0), new(x, 0.012f, z), Rgb(color)));
+        for (int i = 0; i < 12; i++)
+        {
+            foreach (float side in (ReadOnlySpan<float>)[-1, 1])
+                rug.Add(Box(new(side * 2.5f, 0.01f, -1.38f + i * 0.25f), new(0.12f, 0.008f, 0.03f), Cream));
+        }
+        return rug;
+    }
+
+    /// <summary>Four metres of brickwork with a niche, in which a light stands.</summary>
+    private static Surface CellarWall()
+    {
+        Surface wall = Box(new(0, 1.7f, -0.3f), new(2, 1.75f, 0.2f), Rgb(0x6E5870));
+        for (int row = 0; row < 8; row++)
+        {
+            for (int i = 0; i < 5; i++)
+            {
+                float x = -1.6f + i * 0.8f + (row % 2 == 0 ? 0 : 0.4f), y = 0.22f + row * 0.42f;
+                if (x > 1.7f || (MathF.Abs(x) < 0.5f && y is > 1 and < 2.4f))
+                    continue;
+                wall.Add(Box(new(x, y, -0.06f), new(0.375f, 0.185f, 0.08f + 0.03f * Noise.Spot(i, row, 99)), Paints.Mix(Rgb(0xB58A92), Rgb(0x8E7290), Noise.Spot(i, row, 98)) * (0.9f + 0.2f * Noise.Spot(i, row, 97))));
+            }
+        }
+        wall.Add(Box(new(0, 3.5f, -0.1f), new(2, 0.12f, 0.35f), Rgb(0xA08498))).Add(Box(new(0, 1.7f, -0.08f), new(0.42f, 0.7f, 0.02f), Rgb(0x5A3F50)));
+        return wall.Add(Lathe(new(0, 1.05f, 0.06f), Cream, 7, true, new(0.09f, 0), new(0.08f, 0.3f))).Add(Ellipsoid(new(0, 1.47f, 0.06f), new(0.06f, 0.13f, 0.06f), Paints.Shining(0xFFD257), 6, 5));
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using static OrrinKRAE.Content.Talks;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>
+/// The song of the lantern festival, in four movements of seven notes. Four notes of each are hidden in the country; the rest one
+/// can tell: harbour songs read the same from both ends.
+/// </summary>
+public static class LanternSong
+{
+    public const int Marker = 21070005;
+    private const int Kinds = 4, Tansy = 2016;
+
+    private static readonly (string Title, string Heading, string Picture, int[] Tune)[] Movements =
+    [
+        ("The Boats Come In", "First Movement", "song_boats", [1, 3, 2, 4, 2, 3, 1]),
+        ("Lamps on the Water", "Second Movement", "song_lamps", [2, 2, 4, 1, 4, 2, 2]),
+        ("What the Wood Hums", "Third Movement", "song_wood", [3, 1, 4, 2, 4, 1, 3]),
+        ("Everybody, Now", "Fourth Movement", "song_feast", [4, 3, 1, 1, 1, 3, 4]),
+    ];
+
+    /// <summary>Where the notes of each movement are hidden: scene, place and what one hears of it.</summary>
+    private static readonly (long Scene, Vector2 At, string Hint)[][] Hidden =
+    [
+        [
+            (101, new(46, 10), "Something rings at the very end of the pier."),
+            (102, new(50, 48), "A note sits on the bridge and dangles its legs."),
+            (103, new(12, 21), "One hangs where the wood begins, and pretends to be a bird."),
+            (104, new(24, 16), "Under the harbour something hums into a barrel."),
+        ],
+        [
+            (101, new(29, 37), "Somebody lost a note between the blue houses."),
+            (102, new(10, 50), "By the notice board in the meadow, a little flat."),
+            (103, new(24, 26), "The campfire in the wood crackles in a key."),
+            (104, new(14, 27), "Left of the shelves, in the dark, very low."),
+        ],
+        [
+            (101, new(64, 37), "The balloon's ropes have caught one."),
+            (102, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
+            (103, new(27, 45), "Among the whispercaps, and it isn't whispering."),
+            (104, new(34, 27), "Right of the shelves, even lower."),
+        ],
+        [
+            (101, new(47, 82), "High on the terrace, where Finn can't reach it."),
+            (102, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
+            (103, new(44, 50), "Deep in the wood, on two feet of moss."),
+            (104, new(24, 27), "Dusty has swept one up. He is sorry."),
+        ],
+    ];
+
+    public static IReadOnlyList<Person> People { get; } = [new(Marker, "A Lost Note", "lost_note")];
+
+    public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
+    {
+        [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
+        [200030004] = [Say(Tansy, "Nearly! One of them is wrong. Remember: a harbour song reads the same from both ends.")],
+        [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
+        [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
+        [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
+        [200030011] = [Say(Tansy, "Yes, that one. You hummed it all the way, didn't you?")],
+    };
+
+    /// <summary>Names the hidden places where one can go.</summary>
+    public static Place Hide(Place place)
+    {
+        foreach (var (id, clue) in Clues().Where(clue => clue.Clue.Scene == place.Entry))
+            place.Points.Add(PointOf(id), clue.At);
+        return place;
+    }
+
+    public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables(TextBook texts)
+    {
+        yield return ("SeasonEveChapterConfig", Movements.Select((movement, i) => (Id: i + 1, Row: (object)new
+        {
+            _kClueList = Hidden[i].Select((_, k) => IdOf(i, k)), _iNoteTypeCount = Kinds, _iTitle = texts.Of(movement.Title),
+            _iPanelTitle = texts.Of(movement.Heading), _kPic = movement.Picture,
+        })).ToDictionary(row => row.Id, row => row.Row));
+        yield return ("SeasonEveClueConfig", Clues().ToDictionary(clue => clue.Id,
+            clue => (object)new { _iMapId = clue.Clue.Scene, _iPointId = PointOf(clue.Id), _iDesc = texts.Of(clue.Clue.Hint) }));
+    }
+
+    public static object ForServer() => new
+    {
+        movements = Movements.Select((movement, i) => new
+        {
+            id = i + 1, tune = movement.Tune,
+            clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
+            gifts = new[] { new[] { Raffle.Ticket, 3 }, [3, 25], [100, 120 * (i + 1)] },
+        }),
+        awards = new[]
+        {
+            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 5 }, [304, 3] } },
+            new { id = 2, energy = 500_000, gifts = new[] { new[] { 3, 80 }, [305, 3] } },
+            new { id = 3, energy = 750_000, gifts = new[] { new[] { Raffle.Ticket, 10 }, [503, 1] } },
+            new { id = 4, energy = 1_000_000, gifts = new[] { new[] { Raffle.Stone, 1 } } },
+        },
+    };
+
+    private static IEnumerable<(int Id, (long Scene, Vector2 At, string Hint) Clue)> Clues() =>
+        Hidden.SelectMany((clues, i) => clues.Select((clue, k) => (IdOf(i, k), clue)));
+
+    /// <summary>The first clue of a movement tells its first note, and so on.</summary>
+    private static int IdOf(int movement, int clue) => (movement + 1) * 100 + clue + 1;
+
+    private static int PointOf(int clue) => 11700 + clue;
+}

@@ -1,0 +1,66 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>Lotte's raffle on the pier: tickets, prizes, and how likely each of them is.</summary>
+public static class Raffle
+{
+    public const int Ticket = 701, Stone = 1250718;
+    private const int Pool = 201, SunPenny = 3, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
+
+    /// <summary>How many times in ten thousand a draw comes from a group, and how the prizes of a group share it.</summary>
+    private static readonly (int Group, int Chance, (int Weight, int Item, int Count)[] Prizes)[] Groups =
+    [
+        (Small, 8500,
+        [
+            (20, 301, 5), (16, 303, 3), (12, 304, 2), (12, 1, 60), (10, 501, 1), (8, 502, 1), (8, 210, 6), (6, 306, 1),
+            (5, 307, 1), (3, 3, 5),
+        ]),
+        (Fine, 1350, [(30, 212, 2), (22, 503, 1), (16, 305, 3), (12, 308, 1), (10, 3, 60), (6, 471, 1), (4, 451, 1)]),
+        (Top, 150, [(1, Stone, 1)]),
+    ];
+
+    public static IReadOnlyList<Item> Things { get; } =
+    [
+        new(Ticket, "Raffle Ticket", "ticket_gold",
+            "One ticket, one wish. Lotte tears them very straight.") { Type = Items.Curio, Quality = 2, Stack = 999 },
+        new(Stone, "Starlight Stone", "starfourpoints_violet",
+            "It fell a long way to get here. Break it, and it takes you along.")
+        {
+            Type = Items.Remedy, Quality = 6, Stack = 10, Mount = 803, MountHours = 24 * 30,
+            Holds = [(SunPenny, 200), (Ticket, 5)],
+        },
+    ];
+
+    /// <summary>What a draw costs, what can be won, and when the best prize comes at last.</summary>
+    public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables()
+    {
+        yield return ("DrawConfig", new()
+        {
+            [1] = new
+            {
+                _iFunctionID = 3303, _iID = Pool, _iType = 1, _iGuaranteedCnt = Rules.Guarantee,
+                _kMaxCnt = new[] { 1, Rules.Most },
+                _kMinRoll = new[] { Ticket, Rules.Draws[0] }, _kMidRoll = new[] { Ticket, Rules.Draws[1] },
+                _kMaxRoll = new[] { Ticket, Rules.Draws[2] },
+                _kRollItem = new[] { SunPenny, Rules.Price }, _kGuaranteedBanner = new[] { Top },
+            },
+        });
+        yield return ("DrawPoolConfig", Groups.ToDictionary(group => group.Group, group => (object)new
+        {
+            _iGroupID = group.Group, _iChance = group.Chance,
+            _kItem = group.Prizes.Select(prize => new[] { prize.Weight, prize.Item, prize.Count }),
+        }));
+    }
+
+    private static readonly (int Guarantee, int Most, int[] Draws, int Price) Rules = (60, 120, [1, 10, 20], 15);
+
+    public static object ForServer() => new
+    {
+        pool = Pool, ticket = Ticket, money = SunPenny, price = Rules.Price, draws = Rules.Draws, most = Rules.Most,
+        guarantee = Rules.Guarantee, of = OfAll, top = Top,
+        groups = Groups.Select(group => new
+        {
+            id = group.Group, chance = group.Chance,
+            prizes = group.Prizes.Select(prize => new[] { prize.Weight, prize.Item, prize.Count }),
+        }),
+    };
+}

@@ -1,0 +1,44 @@
+using static OrrinKRAE.Content.Talks;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Young trees all over the country, which groups of adventurers water.</summary>
+public static class Saplings
+{
+    private const int First = 200032;
+
+    private static readonly string[] Names =
+    [
+        "Hopeful Sapling", "Sapling with a View", "Salty Sapling", "Shy Sapling", "Windy Sapling", "Sapling of the Old Oak",
+        "Ram-Proof Sapling", "Whispering Sapling", "Brave Little Sapling",
+        "Sapling in the Dark",
+    ];
+
+    private static readonly (int Growth, string Name)[] Stages = [(10, "It has a second leaf"), (30, "Up to your knee"),
+        (60, "A place for a bird"), (100, "Shade for two")];
+
+    public static IReadOnlyList<Person> People { get; } = [.. Names.Select((name, i) =>
+        new Person(First + i, name, "sapling") { Interactions = [151, 152, 153] })];
+
+    public static IReadOnlyList<Offer> Offers { get; } =
+    [
+        new(151, "Water it", 3, [["119"]]), new(152, "Hang up your sign", 2, [["123"]]),
+        new(153, "See how it grows", 1, [Open("UI_Sys_AdventureGroup_TreePanel")]),
+    ];
+
+    public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables(TextBook texts)
+    {
+        yield return ("AdventureGroupTreeConfig",
+            Stages.Select((stage, i) => (Id: i + 1, Row: (object)new { _iStage = i + 1, _iNum = stage.Growth,
+                _iName = texts.Of(stage.Name) })).ToDictionary(row => row.Id, row => row.Row));
+        yield return ("AdventureGroupCardConfig",
+            Enumerable.Range(1, 4).ToDictionary(card => card, card => (object)new { _kBigPicture = $"group_card_{card}" }));
+    }
+
+    /// <summary>Some of the harbour's own groups care for every tree a little.</summary>
+    public static object ForServer() => Names.Select((_, i) => new
+    {
+        id = First + i, carers = new[] { new { name = "The Biscuit Tin", card = 1, water = 4 + i % 3 * 2 },
+            new { name = "Friends of the Shade", card = 2, water = 2 + i % 4 } },
+    });
+}

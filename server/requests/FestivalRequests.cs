@@ -1,0 +1,84 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>The song of the festival: finding its notes, playing it, and taking what all together have earned.</summary>
+public sealed class FestivalRequests(World world)
+{
+    public const int Activity = 117;
+    private const float Near = 8;
+    private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
+
+    private readonly Festival _festival = world.Store.Read<Festival>(Festival.Kind).FirstOrDefault() ?? new Festival();
+
+    private SongRule Song => world.Rules.Song;
+
+    public void Offer(RequestTable table) => table.On<CommonActivityReq>(MessageId.Activity, (player, request) =>
+    {
+        _festival.Hum(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        var answer = new CommonActivityRes { ActivityId = request.ActivityId, RequestId = request.RequestId };
+        answer.Result = request.ActivityId != Activity ? Refusal.Unknown : request.ActivityCase switch
+        {
+            CommonActivityReq.ActivityOneofCase.SeasonEveGetInfo => Tell(answer),
+            CommonActivityReq.ActivityOneofCase.SeasonEveFindClue => Find(player, request.SeasonEveFindClue, answer),
+            CommonActivityReq.ActivityOneofCase.SeasonEvePlayChapter => Play(player, request.SeasonEvePlayChapter, answer),
+            CommonActivityReq.ActivityOneofCase.SeasonEveClaimAward => Claim(player, request.SeasonEveClaimAward, answer),
+            _ => Refusal.Unknown,
+        };
+        world.Store.Keep(_festival);
+        player.Link.Send(MessageId.Activity, answer);
+        player.Records.Send(MessageId.SyncActivities);
+    });
+
+    private int Tell(CommonActivityRes answer)
+    {
+        answer.SeasonEveGetInfo = new SeasonEveGetGlobalInfoResp { Progress = _festival.Energy };
+        foreach (MovementRule movement in Song.Movements)
+            answer.SeasonEveGetInfo.ChapterInfo[movement.Id] = new SeasonEveGlobalChapterInfo { ChapterId = movement.Id,
+                OpenTime = Always };
+        return 0;
+    }
+
+    private int Find(Player player, SeasonEveFindClueReq request, CommonActivityRes answer)
+    {
+        MovementRule? movement = Array.Find(Song.Movements, movement => movement.Clues.Any(clue => clue.Id == request.ClueId));
+        if (movement is null)
+            return Refusal.Gone;
+        int at = Array.FindIndex(movement.Clues, clue => clue.Id == request.ClueId);
+        ClueRule clue = movement.Clues[at];
+        if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
+            return Refusal.TooFar;
+        bool first = player.Character.Pastimes.Found.Add(clue.Id);
+        if (first)
+            _festival.Add(ForANote);
+        answer.SeasonEveFindClue = new SeasonEveFindClueResp { Req = request, Index = at + 1, NoteId = movement.Tune[at],
+            IsFirst = first };
+        return 0;
+    }
+
+    private int Play(Player player, SeasonEvePlayChapterReq request, CommonActivityRes answer)
+    {
+        if (Array.Find(Song.Movements, movement => movement.Id == request.ChapterId) is not { } movement
+            || player.Character.Pastimes.Played.Contains(movement.Id))
+            return Refusal.Gone;
+        if (!movement.Tune.Select((note, i) => request.NoteIds.GetValueOrDefault(i + 1) == note).All(right => right))
+            return Refusal.WrongNote;
+        player.Character.Pastimes.Played.Add(movement.Id);
+        _festival.Add(ForAMovement);
+        answer.SeasonEvePlayChapter = new SeasonEvePlayChapterResp { Req = request };
+        player.Give(movement.Gifts);
+        return 0;
+    }
+
+    private int Claim(Player player, SeasonEveClaimAwardReq request, CommonActivityRes answer)
+    {
+        SongAward[] awards = [.. Song.Awards.Where(award => request.ClaimId.GetValueOrDefault(award.Id))];
+        if (awards.Length == 0 || awards.Any(award =>
+            award.Energy > _festival.Energy || player.Character.Pastimes.Claimed.Contains(award.Id)))
+            return Refusal.Gone;
+        player.Character.Pastimes.Claimed.UnionWith(awards.Select(award => award.Id));
+        answer.SeasonEveClaimAward = new SeasonEveClaimAwardResp { Req = request };
+        player.Give(awards.SelectMany(award => award.Gifts));
+        return 0;
+    }
+}

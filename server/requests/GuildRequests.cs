@@ -1,0 +1,67 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Guilds: looking for one, founding, joining, inviting, leaving.</summary>
+public sealed class GuildRequests(World world)
+{
+    private const int NothingFound = 464, MostGuilds = 30, MostInvited = 20;
+
+    private Guilds Guilds => world.Guilds;
+
+    public void Offer(RequestTable table)
+    {
+        table.On<GuildRecommendListReq>(MessageId.BrowseGuilds, (player, request) =>
+        {
+            int most = Math.Clamp(request.Count, 1, MostGuilds);
+            GuildSnapInfo[] found = [.. Guilds.Search(player, request.SearchName.Trim()).Take(most)];
+            player.Link.Send(MessageId.BrowseGuilds, new GuildRecommendListResp
+            {
+                Result = found.Length == 0 ? NothingFound : 0, Guilds = { found }, SearchName = request.SearchName,
+                TotalGuildCount = found.Length,
+            });
+        });
+        table.Ask<GuildCreateReq>(MessageId.CreateGuild, (player, request) =>
+        {
+            int refusal = Guilds.Found(player, request.Name.Trim(), request.Announce.Trim());
+            return (refusal, refusal == Refusal.NeedMore ? [$"{Guilds.Seal}"] : []);
+        });
+        table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild,
+            (player, request) => player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
+        {
+            // Whoever asks all of them at once belongs to the first open one and needs no other answer.
+            ApplyResult =
+            {
+                request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
+                {
+                    GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
+                }),
+            },
+            BatchApply = request.BatchApply, Cancel = request.Cancel,
+        }));
+        table.Ask<GuildMemberLeaveReq>(MessageId.LeaveGuild, (player, _) => Guilds.Leave(player));
+        table.On<GuildInviteReq>(MessageId.InviteToGuild,
+            (player, request) => player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
+        {
+            Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0,
+            InviteResult =
+            {
+                request.TarPlayerID.Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
+                {
+                    TargetPlayerId = id, Result = Invite(player, id),
+                }),
+            },
+        }));
+        table.Ask<GuildInviteAckReq>(MessageId.AnswerGuildInvite,
+            (player, request) => Guilds.Answer(player, request.Token, request.Accept));
+        table.Ask<SyncGuildDataOnceReq>(MessageId.RefreshGuild, (player, _) =>
+        {
+            Guilds.Show(player);
+            return 0;
+        });
+    }
+
+    private int Invite(Player player, long id) =>
+        Guilds.Of(player.Id) is not { } guild ? Refusal.NoGuild
+        : world.PlayerOf(id) is { } other && other != player ? Guilds.Invite(player.Id, guild, other) : Refusal.Nobody;
+}

@@ -1,0 +1,61 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Young trees: choosing one, watering it, and seeing who cares for it.</summary>
+public sealed class SaplingRequests(World world)
+{
+    private const float Near = 15;
+    private const int ADay = 20, ForATicket = 5, Cards = 4;
+
+    private readonly Dictionary<int, Sapling> _saplings = world.Store.Read<Sapling>(Sapling.Kind)
+        .ToDictionary(sapling => sapling.Id);
+
+    public void Offer(RequestTable table)
+    {
+        table.Ask<SelectSaplingReq>(MessageId.SelectSapling, (player, request) => Care(player, request.SaplingId, 0));
+        table.Ask<WateringSaplingReq>(MessageId.WaterSapling, Water);
+        table.On<GetSaplingDataReq>(MessageId.SaplingData, (player, request) =>
+        {
+            var answer = new GetSaplingDataRes();
+            foreach (var (id, carer) in (world.Rules.Saplings.Find(rule => rule.Id == request.SaplingId)?.Carers ?? [])
+                .Select(carer => (0L, carer))
+                .Concat((_saplings.GetValueOrDefault(request.SaplingId)?.Carers ?? []).Select(pair => (pair.Key, pair.Value)))
+                    .OrderByDescending(pair => pair.Item2.Water))
+            {
+                answer.SaplingDataList.Add(new AdventureGroupSaplingData { AdventureId = id, Name = carer.Name,
+                    Background = carer.Card, WateringCount = carer.Water });
+            }
+            player.Link.Send(MessageId.SaplingData, answer);
+        });
+    }
+
+    private int Water(Player player, WateringSaplingReq request)
+    {
+        player.BeginDay();
+        Pastimes pastimes = player.Character.Pastimes;
+        if (pastimes.WateredToday >= ADay)
+            return Refusal.CanEmpty;
+        if (Care(player, request.SaplingId, 1) is var refusal and not 0)
+            return refusal;
+        pastimes.WateredToday++;
+        if (pastimes.WateredToday % ForATicket == 0)
+            player.Give([[world.Rules.Raffle.Ticket, 1]]);
+        return 0;
+    }
+
+    private int Care(Player player, int id, int water)
+    {
+        if (player.Dead)
+            return Refusal.WhenDead;
+        if (!world.Rules.Saplings.Exists(rule => rule.Id == id)
+            || !player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == id && unit.DistanceTo(player) <= Near))
+            return Refusal.TooFar;
+        if (!_saplings.TryGetValue(id, out Sapling? sapling))
+            _saplings[id] = sapling = new Sapling { Id = id };
+        Carer before = sapling.Carers.GetValueOrDefault(player.Id) ?? new Carer(player.Name, (int)(player.Id % Cards) + 1, 0);
+        sapling.Carers[player.Id] = before with { Water = before.Water + water };
+        world.Store.Keep(sapling);
+        return 0;
+    }
+}

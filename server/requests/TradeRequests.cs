@@ -1,0 +1,123 @@
+using System.Globalization;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Looking round, selling and buying on the exchange, and bidding at auctions.</summary>
+public sealed class TradeRequests(World world)
+{
+    private const int MostItems = 300, LongestPage = 100;
+
+    private Market Market => world.Market;
+
+    private Auctions Auctions => world.Auctions;
+
+    public void Offer(RequestTable table)
+    {
+        table.On<SQueryProductByParamRequest>(MessageId.TradeListings, (player, request) =>
+        {
+            List<Offer> offers = Market.OffersOf(Number(request.ItemId));
+            int size = Math.Clamp(request.PageSize, 1, LongestPage);
+            int page = Math.Clamp(request.PageNo, 1, offers.Count / size + 1);
+            player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
+            {
+                Data = new CQueryProductByParamWithPage
+                {
+                    ItemId = Number(request.ItemId), PageNo = page, PageSize = size, TotalCount = offers.Count,
+                    TaxRate = 1.0 / Market.FeePart,
+                    DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
+                },
+            });
+        });
+        table.On<QueryItemInventoryInfoByItemIdRequest>(MessageId.TradeStock, (player, request) =>
+            player.Link.Send(MessageId.TradeStock, new ItemInventoryInfoByItemIdResponse
+            {
+                Data = new ItemInventoryInfoByItemId
+                {
+                    ItemInventoryInfos = { request.ItemIds.Distinct().Take(MostItems).Select(StockOf) },
+                },
+            }));
+        table.On<FindItemPriceRequest>(MessageId.TradePrice, (player, request) =>
+        {
+            var (least, most, usual) = Market.PriceOf(Number(request.ItemId));
+            player.Link.Send(MessageId.TradePrice, new FindItemPriceResponse
+            {
+                Data = new FindItemPrice { ItemId = request.ItemId, MinPrice = least, MaxPrice = most, RecommendedPrice = usual },
+            });
+        });
+        table.On<QueryPlayerBoothInfoRequest>(MessageId.TradeBooth, (player, _) =>
+            player.Link.Send(MessageId.TradeBooth, new CQueryPlayerBoothInfoResp
+            {
+                Data = new CQueryProductByParamWithPage { DataList = { Market.StallsOf(player).Select(Describe) } },
+            }));
+        table.Ask<TradePutOnItemReq>(MessageId.TradeSell,
+            (player, request) =>
+                Market.Sell(player, request.ItemGuid, request.Quantity, request.ItemPrice, request.CurrencyType));
+        table.Ask<TradePutOffItemReq>(MessageId.TradeDelist, (player, request) => Market.TakeBack(player, Long(request.SpuId)));
+        table.Ask<TradeBuyItemsReq>(MessageId.TradeBuyOffer,
+            (player, request) => Market.Buy(player, Long(request.SkuId), request.ItemId, request.TotalQuantity, request.Price));
+        table.Ask<TradeBuyNormalItemsReq>(MessageId.TradeBuyGoods,
+            (player, request) => Market.Buy(player, Long(request.SpuId), request.ItemId, request.TotalQuantity, request.Price));
+
+        table.On<QueryAuctionReq>(MessageId.Auctions, (player, request) =>
+        {
+            List<Lot> lots = Auctions.Running(player, (int)request.AuctionType);
+            int start = Math.Clamp(request.StartIndex, 1, lots.Count + 1);
+            int end = Math.Clamp(request.EndIndex, start - 1, Math.Min(lots.Count, start - 1 + LongestPage));
+            player.Link.Send(MessageId.Auctions, new QueryAuctionRes
+            {
+                AuctionType = request.AuctionType, StartIndex = start, EndIndex = end, TotalNum = lots.Count,
+                Auctions = { lots.Take(end).Skip(start - 1).Select((lot, i) => Describe(player, lot, start + i)) },
+            });
+        });
+        table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions,
+            (player, request) => player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
+        {
+            AuctionType = request.AuctionType,
+            SelfAuctions =
+            {
+                Auctions.Running(player, (int)request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
+                    .Select((lot, i) => Describe(player, lot, i + 1)),
+            },
+        }));
+        table.Ask<BiddingAuctionReq>(MessageId.Bid, (player, request) =>
+            request.OpType == BiddingType.Manual && !request.CheckOnly
+                ? Auctions.Bid(player, request.AuctionId, request.Price) : Refusal.Unknown);
+    }
+
+    private static CCommodityInfo Describe(Offer offer)
+    {
+        // Plain goods are bought by the first of the two numbers, single pieces by the second: here they are one.
+        string id = offer.Id.ToString(CultureInfo.InvariantCulture);
+        return new CCommodityInfo
+        {
+            ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count,
+            ItemPrice = offer.Price,
+            CurrencyType = ItemRule.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
+        };
+    }
+
+    private ItemInventoryInfo StockOf(string item)
+    {
+        List<Offer> offers = Market.OffersOf(Number(item));
+        return new ItemInventoryInfo
+        {
+            ItemId = item, InventoryQuantity = (int)Math.Min(int.MaxValue, offers.Sum(offer => (long)offer.Count)),
+            MinPrice = offers.FirstOrDefault()?.Price ?? 0, MaxPrice = offers.LastOrDefault()?.Price ?? 0,
+        };
+    }
+
+    private static BiddingAuctionItem Describe(Player player, Lot lot, int index) => new()
+    {
+        AuctionId = lot.Id, ItemId = lot.Item, ItemPrice = lot.Start, BiddingPrice = lot.Price, EndTime = lot.Ends,
+        OwnerId = lot.Leader, Index = index,
+        State = lot.Leader == 0 ? AuctionState.Public : AuctionState.Bidding, IsCanBidding = lot.Leader != player.Id,
+        IsBidding = lot.Leader == player.Id, IsBidded = lot.Bidders.Contains(player.Id),
+    };
+
+    private static int Number(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
+
+    private static long Long(string text) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
+}

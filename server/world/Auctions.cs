@@ -1,0 +1,99 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// Things under the hammer. A bid leaves the purse at once, and comes back in the moment in which somebody offers more:
+/// whoever leads at the end has paid already.
+/// </summary>
+public sealed class Auctions
+{
+    /// <summary>A collector of the harbour, who bids for the fun of it.</summary>
+    private const int Collector = -1;
+    private const int ForGuilds = 1, RoundMs = 1000;
+
+    private readonly World _world;
+    private readonly Dictionary<long, Lot> _lots;
+    private readonly Random _luck = new();
+
+    public Auctions(World world)
+    {
+        _world = world;
+        _lots = world.Store.Read<Lot>(Lot.Kind).ToDictionary(lot => lot.Id);
+        Round();
+    }
+
+    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
+    public List<Lot> Running(Player player, int type) =>
+        [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > Now && MayBid(player, lot))
+            .OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
+
+    public int Bid(Player player, long id, int price)
+    {
+        if (_lots.GetValueOrDefault(id) is not { } lot || lot.Ends <= Now || !MayBid(player, lot))
+            return Refusal.Gone;
+        if (lot.Leader == player.Id)
+            return Refusal.HighestBid;
+        if (price < lot.Start || price <= lot.Price)
+            return Refusal.BidTooLow;
+        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < price)
+            return Refusal.NeedMore;
+        player.Character.Money[ItemRule.Zeze] -= price;
+        Lead(lot, player.Id, price);
+        player.BagChanged();
+        return 0;
+    }
+
+    private bool MayBid(Player player, Lot lot) => lot.Type != ForGuilds || _world.Guilds.Of(player.Id) is not null;
+
+    private void Lead(Lot lot, long bidder, long price)
+    {
+        if (_world.Accounts.Find(lot.Leader) is { } before)
+        {
+            before.Money[ItemRule.Zeze] = before.Money.GetValueOrDefault(ItemRule.Zeze) + lot.Price;
+            _world.Store.Keep(before);
+            if (_world.PlayerOf(before.Id) is { } online)
+            {
+                online.BagChanged();
+                ChatRequests.Tell(online, $"Somebody offers more for {NameOf(lot)}. Your Zeze are back in your purse.");
+            }
+        }
+        (lot.Leader, lot.Price) = (bidder, price);
+        lot.Bidders.Add(bidder);
+        _world.Store.Keep(lot);
+    }
+
+    private string NameOf(Lot lot) => _world.Rules.Item(lot.Item)?.Name ?? "a lot";
+
+    /// <summary>Ends what is over, brings the next, and lets the collector bid now and then.</summary>
+    private void Round()
+    {
+        _world.After(RoundMs, Round);
+        foreach (Lot lot in _lots.Values.Where(lot => lot.Ends <= Now).ToArray())
+        {
+            _lots.Remove(lot.Id);
+            _world.Store.Drop(lot);
+            if (_world.Accounts.Find(lot.Leader) is { } winner)
+                _world.Write(winner, "The Auction House", "Going, going, gone!",
+                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, lot.Count]);
+        }
+        foreach (LotRule rule in _world.Rules.Lots
+            .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))
+        {
+            var lot = new Lot
+            {
+                Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Count = rule.Count, Start = rule.Price,
+                Ends = Now + rule.Minutes * 60,
+            };
+            _lots[lot.Id] = lot;
+            _world.Store.Keep(lot);
+        }
+        if (_luck.Next(60) != 0)
+            return;
+        Lot[] cheap = [.. _lots.Values.Where(lot => lot.Leader != Collector && lot.Price < lot.Start * 5L / 4)];
+        if (cheap.Length == 0)
+            return;
+        Lot wanted = cheap[_luck.Next(cheap.Length)];
+        Lead(wanted, Collector, Math.Max(wanted.Start, wanted.Price + Math.Max(1, wanted.Price / 20)));
+    }
+}

@@ -1,0 +1,301 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Guilds: who founds, joins and leaves them, and what their members hear.</summary>
+public sealed class Guilds
+{
+    public const int Seal = 1250714;
+    private const int ShortestName = 2, LongestName = 7, LongestText = 80, RoundMs = 2000, ThinkSeconds = 8, DaySeconds = 86400;
+
+    private readonly World _world;
+    private readonly Dictionary<long, Guild> _guilds;
+    private readonly Dictionary<long, Guild> _ofMember = [];
+
+    /// <summary>Open invitations by their tokens.</summary>
+    private readonly Dictionary<long, (Guild Guild, long Player)> _invitations = [];
+
+    public Guilds(World world)
+    {
+        _world = world;
+        _guilds = world.Store.Read<Guild>(Guild.Kind).ToDictionary(guild => guild.Id);
+        foreach (GuildRule rule in world.Rules.Guilds.Where(rule => Find(rule.Name) is null))
+            Add(Settle(rule));
+        foreach (Guild guild in _guilds.Values)
+        {
+            foreach (GuildMember member in guild.Members)
+                _ofMember[member.Id] = guild;
+        }
+        world.Came += player =>
+        {
+            Show(player);
+            Seen(player);
+        };
+        world.After(RoundMs, Round);
+    }
+
+    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    public Guild? Of(long character) => _ofMember.GetValueOrDefault(character);
+
+    public Guild? Find(string name) =>
+        _guilds.Values.FirstOrDefault(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The guilds whose names hold a text, for somebody who looks for one.</summary>
+    public IEnumerable<GuildSnapInfo> Search(Player player, string text) =>
+        _guilds.Values.Where(guild => guild.Name.Contains(text, StringComparison.OrdinalIgnoreCase))
+            .Select(guild => Describe(guild, player.Id));
+
+    /// <summary>The members who are here now.</summary>
+    public IEnumerable<Player> Here(Guild guild) => guild.Members.Select(member => _world.PlayerOf(member.Id)).OfType<Player>();
+
+    public int Found(Player player, string name, string announce)
+    {
+        if (Of(player.Id) is not null)
+            return Refusal.InGuild;
+        if (name.Length is < ShortestName or > LongestName || announce.Length > LongestText
+            || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
+            return Refusal.GuildName;
+        if (Find(name) is not null)
+            return Refusal.GuildNameTaken;
+        if (player.CountOf(Seal) < 1)
+            return Refusal.NeedMore;
+        player.Take(Seal, 1);
+        player.BagChanged();
+        var guild = new Guild
+        {
+            Id = _world.Store.NextId(), Name = name, Announce = announce, Founded = Now, Ground = 11, Sign = 1, Stars = 1,
+        };
+        guild.Members.Add(new GuildMember { Id = player.Id, Position = GuildMember.Master, Since = Now });
+        Add(guild);
+        _ofMember[player.Id] = guild;
+        Enter(player, guild);
+        return 0;
+    }
+
+    public int Apply(Player player, long id, bool cancel)
+    {
+        if (_guilds.GetValueOrDefault(id) is not { } guild)
+            return Refusal.Gone;
+        if (cancel)
+        {
+            guild.Applicants.Remove(player.Id);
+            _world.Store.Keep(guild);
+            return 0;
+        }
+        if (WhyNot(player.Character, guild) is not 0 and var refusal)
+            return refusal;
+        if (guild.Open)
+            Join(player.Character, guild);
+        else
+        {
+            guild.Applicants.TryAdd(player.Id, Now);
+            _world.Store.Keep(guild);
+        }
+        return 0;
+    }
+
+    /// <summary>Asks somebody into a guild. The inviter may be anybody whose name the player can look up.</summary>
+    public int Invite(long inviter, Guild guild, Player player)
+    {
+        if (Of(player.Id) is not null)
+            return Refusal.OtherInGuild;
+        if (guild.Members.Count >= guild.Room)
+            return Refusal.GuildFull;
+        long token = _world.NextUnit();
+        _invitations[token] = (guild, player.Id);
+        var asked = new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter };
+        player.Link.Send(MessageId.GuildInvitation, asked);
+        return 0;
+    }
+
+    public int Answer(Player player, long token, bool accept)
+    {
+        // An answer without an invitation is worth nothing.
+        if (!_invitations.TryGetValue(token, out var invitation) || invitation.Player != player.Id)
+            return Refusal.Gone;
+        _invitations.Remove(token);
+        if (!accept)
+            return 0;
+        if (!_guilds.ContainsKey(invitation.Guild.Id))
+            return Refusal.Gone;
+        // Whom they want they take, also when he is still a beginner.
+        if (WhyNot(player.Character, invitation.Guild) is not (0 or Refusal.NeedLevel) and var refusal)
+            return refusal;
+        Join(player.Character, invitation.Guild);
+        return 0;
+    }
+
+    public int Leave(Player player)
+    {
+        if (Of(player.Id) is not { } guild)
+            return Refusal.NoGuild;
+        GuildMember member = guild.Members.Find(member => member.Id == player.Id)!;
+        Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Leave, member);
+        guild.Members.Remove(member);
+        _ofMember.Remove(player.Id);
+        if (guild.Members.Count == 0)
+        {
+            _guilds.Remove(guild.Id);
+            _world.Store.Drop(guild);
+        }
+        else
+        {
+            if (member.Position == GuildMember.Master)
+            {
+                GuildMember next = guild.Members.OrderBy(other => other.Position).ThenBy(other => other.Since).First();
+                next.Position = GuildMember.Master;
+                Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, next);
+            }
+            _world.Store.Keep(guild);
+        }
+        Show(player);
+        return 0;
+    }
+
+    /// <summary>Tells a player's game about his guild, or that he has none.</summary>
+    public void Show(Player player)
+    {
+        player.Records.Send(MessageId.SyncGuild);
+        player.Link.Send(MessageId.GuildInfo, Of(player.Id) is { } guild ? Whole(guild) : new GuildFullInfoNtf());
+    }
+
+    /// <summary>A member has come or gone.</summary>
+    public void Seen(Player player)
+    {
+        if (Of(player.Id) is not { } guild)
+            return;
+        GuildMember member = guild.Members.Find(member => member.Id == player.Id)!;
+        member.Seen = Now;
+        _world.Store.Keep(guild);
+        Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, member);
+    }
+
+    public DBRoleGuildInfo RecordOf(long character) => Of(character) is not { } guild ? new() : new()
+    {
+        GuildId = guild.Id, GuildName = guild.Name, GuildIcon = Emblem(guild),
+        Official = guild.Members.Find(member => member.Id == character)!.Position,
+        GuildLeaderId = guild.Master.Id, GuildLeaderName = Describe(guild.Master).Name,
+    };
+
+    private int WhyNot(Character character, Guild guild) =>
+        Of(character.Id) is not null ? Refusal.InGuild
+        : guild.Members.Count >= guild.Room ? Refusal.GuildFull
+        : character.Level < guild.LevelNeeded ? Refusal.NeedLevel : 0;
+
+    private void Join(Character character, Guild guild)
+    {
+        foreach (Guild other in _guilds.Values.Where(other => other.Applicants.Remove(character.Id)))
+            _world.Store.Keep(other);
+        var member = new GuildMember { Id = character.Id, Since = Now, Seen = Now };
+        guild.Members.Add(member);
+        _ofMember[character.Id] = guild;
+        _world.Store.Keep(guild);
+        Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Join, member);
+        if (_world.PlayerOf(character.Id) is { } player)
+            Enter(player, guild);
+    }
+
+    private void Enter(Player player, Guild guild)
+    {
+        Show(player);
+        ChatRequests.Tell(player, $"You belong to {guild.Name} now.");
+    }
+
+    private void Add(Guild guild)
+    {
+        _guilds[guild.Id] = guild;
+        _world.Store.Keep(guild);
+    }
+
+    private Guild Settle(GuildRule rule)
+    {
+        var guild = new Guild
+        {
+            Id = _world.Store.NextId(), Name = rule.Name, Announce = rule.Announce, Notice = rule.Notice, Level = rule.Level,
+            Ground = rule.Ground, Sign = rule.Sign, Stars = rule.Stars,
+            Open = rule.Open, LevelNeeded = rule.LevelNeeded, Room = rule.Room, Activity = rule.Activity,
+            Founded = Now - 300 * DaySeconds,
+        };
+        for (int i = 0; i < rule.Members.Length; i++)
+        {
+            // Every third one is out at sea, each since another day.
+            guild.Members.Add(new GuildMember
+            {
+                Id = -_world.Store.NextId(), Name = rule.Members[i],
+                Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain,
+                Since = guild.Founded + i * DaySeconds,
+                Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i), Job = _world.Rules.Jobs[i % _world.Rules.Jobs.Count].Id,
+                Seen = i % 3 == 2 ? Now - i * i * 5000 : 0,
+            });
+        }
+        guild.Members.AddRange(rule.Neighbours.Select(id => new GuildMember { Id = id, Since = guild.Founded }));
+        return guild;
+    }
+
+    /// <summary>Whoever asked the harbour's people gets their answer after a cup of tea.</summary>
+    private void Round()
+    {
+        _world.After(RoundMs, Round);
+        foreach (Guild guild in _guilds.Values)
+        {
+            foreach (var (id, since) in guild.Applicants.Where(applicant => applicant.Value + ThinkSeconds <= Now).ToArray())
+            {
+                guild.Applicants.Remove(id);
+                _world.Store.Keep(guild);
+                if (_world.Accounts.Find(id) is { } character && WhyNot(character, guild) == 0)
+                    Join(character, guild);
+            }
+        }
+    }
+
+    private void Tell(Guild guild, GuildMemberInfoChangeNtf.Types.ChangeType what, GuildMember member)
+    {
+        IMessage news = new GuildMemberInfoChangeNtf { Status = what, Info = { Describe(member) } };
+        foreach (Player player in Here(guild))
+            player.Link.Send(MessageId.GuildMemberChange, news);
+    }
+
+    private GuildMemberInfo Describe(GuildMember member)
+    {
+        Character? character = _world.Accounts.Find(member.Id);
+        bool here = character is null ? member.Seen == 0 : _world.PlayerOf(member.Id) is not null;
+        return new GuildMemberInfo
+        {
+            PlayerID = member.Id, Name = character?.Name ?? member.Name, Level = character?.Level ?? member.Level,
+            Career = character?.Job ?? member.Job,
+            Official = member.Position, EnterTime = member.Since, OfflineTime = here ? -1 : member.Seen,
+            BaseActivity = character is null ? member.Level * 12 : 0,
+            HistoryContribute = character is null ? (Now - member.Since) / DaySeconds * 3 : 0,
+        };
+    }
+
+    private GuildSnapInfo Describe(Guild guild, long reader) => new()
+    {
+        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce,
+        Activity = guild.Activity, MemberCount = guild.Members.Count,
+        TotalMemberCount = guild.Room, Icon = Emblem(guild), LeaderId = guild.Master.Id, LeaderName = Describe(guild.Master).Name,
+        IsApplyed = guild.Applicants.ContainsKey(reader),
+        JoinLevelLimit = guild.LevelNeeded, AutoAcceptApply = guild.Open, Reputation = Reputation(guild),
+    };
+
+    private GuildFullInfoNtf Whole(Guild guild) => new()
+    {
+        Guid = guild.Id, ShortUid = guild.Id, Name = guild.Name, Level = guild.Level, Announce = guild.Announce,
+        Notice = guild.Notice, CreateTime = guild.Founded, Status = GuildStatus.Normal,
+        MaxMemberCount = guild.Room, IconInfo = Emblem(guild), MemberInfo = { guild.Members.Select(Describe) },
+        AutoAcceptApply = guild.Open, JoinLevelLimit = guild.LevelNeeded,
+        ActivityInfo = new GuildActivityInfo { CurActivity = guild.Activity, LastWeekActivity = guild.Activity },
+        Resource = new GuildResource
+        {
+            Money = guild.Level * 12500L, Contribute = guild.Activity / 10, Materials = guild.Level * 340L,
+            Reputation = Reputation(guild), AuctionMaterials = guild.Level * 7L,
+        },
+    };
+
+    private static long Reputation(Guild guild) => guild.Level * 1250L + guild.Activity / 20;
+
+    private static GuildHeadIcon Emblem(Guild guild) =>
+        new() { BackgroundType = guild.Ground, IconType = guild.Sign, Star = guild.Stars };
+}

@@ -1,0 +1,164 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// The exchange. What is offered has left its owner's bag, and what is sold leaves the exchange, in the same moment in
+/// which the other side gets something for it: by letter, whether they are here or not.
+/// </summary>
+public sealed class Market
+{
+    public const int Stalls = 8;
+
+    /// <summary>The part of the whole price that one pays for a stall: one of so many.</summary>
+    public const int FeePart = 50;
+    private const string Sender = "The Exchange";
+    private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20;
+
+    private readonly World _world;
+    private readonly Dictionary<long, Offer> _offers;
+    private readonly Random _luck = new();
+
+    public Market(World world)
+    {
+        _world = world;
+        _offers = world.Store.Read<Offer>(Offer.Kind).ToDictionary(offer => offer.Id);
+        foreach (SupplyRule supply in world.Rules.Supplies)
+        {
+            for (int i = 0; i < supply.Offers; i++)
+                Supply(supply);
+        }
+        world.After(RoundMs, Round);
+    }
+
+    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>The cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
+    public List<Offer> OffersOf(int item) =>
+        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > Now)
+            .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id)];
+
+    public IEnumerable<Offer> StallsOf(Player player) =>
+        _offers.Values.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id);
+
+    /// <summary>What one may ask for an item, and what is usual.</summary>
+    public (int Least, int Most, int Usual) PriceOf(int item)
+    {
+        int usual = Math.Max(1, _world.Rules.Item(item)?.Price ?? 1);
+        return (Math.Max(1, usual / 2), usual * 10, usual);
+    }
+
+    public int Sell(Player player, long guid, int count, int price, int currency)
+    {
+        if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
+            return Refusal.NotOwned;
+        if (stack.Bound || _world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != ItemRule.TradeZeze)
+            return Refusal.NotForSale;
+        var (least, most, _) = PriceOf(stack.Item);
+        long total = (long)price * count, fee = total / FeePart;
+        if (price < least || price > most || total > MostMoney)
+            return Refusal.WrongPrice;
+        if (StallsOf(player).Count() >= Stalls)
+            return Refusal.StallsTaken;
+        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < fee)
+            return Refusal.NeedMore;
+        player.Character.Money[ItemRule.Zeze] = player.Character.Money.GetValueOrDefault(ItemRule.Zeze) - fee;
+        stack.Count -= count;
+        if (stack.Count == 0)
+            player.Character.Bag.Remove(stack);
+        // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
+        long from = Now + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
+        var offer = new Offer
+        {
+            Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price, From = from,
+            Until = from + OpenSeconds,
+        };
+        _offers[offer.Id] = offer;
+        _world.Store.Keep(offer);
+        player.BagChanged();
+        return 0;
+    }
+
+    public int Buy(Player player, long id, int item, int count, int price)
+    {
+        if (_offers.GetValueOrDefault(id) is not { } offer || offer.Item != item || offer.Price != price || offer.Until <= Now)
+            return Refusal.Gone;
+        if (offer.Seller == player.Id)
+            return Refusal.OwnOffer;
+        if (offer.From > Now)
+            return Refusal.NotYet;
+        if (count < 1 || count > offer.Count)
+            return Refusal.TooFew;
+        long total = (long)price * count;
+        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < total)
+            return Refusal.NeedMore;
+        player.Character.Money[ItemRule.Zeze] -= total;
+        Hand(offer, count, player.Name);
+        _world.Write(player.Character, Sender, "Bought on the exchange",
+            "The exchange packed it well and only looked at it once.", [item, count]);
+        player.BagChanged();
+        return 0;
+    }
+
+    public int TakeBack(Player player, long id)
+    {
+        if (_offers.GetValueOrDefault(id) is not { } offer || offer.Seller != player.Id)
+            return Refusal.Gone;
+        Remove(offer);
+        _world.Write(player.Character, Sender, "Back from the exchange",
+            "Nobody wanted it enough. We are sure that it is not about you.", [offer.Item, offer.Count]);
+        return 0;
+    }
+
+    /// <summary>Takes so many from the offer, and pays for them.</summary>
+    private void Hand(Offer offer, int count, string buyer)
+    {
+        offer.Count -= count;
+        if (offer.Count == 0)
+            Remove(offer);
+        else if (offer.Seller != 0)
+            _world.Store.Keep(offer);
+        if (_world.Accounts.Find(offer.Seller) is { } seller)
+        {
+            string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
+            _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
+                [ItemRule.Zeze, offer.Price * count]);
+        }
+    }
+
+    private void Remove(Offer offer)
+    {
+        _offers.Remove(offer.Id);
+        if (offer.Seller != 0)
+            _world.Store.Drop(offer);
+    }
+
+    /// <summary>A merchant puts something out, always for more than merchants pay. All set up anew with the server.</summary>
+    private void Supply(SupplyRule supply)
+    {
+        int usual = PriceOf(supply.Item).Usual;
+        var offer = new Offer
+        {
+            Id = _world.Store.NextId(), Item = supply.Item, Count = _luck.Next(1, supply.Most + 1),
+            Price = usual + Math.Max(1, usual * _luck.Next(5, 60) / 100), Until = long.MaxValue,
+        };
+        _offers[offer.Id] = offer;
+    }
+
+    /// <summary>Now and then a merchant brings something new, and one buys what players offer for a usual price.</summary>
+    private void Round()
+    {
+        _world.After(RoundMs, Round);
+        foreach (SupplyRule supply in _world.Rules.Supplies)
+        {
+            if (_luck.Next(6) == 0
+                && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
+                Supply(supply);
+        }
+        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
+            && offer.Price <= PriceOf(offer.Item).Usual)];
+        if (fair.Length > 0 && _luck.Next(4) == 0)
+        {
+            Offer chosen = fair[_luck.Next(fair.Length)];
+            Hand(chosen, _luck.Next(1, chosen.Count + 1), "A merchant from upriver");
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What one sees of the world: where figures stand, what is taken out of sight before them, whose names are read.</summary>
+public sealed class WorldViewTests : IDisposable
+{
+    private readonly Host _host = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+    private readonly GameDataStore _data;
+
+    public WorldViewTests()
+    {
+        Task<GameDataStore> data = GameDataStore.LoadAsync(_host.Files);
+        while (!data.IsCompleted)
+            _host.Frame(0.01);
+        _data = data.Result;
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Figures_go_up_a_slope_evenly_and_stand_on_a_bridge()
+    {
+        NavGrid grid = Load(102);
+        float steepest = 0, highest = grid.WalkHeight(20, 60, 0)!.Value;
+        for (float x = 20; x < 40; x += 0.05f)
+        {
+            float next = Footing.Height(grid, x, 60, highest);
+            steepest = MathF.Max(steepest, MathF.Abs(next - highest));
+            highest = next;
+        }
+        Assert.InRange(steepest, 0.001f, 0.1f);
+        Assert.Equal((0, -3.1f), (Footing.Height(grid, 50.3f, 48.2f, 0), MathF.Round(Footing.Height(grid, 50.3f, 48.2f, -3), 1)));
+        // Nobody stands in a wall, but if he is told to, it is where he was told.
+        Assert.Equal(7, Footing.Height(grid, -5, 3, 7));
+    }
+
+    [Theory]
+    [InlineData(30.5f, 32.5f, true)]
+    [InlineData(29.5f, 37.5f, false)]
+    public void A_house_is_seen_by_who_stands_before_its_door_and_not_by_who_is_behind_it(float x, float z, bool seen)
+    {
+        NavGrid grid = Load(101);
+        var view = new WorldView(_host);
+        view.Map.Show(grid);
+        Task<bool?> scene = view.Map.LoadSceneAsync(_data.Scene(101)!.Resource);
+        while (!scene.IsCompleted)
+            _host.Frame(0.01);
+        var world = new WorldState(() => 0);
+        for (int i = 0; i < 40; i++)
+        {
+            _host.Frame(0.1);
+            view.Sync(world, _data, 0, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
+        }
+        // It stands askew: the player is inside the upright box around it either way.
+        Renderer house = view.Map.Occluders.Single(thing => thing.Bounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 } && thing.Renderer.Object.Name == "house_b").Renderer;
+        Assert.Equal(seen, house.Enabled);
+    }
+
+    [Fact]
+    public void Names_are_read_of_those_who_matter_and_lie_on_nothing()
+    {
+        const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;
+        _host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001 };
+        var world = new WorldState(() => 0) { SelfId = Self };
+        void Add(int uid, int kind, long template, float x, float z) =>
+            world.Entities[uid] = new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Somebody {uid}", X = x, Z = z };
+        Add(Self, WorldEntity.Player, 1000, 0, 0);
+        Add(Far, WorldEntity.Npc, 2001, 12, 16);
+        Add(Far + 100, WorldEntity.Npc, 2002, -12, 16);
+        Add(Chosen, WorldEntity.Monster, 3001, 1.5f, -1.5f);
+        for (int i = 0; i < 9; i++)
+            Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
+        List<UnitView> Named()
+        {
+            // How high a name stands is settled when the model is there.
+            for (int i = 0; i < 60 || view.Views.Any(unit => !unit.HasModel); i++)
+            {
+                Assert.True(i < 20000, "The models don't come");
+                _host.Frame(0.05);
+                view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
+            }
+            return [.. view.Views.Where(unit => unit.Plate.Named)];
+        }
+
+        List<UnitView> named = Named();
+        Assert.Superset(new HashSet<long> { Self, Far, Chosen }, named.Select(unit => unit.Uid).ToHashSet());
+        Assert.DoesNotContain(named, unit => unit.Uid == Far + 100);
+        Assert.InRange(named.Count(unit => unit.Uid >= Crowd), 1, 8);
+        Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, _host.WorldFont)!.Value)];
+        Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
+
+        // A panel opens before the one whom he looks for.
+        Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
+        LayoutRect panel = LayoutRect.Make("panel", _host.Screen.AddLayer("layer", 1).Object);
+        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(60));
+        Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
+        Assert.Contains(Named(), unit => unit.Uid == Far);
+        picture.Color = Color.Black;
+        Assert.DoesNotContain(Named(), unit => unit.Uid == Far);
+    }
+
+    private NavGrid Load(long scene)
+    {
+        Task<NavGrid?> grid = _data.LoadNavAsync(scene);
+        while (!grid.IsCompleted)
+            _host.Frame(0.01);
+        return grid.Result!;
+    }
+}

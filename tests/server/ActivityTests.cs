@@ -1,0 +1,178 @@
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What there is to do for fun: the raffle, the song of the festival, singing stones, young trees.</summary>
+public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int Ticket = 701, Penny = 3, Pool = 201, Festival = 117;
+
+    [Fact]
+    public void Prizes_come_as_often_as_the_data_says_and_the_best_one_is_never_late()
+    {
+        const int Draws = 100_000;
+        RaffleRule rule = Rules.Read(ServerFixture.Content).Raffle;
+        Assert.Equal(rule.Of, rule.Groups.Sum(group => group.Chance));
+        var raffle = new Raffle(rule, new Random(7));
+        var won = new Dictionary<(int Group, int Item), int>();
+        int since = 0, best = 0, lucky = 0;
+        for (int i = 0; i < Draws; i++)
+        {
+            bool due = since == rule.Guarantee - 1;
+            var (group, item, _) = raffle.Draw(ref since);
+            Assert.True(since < rule.Guarantee, "the best prize is late");
+            best += group == rule.Top ? 1 : 0;
+            lucky += group == rule.Top && !due ? 1 : 0;
+            won[(group, item)] = won.GetValueOrDefault((group, item)) + 1;
+        }
+        int free = Draws - (best - lucky);
+        foreach (PrizeGroup group in rule.Groups)
+        {
+            foreach (int[] prize in group.Prizes)
+            {
+                double share = group.Chance / (double)rule.Of * prize[0] / group.Prizes.Sum(other => other[0]) * free;
+                int count = group.Id == rule.Top ? lucky : won.GetValueOrDefault((group.Id, prize[1]));
+                Assert.True(Math.Abs(count - share) < 5 * Math.Sqrt(share) + 1,
+                    $"{prize[1]} came {count} times instead of {share:F0}");
+            }
+        }
+    }
+
+    [Fact]
+    public async Task A_draw_takes_tickets_then_pennies_and_ends_at_the_daily_limit()
+    {
+        using (Visitor poor = await Visitor.ComeAsync(server.Address, "Pia"))
+            Assert.Equal(Refusal.NeedMore, (await Draw(poor, ELotteryPoolType.GachaCountMin)).Code);
+        server.Restart("Pia", pia =>
+        {
+            pia["Money"]![$"{Penny}"] = 1800;
+            pia["Bag"]!.AsArray().Add(new System.Text.Json.Nodes.JsonObject { ["Guid"] = 5, ["Item"] = Ticket, ["Count"] = 4 });
+        });
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Pia");
+        var (code, prizes) = await Draw(visitor, ELotteryPoolType.GachaCountMid);
+        Assert.Equal((0, 10), (code, prizes!.ItemList.Count));
+        await visitor.UntilAsync(world => Today(world) == 10, "the draws are not counted");
+        Assert.Equal(0, visitor.World.Player.CountOf(Ticket));
+        int pennies = prizes.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount);
+        Assert.Equal(1800 - 6 * 15 + pennies, visitor.World.Player.Currency(Penny));
+
+        // Many at once only for regular guests.
+        Assert.Equal(Refusal.Gone, (await Draw(visitor, ELotteryPoolType.GachaCountMax)).Code);
+        for (int drawn = 10; drawn < 120; drawn += 10)
+            Assert.Equal(0, (await Draw(visitor, ELotteryPoolType.GachaCountMid)).Code);
+        Assert.Equal(Refusal.SoldOut, (await Draw(visitor, ELotteryPoolType.GachaCountMin)).Code);
+        await visitor.UntilAsync(world => Today(world) == 120 && world.Player.Lottery.Value.LotteryPool[Pool].MaxDrawTypeOpen,
+            "the last draws are not counted");
+    }
+
+    [Fact]
+    public async Task Hidden_notes_are_found_where_they_are_and_the_right_tune_is_rewarded_once()
+    {
+        (await Visitor.ComeAsync(server.Address, "Melody")).Dispose();
+        MovementRule movement = Rules.Read(ServerFixture.Content).Song.Movements[0];
+        ClueRule clue = movement.Clues[0];
+        server.Restart("Melody", melody => (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Melody");
+        CommonActivityRes found = await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } });
+        Assert.Equal((1, movement.Tune[0], true),
+            ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
+        Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
+        Assert.Equal(Refusal.TooFar, (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } }))
+            .Result);
+        await visitor.UntilAsync(_ => Chapter().Notes.Count == 1 && Chapter().Clues.ContainsKey(clue.Id),
+            "the note is not written down");
+
+        SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
+        for (int i = 0; i < movement.Tune.Length; i++)
+            tune.NoteIds[i + 1] = 4;
+        Assert.Equal(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        for (int i = 0; i < movement.Tune.Length; i++)
+            tune.NoteIds[i + 1] = movement.Tune[i];
+        Assert.Equal(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 3,
+            "nobody hears the song");
+
+        Assert.Equal(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);
+        Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEveClaimAward = new() { ClaimId = { [4] = true } } }))
+            .Result);
+
+        PlayerSeasonEveChapterInfo Chapter() => visitor.World.Player.Activities.Value.ActivityInfo[Festival]
+            .ActivityParam.SeasonEve.ChapterInfo[movement.Id];
+    }
+
+    [Fact]
+    public async Task Two_water_a_tree_and_a_stone_sings_once_a_day()
+    {
+        (await Visitor.ComeAsync(server.Address, "Gardener")).Dispose();
+        server.Restart("Gardener", gardener => (gardener["X"], gardener["Z"]) = (52, 84));
+        using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
+        far = await Visitor.ComeAsync(server.Address, "Faraway");
+        const int Sapling = 200033;
+        Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
+            new WateringSaplingReq { SaplingId = Sapling })).Code);
+        int before = (await Carers()).Sum(group => group.WateringCount);
+        for (int i = 0; i < 20; i++)
+            Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
+                new WateringSaplingReq { SaplingId = Sapling })).Code);
+        Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
+            new WateringSaplingReq { SaplingId = Sapling })).Code);
+        var carers = await Carers();
+        Assert.Equal(before + 20, carers.Sum(group => group.WateringCount));
+        Assert.Contains(carers, group => group is { Name: "Gardener", WateringCount: 20 });
+
+        const int Stone = 5010, Won = 143;
+        WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);
+        Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
+        Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
+        await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2, "no tickets for the song");
+
+        async Task<IReadOnlyList<AdventureGroupSaplingData>> Carers() =>
+            (await far.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Sapling }))
+                .Reply!.SaplingDataList;
+    }
+
+    /// <summary>From where a scene begins one gets to everybody and to every hidden note on foot.</summary>
+    [Fact]
+    public void Everybody_can_be_walked_up_to()
+    {
+        Rules rules = Rules.Read(ServerFixture.Content);
+        foreach (SceneRule scene in rules.Scenes)
+        {
+            var grid = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", scene.Nav)));
+            var reached = new HashSet<(int, int)>();
+            var open = new Queue<(int X, int Z, float Y)>([((int)scene.Start[0], (int)scene.Start[1], 0)]);
+            while (open.TryDequeue(out var at))
+            {
+                foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(at.X + 1, at.Z), (at.X - 1, at.Z), (at.X, at.Z + 1),
+                    (at.X, at.Z - 1)])
+                {
+                    if (!reached.Contains((x, z)) && grid.CanWalk(at.X + 0.5f, at.Y, at.Z + 0.5f, x + 0.5f, z + 0.5f,
+                        out float y) && reached.Add((x, z)))
+                        open.Enqueue((x, z, y));
+                }
+            }
+            foreach (var (who, x, z) in scene.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z))
+                .Concat(rules.Song.Movements.SelectMany(movement => movement.Clues).Where(clue => clue.Scene == scene.Entry)
+                    .Select(clue => ($"note {clue.Id}", clue.X, clue.Z))))
+            {
+                Assert.True(reached.Any(cell => Math.Abs(cell.Item1 + 0.5f - x) < 2 && Math.Abs(cell.Item2 + 0.5f - z) < 2),
+                    $"nobody gets to {who} in scene {scene.Entry}");
+            }
+        }
+    }
+
+    private static int Today(WorldState world) => world.Player.Lottery.Value.LotteryPool[Pool].DailyCount;
+
+    private static async Task<(int Code, LotteryResp? Prizes)> Draw(Visitor visitor, ELotteryPoolType size)
+    {
+        Answer answer = await visitor.Client.RequestAsync(MessageId.Lottery, new LotteryReq { PoolId = Pool, Type = size });
+        return (answer.Code, answer.Body is { } body ? LotteryResp.Parser.ParseFrom(body) : null);
+    }
+
+    private static async Task<CommonActivityRes> Ask(Visitor visitor, CommonActivityReq request)
+    {
+        request.ActivityId = Festival;
+        return CommonActivityRes.Parser.ParseFrom((await visitor.Client.RequestAsync(MessageId.Activity, request)).Body);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Games that have been tampered with gain nothing.</summary>
+public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int DeepBreath = 1004;
+
+    private async Task PrepareAsync(string name, Action<JsonNode> change)
+    {
+        (await Visitor.ComeAsync(server.Address, name)).Dispose();
+        server.Restart(name, change);
+    }
+
+    [Fact]
+    public async Task Nothing_is_paid_for_nothing()
+    {
+        using Visitor poor = await Visitor.ComeAsync(server.Address, "Poor");
+        long money = poor.World.Player.Zeze;
+        Assert.Equal(Refusal.NotOwned, (await poor.Client.DecomposeAsync([])).Code);
+        Assert.Equal(0, (await poor.Client.ArrangeAsync(1)).Code);
+        await poor.UntilAsync(_ => true, "");
+        Assert.Equal(money, poor.World.Player.Zeze);
+    }
+
+    [Fact]
+    public async Task A_scene_is_only_entered_by_who_was_sent_there()
+    {
+        using Visitor restless = await Visitor.ComeAsync(server.Address, "Restless");
+        await Assert.ThrowsAsync<InvalidOperationException>(() => restless.Client.LoadSceneAsync(restless.Client.Scene!));
+    }
+
+    [Fact]
+    public async Task A_wall_is_walked_round_and_not_through()
+    {
+        const long Meadow = 102;
+        var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", "clover_meadow")));
+        var (from, to) = Walled(ground);
+        await PrepareAsync("Ghost", character => (character["Scene"], character["X"], character["Y"], character["Z"]) = (Meadow, from.X, from.Y, from.Z));
+        using Visitor ghost = await Visitor.ComeAsync(server.Address, "Ghost");
+        int placed = ghost.World.SelfPlacedVersion;
+        ghost.Client.Walk(to.X, to.Y, to.Z, 0, stop: true);
+        await ghost.UntilAsync(world => world.SelfPlacedVersion > placed, "he went through the wall");
+        Assert.Equal((from.X, from.Z), (ghost.World.Self!.X, ghost.World.Self.Z));
+    }
+
+    /// <summary>Two spots four metres apart, with something between them and a way round it of thirty metres or none.</summary>
+    private static (Vector3 From, Vector3 To) Walled(NavGrid ground)
+    {
+        for (int cell = 0; cell < ground.Width * ground.Height; cell++)
+        {
+            var (x, z) = (cell % ground.Width, cell / ground.Width);
+            if (ground.Base(x, z) is not (true, var height) || ground.Base(x + 4, z) is not (true, var there))
+                continue;
+            Vector3 from = new(x + 0.5f, height, z + 0.5f), to = new(x + 4.5f, there, z + 0.5f), at = from;
+            if (ground.CanWalk(from.X, from.Y, from.Z, to.X, to.Z, out _))
+                continue;
+            float far = 0;
+            foreach (Vector3 corner in PathFinder.Find(ground, from, to) ?? [])
+            {
+                far += Vector3.Distance(at, corner);
+                at = corner;
+            }
+            if (far is 0 or > 26)
+                return (from, to);
+        }
+        throw new InvalidOperationException("there is no such wall");
+    }
+
+    [Fact]
+    public async Task Skills_still_rest_when_one_comes_again()
+    {
+        using Visitor tired = await Visitor.ComeAsync(server.Address, "Tired");
+        async Task<int> BreatheAsync() =>
+            (await tired.Client.RequestAsync(MessageId.CastSkill, new CastSkillReq { SkillId = DeepBreath * 10 + 1 })).Code;
+        Assert.Equal(0, await BreatheAsync());
+        WorldState again = await tired.ComeAgainAsync();
+        Assert.Equal(Refusal.NotYet, await BreatheAsync());
+        Assert.Contains(DeepBreath, again.Player.SkillCooldowns.Keys);
+    }
+
+    [Fact]
+    public async Task Points_buy_what_the_game_shows()
+    {
+        const int Might = Attributes.Might;
+        await PrepareAsync("Strong", character => (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
+        using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
+        Assert.Equal((8, 1), (strong.World.Player.Stat(Might), strong.World.Player.Stat(Attributes.Luck)));
+        // 9 costs one point, 10 and 11 two each.
+        Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
+        Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
+        Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
+        await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0, "it cost something else");
+        Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
+        await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 12, "not all of it came back");
+    }
+
+    [Fact]
+    public async Task The_first_place_of_the_bar_takes_a_skill()
+    {
+        using Visitor deft = await Visitor.ComeAsync(server.Address, "Deft");
+        int OnFirst() => deft.World.Player.CurrentSkillPlan!.ManualLoadSkill[0].SkillId;
+        Assert.NotEqual(DeepBreath, OnFirst());
+        Assert.Equal(0, (await deft.Client.LoadSkillAsync(0, DeepBreath, 1)).Code);
+        await deft.UntilAsync(_ => OnFirst() == DeepBreath, "it went elsewhere");
+    }
+
+    [Theory]
+    [InlineData("harbour office")]
+    [InlineData("HarbourOffice")]
+    public async Task Nobody_speaks_for_the_harbour(string name)
+    {
+        using Visitor liar = await Visitor.ComeAsync(server.Address, "Liar");
+        Assert.Equal(Refusal.NameTaken, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
+    }
+}

@@ -1,0 +1,163 @@
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Nothing is sold twice, paid twice or lost.</summary>
+public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int Apple = 301, Moss = 201, Own = 1, Dear = 80, StartMoney = 100, World = 2;
+
+    [Fact]
+    public async Task A_hundred_buyers_at_once_share_ten_offers()
+    {
+        const int Buyers = 100, Sellers = 2, Each = 5;
+        for (int i = 0; i < Sellers; i++)
+        {
+            using Visitor seller = await RichInApplesAsync($"Seller {i}");
+            for (int offer = 0; offer < Each; offer++)
+                Assert.Equal(0, (await SellApplesAsync(seller, 1)).Code);
+        }
+        Visitor[] buyers = await Task
+            .WhenAll(Enumerable.Range(0, Buyers).Select(i => Visitor.ComeAsync(server.Address, $"Buyer {i}")));
+        CCommodityInfo[] offers = [.. (await buyers[0].Client.TradeListingsAsync(Apple, 1)).Reply!.Data.DataList
+            .Where(offer => offer.ItemPrice == Dear)];
+        Assert.Equal(Sellers * Each, offers.Length);
+
+        Answer[] answers = await Task
+            .WhenAll(buyers.Select((buyer, i) => buyer.Client.TradeBuyAsync(offers[i % offers.Length], 1, false)));
+
+        Assert.Equal(offers.Length, answers.Count(answer => answer.Ok));
+        Assert.Equal(Buyers - offers.Length, answers.Count(answer => answer.Code == Refusal.Gone));
+        for (int i = 0; i < Buyers; i++)
+        {
+            int bought = answers[i].Ok ? 1 : 0;
+            await buyers[i].UntilAsync(world => world.Player.Zeze == StartMoney - bought * Dear, "he paid something else");
+            Assert.Equal(bought, (await buyers[i].Client.MailAsync(Own)).Count(letter => letter.Sender == "The Exchange"));
+            buyers[i].Dispose();
+        }
+        for (int i = 0; i < Sellers; i++)
+        {
+            using Visitor seller = await Visitor.ComeAsync(server.Address, $"Seller {i}");
+            MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
+            Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
+            await seller
+                .UntilAsync(world => world.Player.Zeze == StartMoney + Each * (Dear - Dear / Market.FeePart),
+                    "the money does not add up");
+        }
+    }
+
+    [Fact]
+    public async Task A_server_that_dies_in_the_middle_of_business_loses_nothing()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-trade").FullName;
+        int told = 0;
+        using (var process = new ServerProcess(folder))
+        {
+            using Visitor seller = await RichInApplesAsync("Seller", process.Address);
+            Assert.Equal(0, (await SellApplesAsync(seller, 5)).Code);
+            Visitor[] buyers = await Task
+                .WhenAll(Enumerable.Range(0, 5).Select(i => Visitor.ComeAsync(process.Address, $"Buyer {i}")));
+            CCommodityInfo offer = (await buyers[0].Client.TradeListingsAsync(Apple, 1)).Reply!.Data.DataList
+                .Single(offer => offer.ItemPrice == Dear);
+            Task[] business = [.. buyers
+                .Select(async buyer => told += (await buyer.Client.TradeBuyAsync(offer, 1, false)).Ok ? 1 : 0)];
+            await Task.WhenAny(business);
+            process.Dispose();
+            foreach (Visitor buyer in buyers)
+                buyer.Dispose();
+        }
+        using (var store = new Store(folder))
+        {
+            List<Character> everybody = store.Read<Character>(Character.Kind).FindAll(character => character.Account.Length > 0);
+            int[][] gifts = [.. everybody.SelectMany(character => character.Letters)
+                .Where(letter => letter.HoldsGifts && letter.From == "The Exchange").SelectMany(letter => letter.Gifts)];
+            int bought = gifts.Where(gift => gift[0] == Apple).Sum(gift => gift[1]),
+            offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
+            Assert.InRange(bought, Math.Max(1, told), 5);
+            Assert.Equal(5, bought + offered);
+            Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.Zeze).Sum(gift => gift[1]));
+            Assert.Equal(6 * StartMoney - 5 * Dear / Market.FeePart,
+                everybody.Sum(character => character.Money[ItemRule.Zeze]) + bought * Dear);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task What_nobody_buys_comes_back_and_what_is_wrong_is_refused()
+    {
+        using Visitor una = await RichInApplesAsync("Una");
+        ItemBaseInfo apples = una.World.Player.Pack(1).Single(item => item.ItemEntry == Apple);
+        Assert.Equal(Refusal.WrongPrice,
+            (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, ItemRule.TradeZeze, 1)).Code);
+        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, ItemRule.TradeZeze, 6)).Code);
+        Assert.Equal(0, (await SellApplesAsync(una, 3)).Code);
+        await una.UntilAsync(world => world.Player.CountOf(Apple) == 2, "the apples are still in the bag");
+        CCommodityInfo mine = Assert.Single((await una.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
+        Assert.Equal(Refusal.OwnOffer, (await una.Client.TradeBuyAsync(mine, 1, false)).Code);
+
+        using Visitor vic = await Visitor.ComeAsync(server.Address, "Vic");
+        Assert.Equal(Refusal.TooFew, (await vic.Client.TradeBuyAsync(mine, 4, false)).Code);
+        Assert.Equal(Refusal.NeedMore, (await vic.Client.TradeBuyAsync(mine, 2, false)).Code);
+        Assert.Equal(Refusal.Gone, (await vic.Client.TradeDelistAsync(mine)).Code);
+        mine.ItemPrice = 1;
+        Assert.Equal(Refusal.Gone, (await vic.Client.TradeBuyAsync(mine, 1, false)).Code);
+
+        Assert.Equal(0, (await una.Client.TradeDelistAsync(mine)).Code);
+        Assert.Equal(Refusal.Gone, (await una.Client.TradeDelistAsync(mine)).Code);
+        Assert.Equal(3, (await una.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Exchange").Items.Single().Stack);
+    }
+
+    [Fact]
+    public async Task Merchants_fill_more_than_one_page()
+    {
+        using Visitor wim = await Visitor.ComeAsync(server.Address, "Wim");
+        CQueryProductByParamWithPage first = (await wim.Client.TradeListingsAsync(Moss, 1)).Reply!.Data,
+        second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
+        Assert.Equal((30, first.TotalCount - 30), (first.DataList.Count, second.DataList.Count));
+        Assert.True(first.DataList[^1].ItemPrice <= second.DataList[0].ItemPrice);
+        ItemInventoryInfo stock = (await wim.Client.TradeStockAsync([Moss])).Reply!.Data.ItemInventoryInfos.Single();
+        Assert.Equal((first.DataList.Concat(second.DataList).Sum(offer => offer.Quantity), first.DataList[0].ItemPrice),
+            (stock.InventoryQuantity, stock.MinPrice));
+    }
+
+    [Fact]
+    public async Task A_lot_goes_to_the_highest_bid_and_everybody_else_has_his_money()
+    {
+        const int Splinter = 209;
+        Visitor xan = await Visitor.ComeAsync(server.Address, "Xan"), yda = await Visitor.ComeAsync(server.Address, "Yda");
+        BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions
+            .Single(lot => lot.ItemId == Splinter);
+        Assert.Equal(0, (await xan.Client.BidAsync(lot.AuctionId, 90, false)).Code);
+        Assert.Equal(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, 95, false)).Code);
+        Assert.Equal(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, 90, false)).Code);
+        Assert.Equal(0, (await yda.Client.BidAsync(lot.AuctionId, 91, false)).Code);
+        await xan.UntilAsync(world => world.Player.Zeze == StartMoney, "his money is gone");
+        Assert.True((await xan.Client.MyAuctionsAsync(World)).Reply!.SelfAuctions
+            .Single() is { IsBidded: true, IsBidding: false, IsCanBidding: true });
+        xan.Dispose();
+        yda.Dispose();
+
+        server.Restart(Lot.Kind, record => (long)record["Id"]! == lot.AuctionId, record => record["Ends"] = 1);
+        using Visitor winner = await Visitor.ComeAsync(server.Address, "Yda");
+        Assert.Equal(StartMoney - 91, winner.World.Player.Zeze);
+        Assert.Equal(Splinter,
+            (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
+        Assert.NotEqual(lot.AuctionId,
+            (await winner.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions.Single(lot => lot.ItemId == Splinter).AuctionId);
+    }
+
+    private Task<Visitor> RichInApplesAsync(string name) => RichInApplesAsync(name, server.Address);
+
+    private static async Task<Visitor> RichInApplesAsync(string name, string address)
+    {
+        Visitor visitor = await Visitor.ComeAsync(address, name);
+        await visitor.Client.ClaimMailAsync([(await visitor.Client.MailAsync(Own)).Single(letter => letter.TemplateId == 1).Id]);
+        await visitor.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
+        return visitor;
+    }
+
+    /// <summary>For more than any merchant pays.</summary>
+    private static Task<Answer> SellApplesAsync(Visitor who, int count) =>
+        who.Client.TradeSellAsync(who.World.Player.Pack(1).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
+            ItemRule.TradeZeze, count);
+}
