@@ -24,7 +24,7 @@ public static class StoryScreens
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("paper", () => StoryPictures.Paper(0xFBF1DA, 0xF1DFB8), 24), new("paper_grey", () => StoryPictures.Paper(0xF3F0E8, 0xDAD8D0), 24),
+        new("note_paper", () => StoryPictures.Paper(0xFBF1DA, 0xF1DFB8), 24), new("note_paper_grey", () => StoryPictures.Paper(0xF3F0E8, 0xDAD8D0), 24),
         new("page_cover", () => StoryPictures.Paper(0x7A4A32, 0x5C3424), 24), new("seal", StoryPictures.Seal), new("envelope", () => StoryPictures.Envelope(0xF6E7C4)), new("envelope_blue", () => StoryPictures.Envelope(0xCFE0F2)),
         new("page_wood", StoryPictures.Wood, Large: true), new("page_feast", StoryPictures.Feast, Large: true), new("page_ruin", StoryPictures.Ruin, Large: true), new("page_letter", StoryPictures.Lines, Large: true),
     ];
@@ -48,7 +48,7 @@ public static class StoryScreens
             Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315), Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
-                Image("paper", "Left").With(Side("Left", true, 0, 2, 5, 0, 1)).At(0, 0, 740, 840), Image("paper", "Right").With(Side("Right", false, 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
+                Image("note_paper", "Left").With(Side("Left", true, 0, 2, 5, 0, 1)).At(0, 0, 740, 840), Image("note_paper", "Right").With(Side("Right", false, 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
                 CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1).Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0).Pin(Spot.Right, -100, 0, 80, 80))
                 .Pin(Spot.Center, 0, -30, 1480, 840),
             List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3).Pin(Spot.Bottom, 0, 40, 150, 50));
@@ -58,7 +58,7 @@ public static class StoryScreens
     {
         Element stamp = Image("seal", "Seal").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
         return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0),
-            Image("paper", "Letter").Set("img", "nr", 0).With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true).Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
+            Image("note_paper", "Letter").Set("img", "nr", 0).With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true).Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
                 Rule().Band(140, 2, 120, 120),
                 Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 26, Written, Spot.TopLeft, wrap: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
                 Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
@@ -67,7 +67,7 @@ public static class StoryScreens
 
     private static Element Letter()
     {
-        Element plain = Group("Pan_Envelope_Bg_1", Image("paper", "Paper")).SeenInStates(1, 1, 0), job = Group("Pan_Envelope_Bg_2", Image("paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
+        Element plain = Group("Pan_Envelope_Bg_1", Image("note_paper", "Paper")).SeenInStates(1, 1, 0), job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
         Element Cover(string name, string picture, int at) => Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600)).Slot("rect", at);
         Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true).Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 1).Band(72, 56, 88, 88);
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
