@@ -40,8 +40,10 @@ public sealed class NamePlates(Screen screen, Camera camera)
         _candidates.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
         foreach (var (rank, unit) in _candidates)
         {
+            if ((unit.Uid + _turn) % Turns == 0)
+                FindRoom(unit, rank >= Near, font);
             Box place = unit.Plate.Place(camera, font) ?? default;
-            unit.Plate.Named = place != default && IsFree(place, unit, rank >= Near);
+            unit.Plate.Named = place != default && !unit.Plate.Covered && IsFree(place, unit, rank >= Near);
             if (unit.Plate.Named)
                 _names.Add(place);
         }
@@ -59,15 +61,27 @@ public sealed class NamePlates(Screen screen, Camera camera)
         return (Vector3.Distance(unit.Shown, player) - (unit.Plate.Named ? Kept : 0)) / reach;
     }
 
+    /// <summary>A name that matters moves aside when the screen covers it.</summary>
+    private void FindRoom(UnitView unit, bool modest, FontFace font)
+    {
+        foreach (float aside in (ReadOnlySpan<float>)[0, 0.6f, -0.6f])
+        {
+            unit.Plate.Aside = aside;
+            unit.Plate.Covered = unit.Plate.Place(camera, font) is { } place && IsCovered(place);
+            if (modest || !unit.Plate.Covered)
+                return;
+        }
+    }
+
+    private bool IsCovered(in Box place)
+    {
+        float middle = place.Center.Y;
+        return place.Left < 0 || place.Right > camera.PixelSize.X
+            || screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
+    }
+
     private bool IsFree(in Box place, UnitView unit, bool modest)
     {
-        if ((unit.Uid + _turn) % Turns == 0)
-        {
-            float middle = place.Center.Y;
-            unit.Plate.Covered = screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
-        }
-        if (unit.Plate.Covered || place.Left < 0 || place.Right > camera.PixelSize.X)
-            return false;
         foreach (Box name in _names)
         {
             if (name.Meets(place))

@@ -93,13 +93,16 @@ public sealed class WorldViewTests : IDisposable
         Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, _host.WorldFont)!.Value)];
         Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
 
-        // A panel opens before the one whom he looks for.
+        // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
         Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
         LayoutRect panel = LayoutRect.Make("panel", _host.Screen.AddLayer("layer", 1).Object);
-        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(60));
+        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(12));
         Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
-        Assert.Contains(Named(), unit => unit.Uid == Far);
+        float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, _host.WorldFont)!.Value.Center.X;
+        Assert.Equal(far.X, Place(), 2f);
         picture.Color = Color.Black;
+        Assert.InRange(Place(), far.X + 20, far.X + 200);
+        panel.SizeDelta = new Vector2(1000);
         Assert.DoesNotContain(Named(), unit => unit.Uid == Far);
     }
 
