@@ -64,14 +64,14 @@ public sealed class WorldViewTests : IDisposable
     {
         const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;
         _host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
-        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001 };
+        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] = new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Somebody {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
-        Add(Far, WorldEntity.Npc, 2001, 12, 16);
-        Add(Far + 100, WorldEntity.Npc, 2002, -12, 16);
-        Add(Chosen, WorldEntity.Monster, 3001, 1.5f, -1.5f);
+        Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
+        Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);
+        Add(Chosen, WorldEntity.Monster, 3001, -3, -4);
         for (int i = 0; i < 9; i++)
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
         List<UnitView> Named()
