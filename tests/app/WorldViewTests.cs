@@ -40,7 +40,7 @@ public sealed class WorldViewTests : IDisposable
     [Theory]
     [InlineData(30.5f, 32.5f, true)]
     [InlineData(29.5f, 37.5f, false)]
-    public void A_house_is_seen_by_who_stands_before_its_door_and_not_by_who_is_behind_it(float x, float z, bool seen)
+    public void A_house_is_whole_for_who_stands_before_its_door_and_faint_for_who_is_behind_it(float x, float z, bool seen)
     {
         NavGrid grid = Load(101);
         var view = new WorldView(_host);
@@ -56,7 +56,7 @@ public sealed class WorldViewTests : IDisposable
         }
         // It stands askew: the player is inside the upright box around it either way.
         Renderer house = view.Map.Occluders.Single(thing => thing.Bounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 } && thing.Renderer.Object.Name == "house_b").Renderer;
-        Assert.Equal(seen, house.Enabled);
+        Assert.Equal(seen, house.Material.Color.A == 1);
     }
 
     [Fact]
