@@ -14,6 +14,9 @@ public sealed partial class GameRules
     public const int MountFlying = 1;
     public const int GenderMale = 1;
     public const int GenderFemale = 2;
+
+    /// <summary>What everybody is at first.</summary>
+    public const int NoviceCareer = 1000;
     public const string RideFx = "fx_mount_common_updown";
     public const int ForbidBattle = 0;
     public const int ForbidSystem = 1;

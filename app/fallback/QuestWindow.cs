@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The player's quests, what they ask for, and what can be done about them.</summary>
-public sealed class QuestWindow(QuestDriverHost quests) : Window
+public sealed class QuestWindow : Window
 {
     private const int ListId = 801, FromList = 3, AtSomebody = 2;
     private const string Green = "<color=#7be37b>";
@@ -15,7 +15,7 @@ public sealed class QuestWindow(QuestDriverHost quests) : Window
 
     public override void Draw(GuiRect area, Ui ui)
     {
-        if (quests.Driver is not { } driver)
+        if (ui.Game?.Quests.Driver is not { } driver)
             return;
         List<(TaskInfo Info, TaskRow Row)> all = driver.Quests();
         if (all.Count == 0)

@@ -13,6 +13,7 @@ public sealed class QuestActions(UiContext game)
     private const double Patience = 3, Journey = 20;
     private const float There = 1;
 
+    private readonly PlayerActions _hand = game.Get<PlayerActions>();
     private int _wish;
 
     public void Go(TaskInfo info, TaskRow row)
@@ -34,7 +35,7 @@ public sealed class QuestActions(UiContext game)
         }
     }
 
-    public void HandIn(TaskRow row) => game.Do(game.Client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
+    public void HandIn(TaskRow row) => game.Do(game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
 
     /// <summary>To where the first goal is that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
@@ -64,7 +65,7 @@ public sealed class QuestActions(UiContext game)
     {
         if (Find(point, npc) is { } seen)
         {
-            Approach(seen);
+            _hand.Approach(seen.Uid);
             return;
         }
         if (game.Rules.PlaceOf(game.World.SceneEntry)?.TryFind(point, out Vector3 place) != true)
@@ -77,7 +78,7 @@ public sealed class QuestActions(UiContext game)
             await Task.Yield();
             if (Find(point, npc) is { } found)
             {
-                Approach(found);
+                _hand.Approach(found.Uid);
                 return;
             }
             if (game.Player.OnHisWay)
@@ -85,15 +86,6 @@ public sealed class QuestActions(UiContext game)
             else if (Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z)) > There)
                 return;
         }
-    }
-
-    private void Approach(WorldEntity npc)
-    {
-        game.Player.TalkReach = Math.Clamp(game.Rules.InteractDistance(npc.TemplateId), 1.5f, 4.5f);
-        // Somebody who was talked to can be talked to again.
-        if (game.Player.HasReached(npc.Uid))
-            game.Player.ClearTarget();
-        game.Player.Select(npc.Uid);
     }
 
     /// <summary>The server brings him to where the quest goes on.</summary>

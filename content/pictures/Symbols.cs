@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace OrrinKRAE.Content;
 
 /// <summary>
-/// Simple signs. Our own are outlines in a square of 64; what stands after a bar is cut out of the shape as dark lines. Beside them
+/// Simple signs. Our own are outlines in a square of 64; what stands after a bar is cut out of the shape as dark lines.
+/// Beside them
 /// every kind of icon of the package can be named, in small letters: "treasurechest".
 /// </summary>
 public static class Symbols
@@ -86,7 +87,8 @@ public static class Symbols
 
     private static readonly Dictionary<string, uint> Colors = new()
     {
-        ["gold"] = 0xF7BF45, ["orange"] = 0xF58C45, ["red"] = 0xEC5F55, ["pink"] = 0xF08AB4, ["violet"] = 0x9D7BE0, ["blue"] = 0x4F9CF0, ["green"] = 0x6DBB55, ["brown"] = 0xB98156, ["white"] = 0xC9D4EA,
+        ["gold"] = 0xF7BF45, ["orange"] = 0xF58C45, ["red"] = 0xEC5F55, ["pink"] = 0xF08AB4, ["violet"] = 0x9D7BE0,
+        ["blue"] = 0x4F9CF0, ["green"] = 0x6DBB55, ["brown"] = 0xB98156, ["white"] = 0xC9D4EA,
         ["black"] = 0x5C5874, ["slate"] = 0x55628C,
     };
 
@@ -98,7 +100,8 @@ public static class Symbols
     public static bool Has(string sign) => Shapes.ContainsKey(sign) || KindOf(sign) is not null;
 
     private static MaterialIconKind? KindOf(string sign) =>
-        !char.IsAsciiDigit(sign.FirstOrDefault('0')) && Enum.TryParse(sign, ignoreCase: true, out MaterialIconKind kind) ? kind : null;
+        !char.IsAsciiDigit(sign.FirstOrDefault('0')) && Enum.TryParse(sign, ignoreCase: true, out MaterialIconKind kind) ? kind
+            : null;
 
     /// <summary>A square picture: a tinted tile with the sign on it.</summary>
     public static SKBitmap Tile(string icon, int size)
@@ -110,11 +113,14 @@ public static class Symbols
         canvas.Clear(SKColors.Transparent);
         using var paint = new SKPaint { IsAntialias = true };
         var tile = new SKRoundRect(new SKRect(0, 0, size, size), size * 0.16f);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size), [Mix(tint, SKColors.Black, 0.52f), Mix(tint, new SKColor(0x14, 0x18, 0x30), 0.78f)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size),
+            [Mix(tint, SKColors.Black, 0.52f), Mix(tint, new SKColor(0x14, 0x18, 0x30), 0.78f)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
-        paint.Shader = SKShader.CreateRadialGradient(new(size * 0.5f, size * 0.42f), size * 0.55f, [tint.WithAlpha(110), tint.WithAlpha(0)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(size * 0.5f, size * 0.42f), size * 0.55f,
+            [tint.WithAlpha(110), tint.WithAlpha(0)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
-        Sign(canvas, parts[0], new SKRect(size * 0.17f, size * 0.15f, size * 0.83f, size * 0.81f), Mix(tint, SKColors.White, 0.62f), tint, Mix(tint, SKColors.Black, 0.6f));
+        Sign(canvas, parts[0], new SKRect(size * 0.17f, size * 0.15f, size * 0.83f, size * 0.81f),
+            Mix(tint, SKColors.White, 0.62f), tint, Mix(tint, SKColors.Black, 0.6f));
         return bitmap;
     }
 
@@ -128,24 +134,29 @@ public static class Symbols
     }
 
     /// <summary>A shape that was drawn in a square of this size.</summary>
-    public static void Outline(SKCanvas canvas, string shape, float square, SKRect into, SKColor light, SKColor dark, SKColor line)
+    public static void Outline(SKCanvas canvas, string shape, float square, SKRect into, SKColor light, SKColor dark,
+        SKColor line)
     {
         string[] layers = shape.Split('|');
         using SKPath outline = SKPath.ParseSvgPathData(layers[0]);
         float scale = into.Width / square;
         outline.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
         using var paint = new SKPaint { IsAntialias = true };
-        paint.ImageFilter = SKImageFilter.CreateDropShadow(0, into.Width * 0.035f, into.Width * 0.03f, into.Width * 0.03f, new SKColor(0, 0, 0, 120));
-        paint.Shader = SKShader.CreateLinearGradient(new(into.Left, into.Top), new(into.Left, into.Bottom), [light, dark], SKShaderTileMode.Clamp);
+        paint.ImageFilter = SKImageFilter.CreateDropShadow(0, into.Width * 0.035f, into.Width * 0.03f, into.Width * 0.03f,
+            new SKColor(0, 0, 0, 120));
+        paint.Shader = SKShader.CreateLinearGradient(new(into.Left, into.Top), new(into.Left, into.Bottom), [light, dark],
+            SKShaderTileMode.Clamp);
         canvas.DrawPath(outline, paint);
         if (layers.Length < 2)
             return;
         using SKPath cuts = SKPath.ParseSvgPathData(layers[1]);
         cuts.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
-        using var stroke = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190) };
+        using var stroke = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f,
+            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190) };
         canvas.DrawPath(cuts, stroke);
     }
 
     private static SKColor Mix(SKColor a, SKColor b, float way) => new(
-        (byte)(a.Red + (b.Red - a.Red) * way), (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
+        (byte)(a.Red + (b.Red - a.Red) * way), (byte)(a.Green + (b.Green - a.Green) * way),
+        (byte)(a.Blue + (b.Blue - a.Blue) * way));
 }

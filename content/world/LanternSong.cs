@@ -10,7 +10,7 @@ namespace OrrinKRAE.Content;
 public static class LanternSong
 {
     public const int Marker = 21070005;
-    private const int Notes = 7, Kinds = 4, Tansy = 2016;
+    private const int Kinds = 4, Tansy = 2016;
 
     private static readonly (string Title, string Heading, string Picture, int[] Tune)[] Movements =
     [

@@ -28,6 +28,11 @@ public static partial class Kit
     public static Element CoinBar(string name = "CoinBar") =>
         Group(name, Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1)).Box().Sized(640, 48);
 
+    /// <summary>How much one has of something: picture 0 and text 0.</summary>
+    public static Element Counter(string amount) => Image("glass", "Counter").With(
+        Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Left, 6, 0, 36, 36),
+        Text(amount, Normal, White, Spot.Right, bold: true).Slot("txt", 0).Fill(48, 0, 16, 0)).Sized(176, 48);
+
     /// <summary>What something costs: "Coin" and a text.</summary>
     public static Element PriceTag(string price = "1,200", string name = "Price") => Group(name,
         Chosen("coin", "Coin").Pin(Spot.Left, 0, 0, 36, 36), Text(price, Normal, White, Spot.Left, bold: true).Fill(44, 0, 0, 0))

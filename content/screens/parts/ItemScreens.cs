@@ -17,9 +17,7 @@ public static class ItemScreens
             Image("sign_lock", "Lock").Slot("img", 2).Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default)
                 .Off())
             .Box().Slot("rect", 0))),
-        new("ui_com_topcoinitemwidget", Image("glass", "Counter")
-            .With(Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Left, 6, 0, 36, 36),
-            Text("1.2M", Normal, White, Spot.Right, bold: true).Slot("txt", 0).Fill(48, 0, 16, 0)).Sized(176, 48)),
+        new("ui_com_topcoinitemwidget", Counter("1.2M")),
         new("ui_com_reddotwidget", Image("badge", "RedDot")),
         new("ui_com_reddot_numwidget", Group("RedDotNumber",
             Image("badge", "Ground"), Text("3", 20, White, Spot.Center, bold: true).Slot("txt", 0))),

@@ -1,0 +1,78 @@
+using static OrrinKRAE.Content.Kit;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>The song of the festival: its movements, playing one of them, and what is found and won on the way.</summary>
+public static class FestivalScreens
+{
+    private const int Notes = 7, Kinds = 4;
+    private const float Step = 152;
+
+    public static IEnumerable<ScreenFile> All =>
+    [
+        new("ui_sys_season_eveplaypanel", Movements()), new("ui_sys_season_eveplayshowpanel", Play()),
+        new("ui_sys_season_eveplay_cluenotepanel", Found()),
+        new("ui_sys_season_eveplay_performsuccesspanel", PopUp("Success", 960, 480,
+            Text("Performance Successful", Huge, Gold, Spot.Center, bold: true).Slot("txt", 0).Band(40, 64),
+            List("Rewards", 128, 128, 24).Slot("loop", 0).Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
+            Golden("Thank you", "Close_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button))),
+    ];
+
+    private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Slot("widget", 0),
+        Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
+        Image("card", "Energy").With(
+            Text("Entire Server's Total Music Energy:", Normal, Soft).Slot("txt", 1).At(32, 16, 800, 40),
+            Text("24%", Huge, Gold, Spot.Right, bold: true).Slot("txt", 3).At(840, 16, 200, 56),
+            Bar("Filled", Gold).Slot("sli", 0).At(32, 64, 800, 24),
+            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).At(32, 96, 1008, 32),
+            Slate("Wish Preview").Slot("btn", 0).Texts(0).Pin(Spot.Right, 312, 0, 280, Button),
+            Golden("Take reward").Slot("btn", 2).Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
+
+    private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card", "Root"), 0.98f).With(
+        Texture("Overture_RImg", "song_boats").At(12, 12, 400, 480),
+        Text("The Boats Come In", 28, White, Spot.Center, "Overture_TTxt", bold: true).Set("txt", "auto", new[] { 20, 28 })
+            .At(16, 504, 392, 48),
+        Group("Pic_NotPlay", Image("sign_musicnote", "Sign", Gold).Pin(Spot.Left, 96, 0, 32, 32),
+            Text("Find and play", Small, Gold).Fill(136, 0, 0, 0)).At(16, 560, 392, 48),
+        Group("Pan_Finish", Image("sign_check", "Sign", Good).Pin(Spot.Left, 120, 0, 32, 32),
+            Text("Played", Small, Good).Fill(160, 0, 0, 0)).At(16, 560, 392, 48).Off(),
+        Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
+            .Off(),
+        Text("Unlocks in 2 d", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48).Off())).Box().Slot("rect", i + 2)
+            .At(i * 445, 0, 425, 624);
+
+    private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Slot("rect", 11),
+        Pressed(new Element("CloseTip").Part("img", ("col", Color(0, 0))), 1).Slot("btn", 0).Fill(0, Top, 0, 0),
+        Texture("Picture", "song_boats").Slot("raw", 0).At(Edge, Top + 16, 480, 576),
+        Text("The Boats Come In", Large, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 22, 32 }).Slot("txt", 0)
+            .At(Edge, 712, 480, 56),
+        Text("Find the missing notes in the country, or guess them. Harbour songs read the same from both ends.", Small, Soft,
+            Spot.Top, wrap: true).Slot("txt", 1).At(Edge, 776, 480, 112),
+        Group("Staff", Enumerable.Range(0, 5).Select(i => Shadow().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
+        Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
+        Image("sign_checkdecagram", "Success", Good).Slot("img", 0).At(1128, 720, 144, 144).Off(),
+        Group("Hint", Slate("Where is a note?").Slot("btn", 1).Fill()).Slot("rect", 9)
+            .Pin(Spot.BottomRight, 360, Edge, 360, Button),
+        Group("Perform", Golden("Play").Slot("btn", 2).Fill()).Slot("rect", 10).Pin(Spot.BottomRight, Edge, Edge, 296, Button));
+
+    private static Element Shadow() => new Element("Line").Part("img", ("col", Color(Soft, 0.35f)), ("nr", 1));
+
+    /// <summary>One place on the staff. What can be chosen for it opens below.</summary>
+    private static Element Note(int i) => Group($"NoteItem0{i + 1}_RTransform",
+        Image("round_slot", "Pic_MusicBg01"), Image("round_gold", "Pic_MusicBg", 0x7C8BC0, 0.55f).Off(),
+        Chosen("season_img_play_note05", "Started_Img").Fill(24),
+        Group("Normal_ClickEvent").Part("empty"),
+        Group("Hint_RTransform", Glass("Known", Text("Found", Small, Good, Spot.Center))).Pin(Spot.Top, 0, -56, 120, 44).Off(),
+        Group("Pic_Selected", Image("ring", "Ring").Fill(-6),
+            Panel("Choice", Enumerable.Range(1, Kinds).Select(kind => Group($"EvePlayNote0{kind}_RTransform",
+            Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
+                .Box().At(16 + (kind - 1) * 104, 16, 96, 96)))
+            .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
+                .Box().At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
+
+    private static Element Found() => PopUp("ClueNote", 1040, 520,
+        Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),
+        Group("Staff", Enumerable.Range(0, 5).Select(i => Shadow().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
+        Chosen("season_img_music_note_01", "Note").Slot("img", 0).Pin(Spot.Center, -343, -12, 120, 120),
+        Golden("Continue").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button));
+}

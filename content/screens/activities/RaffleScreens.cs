@@ -1,0 +1,71 @@
+using static OrrinKRAE.Content.Kit;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Lotte's raffle: drawing, and what was won.</summary>
+public static class RaffleScreens
+{
+    private const float Wide = 656;
+
+    public static IEnumerable<ScreenFile> All =>
+    [
+        new("ui_com_coinitemwidget", Counter("1,200")),
+        new("ui_sys_lotterypanel", FullWindow("Lottery", TitleBar("Lotte's Raffle"),
+            Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 3).Shows("ui_com_coinitemwidget", 2)
+                .Pin(Spot.TopRight, 112, 24, 720, 48), Draws())),
+        new("ui_sys_lotterygetpanel", Won()),
+        new("ui_sys_lotteryawardwidget", Group("Award", Texture("Ground", "prize_card").Slot("raw", 0),
+            Texture("Best", "prize_card_best").Slot("raw", 1),
+            Chosen("lottery_icon_02", "Icon").Slot("img", 0).Fill(36, 32, 36, 96),
+            Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 48)).Sized(240, 304)),
+    ];
+
+    private static Element Draws() => Group("Lottery_RTransform",
+        Texture("Table", "raffle_table").At(Edge, Top + 8, 1040, 640),
+        Panel("Promise", Text("Draw 60 more times to guarantee a Starlight Stone", Normal, White, Spot.Center, wrap: true)
+            .Slot("txt", 2).Fill(24, 8, 24, 8)).At(Edge, 776, 1040, 96),
+        Slate("Prize Pool").Slot("btn", 1).Texts(0).At(Edge, 888),
+        Pressed(Image("btn_slate", "Shop_Btn"), 0.96f).Slot("btn", 0)
+            .With(Text("Go to Shop", 30, White, Spot.Center, "Txt_Shop", bold: true)).At(Edge + 276, 888, 260, Button),
+        Draw("One", 1, 1, 4, 5, "btn_blue", 112), Draw("Ten", 10, 2, 6, 7, "btn_gold", 304),
+        Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),
+        Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Slot("txt", 3).At(1144, 704, Wide, 40),
+        Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848)).Box();
+
+    /// <summary>A large button with its price below the words.</summary>
+    private static Element Draw(string name, int count, int at, int times, int cost, string style, float y)
+    {
+        Element price = Text($"x{count}", Large, White, Spot.Left, bold: true).InStates(White, Warn).Slot("txt", cost);
+        return Image("card", name).With(Pressed(Image(style, "Draw_Btn")).Slot("btn", at + 4)
+                .With(Text($"Draw {count} Times", 30, style == "btn_gold" ? Ink : White, Spot.Center, bold: true)
+                    .Slot("txt", times)).At(24, 40, 400, 88),
+            Chosen("sign_ticket", "Ticket").Slot("img", at).At(456, 52, 64, 64), price.At(536, 52, 104, 64),
+            States("Cost", price).Slot("gsw", at)).At(1144, y, Wide, 168);
+    }
+
+    private static Element Switch(string text, int at) => CheckBox(text).Slot("tog", at);
+
+    private static Element Won()
+    {
+        Element best = List("Best", 240, 304, 16, sideways: true).Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
+            .SeenInStates(1, 1, 0).At(Edge, 120, 1280, 312);
+        Element rest = Group("Rest", List("Others", 104, 104).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 9)).Slot("rect", 7)
+            .At(Edge, 456, 1280, 216);
+        Element general = List("Prizes", 128, 128, 24).Slot("loop", 2).SeenInStates(0, 0, 1).Off().At(Edge + 64, 152, 1152, 496);
+        return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
+            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
+            Group("LotteryGetWidget_RTransform", best, rest, general, States("Content", best, general).Slot("gsw", 0),
+                Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
+                    .At(Edge, 696, 800, 40),
+                Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
+                Switch("Skip Animation", 0).At(Edge, 752), Switch("Auto Buy", 1).At(Edge + 360, 752, 240, 56),
+                Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1).Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
+                Slate("Accept", "Accept_Btn").Slot("btn", 1).At(Edge, 840, 400, Button),
+                Pressed(Image("btn_gold", "Again_Btn")).Slot("btn", 2)
+                    .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Slot("txt", 2).Fill(24, 0, 168, 2),
+                    Chosen("sign_ticket", "Ticket").Slot("img", 0).Pin(Spot.Right, 96, 0, 56, 56),
+                    Text("x10", 30, Ink, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Right, 8, 0, 80, 56))
+                    .At(720, 840, 600, Button)).Box()).Pin(Spot.Center, 0, -24, 1360, 952),
+            Text("Tap to close", Small, Soft, Spot.Center, "Txt_Close").Pin(Spot.Bottom, 0, 16, 400, 40));
+    }
+}
