@@ -28,9 +28,12 @@ public sealed class Invitations(UiContext game)
 
     private void AskParty(NotifyInvitee invite)
     {
-        string who = game.World.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? Wording.Plain(inviter.Name) : "A player";
+        string who = game.World.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0
+            ? Wording.Plain(inviter.Name) : "A player";
         game.Confirm($"{who} invites you to their party. Join?",
-            () => game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+            () => game.Do(game.Client
+                .AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true),
+                "You joined the party."));
     }
 
     private async void AskGuild(GuildInviteNtf invite)
@@ -40,7 +43,8 @@ public sealed class Invitations(UiContext game)
         string who = "A player";
         try
         {
-            if ((await game.Client.RoleCardsAsync([invite.PlayerId])).TryGetValue(invite.PlayerId, out RoleCard? card) && card.Name.Length > 0)
+            if ((await game.Client.RoleCardsAsync([invite.PlayerId])).TryGetValue(invite.PlayerId, out RoleCard? card)
+                && card.Name.Length > 0)
                 who = card.Name;
         }
         catch (Exception exception)
@@ -49,6 +53,7 @@ public sealed class Invitations(UiContext game)
         }
         void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(guild.Guid, invite.Token, accept), null,
             accept ? () => game.Do(game.Client.RefreshGuildAsync()) : null);
-        game.Confirm(Wording.Fill(GuildText, Wording.Plain(who), Wording.Plain(guild.Name)), () => Answer(true), GuildTitle, no: () => Answer(false));
+        game.Confirm(Wording.Fill(GuildText, Wording.Plain(who), Wording.Plain(guild.Name)), () => Answer(true), GuildTitle,
+            no: () => Answer(false));
     }
 }

@@ -8,8 +8,10 @@ public sealed class GuildBook(UiContext game)
     public const string NoticeDefault = "Adventurers, welcome to our big family~~";
 
     private const int ErrRecruitAllNumber = 10015;
-    private const string NameEmpty = "Please enter a guild name first", NameShort = "The guild name is too short. Please enter another";
-    private const string NameLong = "The guild name is too long. Please enter another", RecruitLong = "The recruitment message is too long";
+    private const string NameEmpty = "Please enter a guild name first",
+    NameShort = "The guild name is too short. Please enter another";
+    private const string NameLong = "The guild name is too long. Please enter another",
+    RecruitLong = "The recruitment message is too long";
     private const string AlreadyInGuild = "You have already joined a guild", CreateTitle = "Create Guild";
     private const string CreateConfirm = "Spend ${1} X${2} to Create Guild?\n\n(After creating the guild, receive responses from "
         + "<color=#C26B47>3 players</color> within <color=#C26B47>24 hours</color> for Creation Successful. If creation fails, the items "
@@ -34,7 +36,8 @@ public sealed class GuildBook(UiContext game)
     /// <summary>The members whose names hold a text: who is here first, then by rank and level.</summary>
     public List<GuildMemberInfo> Members(string search) => [.. (Guild?.MemberInfo ?? [])
         .Where(member => member.Name.Contains(search.Trim(), StringComparison.OrdinalIgnoreCase))
-        .OrderByDescending(IsOnline).ThenBy(member => GuildRules.PositionSort(member.Official)).ThenByDescending(member => member.Level)];
+        .OrderByDescending(IsOnline).ThenBy(member => GuildRules.PositionSort(member.Official))
+            .ThenByDescending(member => member.Level)];
 
     /// <summary>Has the server tell everything once more.</summary>
     public void Refresh() => game.Do(game.Client.RefreshGuildAsync());

@@ -23,7 +23,8 @@ public static class GuildRules
 
     private static readonly Dictionary<long, (string Name, int Sort)> Positions = new()
     {
-        [1] = ("Guild Master", 1), [2] = ("Leader", 2), [3] = ("Vice Guild Master", 3), [4] = ("Commander", 4), [10] = ("Charisma Baby", 5),
+        [1] = ("Guild Master", 1), [2] = ("Leader", 2), [3] = ("Vice Guild Master", 3), [4] = ("Commander", 4),
+        [10] = ("Charisma Baby", 5),
         [11] = ("Elder", 6), [6] = ("Management", 7), [20] = ("Member", 10), [21] = ("Temporary Member", 11),
     };
 

@@ -47,7 +47,8 @@ public sealed class GuildSearch(UiContext game)
 
     private int Level => game.Me.Level;
 
-    public static bool CanJoin(GuildSnapInfo guild, int level) => guild.MemberCount < guild.TotalMemberCount && level >= guild.JoinLevelLimit;
+    public static bool CanJoin(GuildSnapInfo guild, int level) =>
+        guild.MemberCount < guild.TotalMemberCount && level >= guild.JoinLevelLimit;
 
     public bool LevelTooLow(GuildSnapInfo guild) => Level < guild.JoinLevelLimit;
 
@@ -110,7 +111,8 @@ public sealed class GuildSearch(UiContext game)
     public void CancelApply()
     {
         if (Chosen is { } guild)
-            game.Confirm(CancelApplyQuestion, () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice);
+            game.Confirm(CancelApplyQuestion,
+                () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice);
     }
 
     public void ApplyAll()
@@ -139,7 +141,8 @@ public sealed class GuildSearch(UiContext game)
         {
             Order.Down => [.. guilds.OrderByDescending(key).ThenBy(guild => guild.Guid)],
             Order.Up => [.. guilds.OrderBy(key).ThenBy(guild => guild.Guid)],
-            _ => [.. guilds.OrderBy(WayRank).ThenByDescending(guild => guild.Level).ThenByDescending(guild => guild.Activity).ThenBy(guild => guild.Guid)],
+            _ => [.. guilds.OrderBy(WayRank).ThenByDescending(guild => guild.Level).ThenByDescending(guild => guild.Activity)
+                .ThenBy(guild => guild.Guid)],
         };
         Chosen = Shown.Find(guild => guild.Guid == Chosen?.Guid) ?? Shown.FirstOrDefault();
         Version++;

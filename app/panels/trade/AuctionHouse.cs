@@ -39,7 +39,8 @@ public sealed class AuctionHouse(UiContext game)
 
     public bool Leads(BiddingAuctionItem lot) => lot.OwnerId != 0 && lot.OwnerId == game.World.SelfId;
 
-    public bool MayBid(BiddingAuctionItem lot) => Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
+    public bool MayBid(BiddingAuctionItem lot) =>
+        Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
 
     public void Open(int type)
     {

@@ -17,7 +17,8 @@ public sealed class Market(UiContext game)
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
-    public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4), ("Materials", 9), ("Totems", 7)];
+    public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4),
+        ("Materials", 9), ("Totems", 7)];
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -46,12 +47,14 @@ public sealed class Market(UiContext game)
 
     public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
 
-    public string NameOf(int item) => game.Rules.Item(item)?.Name is { Length: > 0 } name ? name : item.ToString(CultureInfo.InvariantCulture);
+    public string NameOf(int item) =>
+        game.Rules.Item(item)?.Name is { Length: > 0 } name ? name : item.ToString(CultureInfo.InvariantCulture);
 
     public string CurrencyName(int currency) => currency == ZezeCurrency ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
 
     public string CurrencyIcon(int currency) =>
-        game.Rules.Item(currency)?.Icon is { Length: > 0 } icon ? icon : string.Create(CultureInfo.InvariantCulture, $"item_{currency}");
+        game.Rules.Item(currency)?.Icon is { Length: > 0 } icon ? icon
+            : string.Create(CultureInfo.InvariantCulture, $"item_{currency}");
 
     /// <summary>What one pays for one of an item's kind.</summary>
     public int CurrencyOf(int item)
@@ -118,7 +121,8 @@ public sealed class Market(UiContext game)
         }
         // The whole price must fit into one order.
         long most = Math.Min(listing.Quantity, int.MaxValue / Math.Max(1, price));
-        game.AskNumber($"Buy how many {name}? ({cost} each)", 1, Math.Max(1, most), 1, count => Order(listing, (int)count, false));
+        game.AskNumber($"Buy how many {name}? ({cost} each)", 1, Math.Max(1, most), 1,
+            count => Order(listing, (int)count, false));
     }
 
     private void Order(CCommodityInfo listing, int count, bool single) =>

@@ -24,7 +24,9 @@ public sealed class Stall(UiContext game)
 
     /// <summary>What of the player's things can be sold here: bound ones can't.</summary>
     public List<ItemBaseInfo> Goods => [.. SellPacks.SelectMany(game.Me.Pack)
-        .Where(item => game.Rules.Tradable(item.ItemEntry, out _, out _) && (item.ItemBindInfo is null || item.ItemBindInfo.ItemBindType == 0))];
+        .Where(item =>
+            game.Rules.Tradable(item.ItemEntry, out _, out _)
+                && (item.ItemBindInfo is null || item.ItemBindInfo.ItemBindType == 0))];
 
     public void Load() => _loader.Load(game.Client.TradeMyListingsAsync(), reply =>
     {

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeBuy(UiContext game) : UiPart("")
 {
     private const int StockShownMax = 99;
-    private const string NoStock = "<color=#B75949>0</color>", NobodySells = "Nobody sells this right now.", NoItems = "There are no items here.";
+    private const string NoStock = "<color=#B75949>0</color>", NobodySells = "Nobody sells this right now.",
+    NoItems = "There are no items here.";
     private const string NoPrice = "No price", Free = "Free", SearchHint = "Item name";
 
     private readonly Market _market = game.Get<Market>();

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeSell(UiContext game) : UiPart("")
 {
     private const int MinBagCells = 24, LockedShown = 1;
-    private const string Locked = "Locked", Pending = "Pending Listing", ChooseItem = "Select your offer item from the list on the right";
+    private const string Locked = "Locked", Pending = "Pending Listing",
+    ChooseItem = "Select your offer item from the list on the right";
     private const string NothingToSell = "Nothing in your bag can be sold here (bound items cannot).";
 
     private readonly Market _market = game.Get<Market>();
@@ -66,7 +67,8 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         cell.Image(3).Picture(_market.CurrencyIcon(listing.CurrencyType));
         ItemCell.In(cell, cell.Rect(2)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity, disabled: expired);
-        cell.Text(3).Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
+        cell.Text(3)
+            .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
         cell.Find("Expired").Show(expired);
         cell.Button(0).OnTap(() => _stall.TakeBack(listing));
     }
