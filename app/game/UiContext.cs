@@ -20,7 +20,7 @@ public sealed class UiContext : IDisposable
     public required Settings Settings { get; init; }
 
     /// <summary>How the player is asked: described screens and plain ones have their own dialogs.</summary>
-    public required IQuestions Questions { get; init; }
+    public required IQuestions Questions { get; set; }
 
     public required Messages Messages { get; init; }
 

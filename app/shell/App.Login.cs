@@ -28,7 +28,7 @@ public sealed partial class App
             Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
-        _gameUi.Open(_login);
+        OpenWhole(_login);
     }
 
     /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
@@ -82,7 +82,8 @@ public sealed partial class App
                 _login?.ShowAccount();
             },
         };
-        _gameUi.Open(_roles);
+        if (!OpenWhole(_roles))
+            _page = Page.Roles;
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
@@ -115,9 +116,10 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
-        _gameUi.Open(new MainHud(game) { Name = nameof(MainHud) });
         // The screen has a stick of its own.
-        _input.OwnStick = false;
+        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
+        if (!Described)
+            game.Questions = _ui;
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
