@@ -24,21 +24,12 @@ public static class GuildHomeScreens
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
-        [.. new[] { ("s", "S", 0xFF8A4Au), ("a", "A", 0xFFC24Au), ("b", "B", 0x58A6F5u), ("c", "C", 0x8A93B0u) }
-            .Select(badge => Badge(badge.Item1, badge.Item2, badge.Item3))];
-
-    private static ScreenPicture Badge(string name, string letter, uint color) =>
-        new($"guild_icon_activity_{name}", () => Painter.Draw(96, 96, (canvas, paint) =>
-    {
-        paint.Shader = Painter.Downward(0, 96, Painter.Of(0xFFFFFF), Painter.Of(color));
-        canvas.DrawCircle(48, 48, 44, paint);
-        paint.Shader = null;
-        paint.Color = Painter.Of(Painter.Ink);
-        canvas.DrawCircle(48, 48, 37, paint);
-        using var font = new SkiaSharp.SKFont(SkiaSharp.SKTypeface.Default, 56) { Embolden = true };
-        paint.Color = Painter.Of(color);
-        canvas.DrawText(letter, 48, 68, SkiaSharp.SKTextAlign.Center, font, paint);
-    }));
+    [
+        new("guild_icon_activity_s", () => Painter.Sign("alphascircle", 96, 0xFF8A4A)),
+        new("guild_icon_activity_a", () => Painter.Sign("alphaacircle", 96, 0xFFC24A)),
+        new("guild_icon_activity_b", () => Painter.Sign("alphabcircle", 96, 0x58A6F5)),
+        new("guild_icon_activity_c", () => Painter.Sign("alphaccircle", 96, 0x8A93B0)),
+    ];
 
     private static Element Cell(int column, string text, uint color, int slot, bool bold = false) =>
         Text(text, Normal, color, Spot.Left, bold: bold).Slot("txt", slot)

@@ -36,8 +36,8 @@ public static class GuildJoinScreens
         Element Head(int column, string text, int rect)
         {
             Element words = Text(text, Small, Soft, bold: true).InStates(Soft, Gold);
-            Element arrow = Image("sign_unfoldmore", "Arrow", Soft)
-                .InStates("sign_unfoldmore", "sign_chevrondown", "sign_chevronup");
+            Element arrow = Image("sign_unfoldmorehorizontal", "Arrow", Soft)
+                .InStates("sign_unfoldmorehorizontal", "sign_chevrondown", "sign_chevronup");
             return Group(text,
                 Pressed(Image("tab", "Filter_Btn")).Slot("btn", 0)
                     .With(words.Fill(16, 0, 40, 0), arrow.Pin(Spot.Right, 8, 0, 28, 28)),
