@@ -23,7 +23,8 @@ public sealed class ScreenSheet
     {
         (_window, _ui) = (window, new GameUi(host));
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = new Color(0.36f, 0.52f, 0.4f) });
-        Run(10);
+        while (!_ui.Assets.HasUi)
+            Run(1);
         _canvas = host.Screen.Size;
     }
 
@@ -88,7 +89,7 @@ public sealed class ScreenSheet
     {
         LayoutRect stand = LayoutRect.Make("stand", _ui.LayerRoot(UiLayer.Popup));
         Vector2 room = RoomOf(screen.Name);
-        if (Build(screen.Name, stand.Object) is { } view)
+        if (_ui.Assets.Build(screen.Name, stand.Object) is { } view)
         {
             bool fills = view.RootRect.AnchorMin != view.RootRect.AnchorMax;
             stand.SizeDelta = fills ? room : view.RootRect.Size;
@@ -118,7 +119,7 @@ public sealed class ScreenSheet
                 continue;
             LayoutRect stand = LayoutRect.Make("room", _ui.LayerRoot(UiLayer.Popup));
             stand.SizeDelta = RoomOf(holder.Name);
-            Vector2 size = Build(holder.Name, stand.Object)?.Nodes[at].Rect!.Size ?? Page;
+            Vector2 size = _ui.Assets.Build(holder.Name, stand.Object)?.Nodes[at].Rect!.Size ?? Page;
             stand.Object.Destroy();
             return size is { X: > 0, Y: > 0 } ? size : Page;
         }
@@ -136,25 +137,15 @@ public sealed class ScreenSheet
                 continue;
             if (view.Nodes[i].Get<UiLoopList>() is { } list)
             {
-                list.Setup(_ui, name, (cell, _) => FillExamples(_screens[name], cell.View, allOn));
-                list.SetCount(count);
+                list.Show(name, count, (cell, _) => FillExamples(_screens[name], cell, allOn));
                 continue;
             }
             for (int k = 0; k < count; k++)
             {
-                if (Build(name, view.Nodes[i]) is { } part)
+                if (_ui.Assets.Build(name, view.Nodes[i]) is { } part)
                     FillExamples(_screens[name], part, allOn);
             }
         }
-    }
-
-    private UiView? Build(string name, SceneObject parent)
-    {
-        UiView? view = null;
-        _ui.CreateWidget(name, parent, widget => view = widget.View);
-        for (int frame = 0; frame < 100 && view is null; frame++)
-            Run(1);
-        return view;
     }
 
     private void Run(int frames)

@@ -57,8 +57,9 @@ public static class WorldBench
         var context = new UiContext
         {
             Ui = ui, Client = client, World = world, Data = data, Player = player, View = view, Minimap = new Minimap(host.Files), Quests = new QuestDriverHost(), Sound = new SoundPlayer(host, new Mixer()), Clock = host.Clock,
+            Settings = host.Settings, Messages = new Messages(host.Clock), Questions = new Dialogs(ui),
         };
-        ui.Open(new MainHud { Ctx = context });
+        ui.Open(new MainHud(context));
         Action world60 = host.Tick;
         host.Tick = () =>
         {

@@ -14,6 +14,9 @@ public sealed partial class GameRules
     public const int MountFlying = 1;
     public const int GenderMale = 1;
     public const int GenderFemale = 2;
+
+    /// <summary>What everybody is at first.</summary>
+    public const int NoviceCareer = 1000;
     public const string RideFx = "fx_mount_common_updown";
     public const int ForbidBattle = 0;
     public const int ForbidSystem = 1;
@@ -23,9 +26,10 @@ public sealed partial class GameRules
     internal static partial Regex Placeholder { get; }
 
     /// <summary>Reads the whole file. Sections that are absent or of another kind than expected simply give no rows.</summary>
-    public static GameRules Parse(string json)
+    public static GameRules Parse(string json) => Read(MiniJson.Parse(json));
+
+    public static GameRules Read(object? root)
     {
-        object? root = MiniJson.Parse(json);
         var rules = new GameRules();
         rules.ReadCharacters(root);
         rules.ReadWorld(root);

@@ -48,7 +48,7 @@ public sealed partial class App
         if (_content.Now == ContentDownloader.State.Failed && _gui.Button(first, "Try again", _skin.BigButton))
             _ = CheckContentAsync();
         if (_content.Now is ContentDownloader.State.Ready or ContentDownloader.State.Failed && _gui.Button(new GuiRect(middle, 460, 300, 50), "Play without", _skin.Button))
-            _page = Page.Login;
+            ShowLogin("");
     }
 
     private void DrawLogin()
@@ -71,7 +71,7 @@ public sealed partial class App
         _password = Entry("Password", _password, 64, secret: true);
         _gui.Enabled = _account.Trim().Length > 0 && _password.Length > 0;
         if (_gui.Button(new GuiRect(x, y + 6, width, 70), "Log in", _skin.BigButton))
-            _ = LoginAsync();
+            LogIn();
         _gui.Enabled = true;
         _gui.Label(new GuiRect(x, y + 84, width, 24), "A new account name is created on first login.", _skin.Small);
         if (_status.Length > 0)
@@ -94,7 +94,7 @@ public sealed partial class App
             var role = client.Roles[i];
             _gui.Label(new GuiRect(row.X, row.Y + 14, row.Width - 150, 50), $"{role.Name}   Lv.{role.Level}  {_data!.Job(role.Career).Name}", _skin.Label);
             if (_gui.Button(new GuiRect(row.Right - 140, row.Y + 2, 140, 60), "Play", _skin.Button))
-                _ = PlayFromListAsync(role);
+                Play(role);
         });
         _gui.Label(new GuiRect(x, foot, width, 24), "New character", _skin.Small);
         _newName = _gui.TextField(new GuiRect(x, foot + 26, width - 276, 56), _newName, 16, _skin.Field);
@@ -102,7 +102,7 @@ public sealed partial class App
             _newSex = 3 - _newSex;
         _gui.Enabled = _newName.Trim().Length > 1;
         if (_gui.Button(new GuiRect(x + width - 140, foot + 26, 140, 56), "Create", _skin.Button))
-            _ = CreateRoleAsync();
+            CreateRole();
         _gui.Enabled = true;
         if (_status.Length > 0)
             _gui.Label(new GuiRect(x, foot + 88, width, 62), _status, _skin.Label);

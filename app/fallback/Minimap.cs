@@ -5,29 +5,18 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Draws a piece of the scene's map with everybody on it, and says where one tapped.</summary>
 public sealed class Minimap(ContentFiles files)
 {
-    public static readonly Color QuestColor = new(0.3f, 1, 1);
-
-    private static readonly Color SelfColor = new(1, 0.85f, 0.3f), MonsterColor = new(0.95f, 0.35f, 0.3f), NpcColor = new(1, 0.95f, 0.55f), PortalColor = new(0.75f, 0.5f, 1), PlayerColor = new(0.5f, 0.75f, 1),
-        PartyColor = new(0.4f, 1, 0.5f);
+    private static readonly Color SelfColor = new(1, 0.85f, 0.3f);
 
     public Icons Pictures { get; } = new(files, "minimap");
 
-    /// <summary>The dot that tells on every map what somebody is.</summary>
-    public static Color ColorOf(WorldEntity entity, GameDataStore data, bool inParty) => entity.Kind switch
-    {
-        WorldEntity.Player => inParty ? PartyColor : PlayerColor,
-        WorldEntity.Npc when data.Npc(entity.TemplateId)?.IsPortal == true => PortalColor,
-        WorldEntity.Monster => MonsterColor,
-        _ => NpcColor,
-    };
-
-    public Vector3? Draw(GuiRect rect, Ui ui, Vector3 self, float zoom, Vector3? quest)
+    public Vector3? Draw(GuiRect rect, Ui ui, float zoom)
     {
         Gui gui = ui.Gui;
         gui.Fill(rect, Color.Black.Fade(0.6f));
-        if (ui.World is not { } world || ui.Data is not { } data)
+        if (ui.Game is not { } game)
             return null;
-        if (data.Minimap(world.SceneEntry) is not { } info)
+        Vector3 self = game.Player.Position;
+        if (game.Data.Minimap(game.World.SceneEntry) is not { } info)
         {
             gui.Label(rect, "No map", ui.Skin.Tiny);
             return null;
@@ -50,15 +39,8 @@ public sealed class Minimap(ContentFiles files)
             gui.Tint = color;
             gui.Picture(new GuiRect(place.X - dot / 2, place.Y - dot / 2, dot, dot), ui.Skin.Circle);
         }
-        foreach (WorldEntity entity in world.Entities.Values)
-        {
-            if (entity.Uid == world.SelfId || entity.Dead)
-                continue;
-            Color color = ColorOf(entity, data, world.Social.Party?.MemberList.ContainsKey(entity.Uid) == true);
-            Dot(new Vector3(entity.X, entity.Y, entity.Z), color, entity.Kind == WorldEntity.Monster ? size * 0.7f : size);
-        }
-        if (quest is { } goal)
-            Dot(goal, QuestColor, size * 1.6f);
+        foreach (MapDot dot in game.Get<MapDots>().All)
+            Dot(dot.At, dot.Color, size * dot.Size);
         Dot(self, SelfColor, size * 1.4f);
         gui.Tint = Color.White;
         if (!gui.Button(rect, ""))
@@ -69,7 +51,7 @@ public sealed class Minimap(ContentFiles files)
 }
 
 /// <summary>The whole map; a tap walks there.</summary>
-public sealed class MapWindow(Minimap map, Func<Vector3> self, Func<Vector3?> quest, Action<Vector3> walk) : Window
+public sealed class MapWindow(Minimap map) : Window
 {
     public override string Title => "Map";
 
@@ -78,15 +60,15 @@ public sealed class MapWindow(Minimap map, Func<Vector3> self, Func<Vector3?> qu
     public override void Draw(GuiRect area, Ui ui)
     {
         float side = MathF.Min(area.Width, area.Height);
-        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, self(), 1, quest()) is not { } point)
+        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, 1) is not { } point)
             return;
-        walk(point);
+        ui.Game?.Player.MoveTo(point);
         ui.Open(null);
     }
 }
 
 /// <summary>All windows, and the switches for music and sounds.</summary>
-public sealed class MenuWindow(Func<SoundPlayer?> sound, IReadOnlyList<(string Name, Window Window)> entries) : Window
+public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, Window Window)> entries) : Window
 {
     private const int GridId = 1501;
 
@@ -98,17 +80,12 @@ public sealed class MenuWindow(Func<SoundPlayer?> sound, IReadOnlyList<(string N
 
     public override void Draw(GuiRect area, Ui ui)
     {
-        GuiRect grid = area;
-        if (sound() is { } player)
-        {
-            float y = area.Bottom - 60;
-            if (ui.Gui.Button(new GuiRect(area.X, y, 260, 56), "Music: " + (player.MusicOn ? "on" : "off"), ui.Skin.Button))
-                player.SetMusic(!player.MusicOn);
-            if (ui.Gui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off"), ui.Skin.Button))
-                player.SetEffects(!player.EffectsOn);
-            grid = area with { Height = area.Height - 70 };
-        }
-        ui.Grid(GridId, grid, Entries.Count, 172, (i, cell) =>
+        float y = area.Bottom - 60;
+        if (ui.Gui.Button(new GuiRect(area.X, y, 260, 56), "Music: " + (player.MusicOn ? "on" : "off"), ui.Skin.Button))
+            player.SetMusic(!player.MusicOn);
+        if (ui.Gui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off"), ui.Skin.Button))
+            player.SetEffects(!player.EffectsOn);
+        ui.Grid(GridId, area with { Height = area.Height - 70 }, Entries.Count, 172, (i, cell) =>
         {
             if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28), Entries[i].Name + Badge(Entries[i].Name, ui.World?.Social), ui.Skin.BigButton))
                 ui.Open(Entries[i].Window);

@@ -3,60 +3,143 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>What plain windows are made with: lists, tabs, slots, prompts, and requests that say how they ended.</summary>
-public sealed class Ui(Gui gui, Skin skin, Icons icons)
+/// <summary>What plain windows are made with: lists, tabs, slots, questions, and the one window that is open.</summary>
+public sealed class Ui(Gui gui, Skin skin, Icons icons, SoundPlayer sound) : IQuestions
 {
     private const float DragSlop = 14, WheelStep = 20, PromptWidth = 600;
 
     private readonly Dictionary<int, float> _scrolls = [];
     private int _dragList = -1;
     private float _dragTravel;
-    private string _askText = "";
-    private Action? _askYes;
+    private Window? _window;
+    private (string Text, Action Yes, string YesText, string? NoText, Action? No)? _question;
     private string _amountText = "";
+    private long _amountMin = 1;
     private long _amountMax = 1;
     private string _amountField = "1";
     private Action<long>? _amountOk;
     private string _textAsk = "";
     private string _textField = "";
+    private int _textLimit;
     private Action<string>? _textOk;
 
     public Gui Gui { get; } = gui;
     public Skin Skin { get; } = skin;
     public Icons Icons { get; } = icons;
-    public GameClient? Client { get; set; }
-    public WorldState? World { get; set; }
-    public GameDataStore? Data { get; set; }
-    public Action<string> Toast { get; set; } = _ => { };
-    public Action<Window?> Open { get; set; } = _ => { };
 
-    public PlayerState? Player => World?.Player;
+    /// <summary>The present stay in the world; none before it.</summary>
+    public UiContext? Game { get; set; }
 
-    public GameRules? Rules => Data?.Rules;
+    public GameClient? Client => Game?.Client;
 
-    public bool Prompting => _askYes is not null || _amountOk is not null || _textOk is not null;
+    public WorldState? World => Game?.World;
 
-    public static long NowMs => TopHudKit.NowMs;
+    public GameDataStore? Data => Game?.Data;
 
-    public void Do(Task<Answer> request, string? done = null, Action? then = null) =>
-        _ = Outcome.TellAsync(request, Rules ?? new GameRules(), Toast, done, then, "The server did not answer.");
+    public PlayerState? Player => Game?.Me;
 
-    public void Ask(string text, Action yes) => (_askText, _askYes) = (text, yes);
+    public GameRules? Rules => Game?.Rules;
 
-    public void AskAmount(string text, long most, Action<long> ok, long start = 1)
+    public bool Asking => _question is not null || _amountOk is not null || _textOk is not null;
+
+    /// <summary>Something lies over the world: it gets neither taps nor steps.</summary>
+    public bool Covers => _window is not null || Asking;
+
+    public bool Shows(Window window) => _window == window;
+
+    public void Open(Window? window)
     {
-        _amountMax = Math.Max(1, most);
-        (_amountText, _amountOk, _amountField) = (text, ok, Digits(Math.Max(1, Math.Min(_amountMax, start))));
+        sound.Play(window is null ? SoundPlayer.Close : SoundPlayer.Click);
+        _window = window;
+        window?.OnOpen(this);
     }
 
-    public void AskText(string text, Action<string> ok, string start = "") => (_textAsk, _textOk, _textField) = (text, ok, start);
-
-    /// <summary>A question of the last visit must not be answered in the next one.</summary>
-    public void ForgetPrompts() => (_askYes, _amountOk, _textOk) = (null, null, null);
-
-    public void DrawPrompt(List<GuiRect> hud)
+    /// <summary>One press of the back key closes one thing. False when there was none.</summary>
+    public bool Back()
     {
-        if (!Prompting)
+        if (Asking)
+            ForgetQuestions();
+        else if (_window is not null)
+            _window = null;
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>Nothing of the last visit may be answered in the next one.</summary>
+    public void Forget()
+    {
+        ForgetQuestions();
+        _window = null;
+    }
+
+    public void Toast(string text) => Game?.Toast(text);
+
+    public void Do(Task<Answer> request, string? done = null, Action? then = null) => Game?.Do(request, done, then);
+
+    public void Ask(string text, Action yes) => Confirm(text, yes, "", "Yes", "No", null);
+
+    public void AskAmount(string text, long most, Action<long> ok, long start = 1) => AskNumber(text, 1, most, start, ok);
+
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) => _question = (text, yes, yesText, noText, no);
+
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start) => (_textAsk, _textLimit, _textOk, _textField) = (title, most, ok, start);
+
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok)
+    {
+        (_amountMin, _amountMax) = (least, Math.Max(least, most));
+        (_amountText, _amountOk, _amountField) = (title, ok, Digits(Math.Clamp(start, _amountMin, _amountMax)));
+    }
+
+    /// <summary>The open window, and before it what is being asked.</summary>
+    public void DrawInFront(List<GuiRect> hud)
+    {
+        Gui.Covered = Asking;
+        DrawWindow(hud);
+        Gui.Covered = false;
+        DrawQuestion(hud);
+    }
+
+    private void ForgetQuestions() => (_question, _amountOk, _textOk) = (null, null, null);
+
+    /// <summary>The frame around the open window.</summary>
+    private void DrawWindow(List<GuiRect> hud)
+    {
+        if (_window is not { } window)
+            return;
+        var canvas = new GuiRect(0, 0, Gui.Width, Skin.VirtualHeight);
+        hud.Add(canvas);
+        Gui.Fill(canvas, Color.Black.Fade(0.45f));
+        GuiRect frame = FrameOf(window);
+        Skin.Frame(frame);
+        Gui.Label(new GuiRect(frame.X + 20, frame.Y + 10, frame.Width - 140, 44), window.Title, Skin.Heading);
+        bool close;
+        if (Skin.CloseIcon is { } icon)
+        {
+            var place = new GuiRect(frame.Right - 64, frame.Y + 6, 56, 56);
+            Gui.Picture(place, icon, keepAspect: true);
+            close = Gui.Button(place, "");
+        }
+        else
+            close = Gui.Button(new GuiRect(frame.Right - 110, frame.Y + 8, 100, 50), "Close", Skin.Button);
+        if (close)
+            _window = null;
+        else
+            window.Draw(new GuiRect(frame.X + 16, frame.Y + 66, frame.Width - 32, frame.Height - 80), this);
+        Gui.Block();
+    }
+
+    public GuiRect FrameOf(Window window)
+    {
+        Vector2 size = Vector2.Min(window.Size, new Vector2(Gui.Width - 20, Skin.VirtualHeight - 20));
+        return new GuiRect((Gui.Width - size.X) / 2, (Skin.VirtualHeight - size.Y) / 2, size.X, size.Y);
+    }
+
+    public bool OverWindow(Vector2 at) => _window is { } window && FrameOf(window).Contains(at);
+
+    private void DrawQuestion(List<GuiRect> hud)
+    {
+        if (!Asking)
             return;
         var canvas = new GuiRect(0, 0, Skin.Width, Skin.VirtualHeight);
         hud.Add(canvas);
@@ -64,21 +147,24 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         float x = Skin.Width / 2 - PromptWidth / 2;
         Skin.Frame(new GuiRect(x, 220, PromptWidth, 280));
         GuiRect yes = new(x + 40, 410, 240, 66), no = new(x + 320, 410, 240, 66);
-        if (_askYes is { } accept)
+        if (_question is { } question)
         {
-            Gui.Label(new GuiRect(x + 24, 244, 552, 150), _askText, Skin.Label);
-            if (Gui.Button(yes, "Yes", Skin.Button))
+            Gui.Label(new GuiRect(x + 24, 244, 552, 150), question.Text, Skin.RichLabel);
+            if (Gui.Button(yes, question.YesText, Skin.Button))
             {
-                _askYes = null;
-                accept();
+                _question = null;
+                question.Yes();
             }
-            else if (Gui.Button(no, "No", Skin.Button))
-                _askYes = null;
+            else if (question.NoText is { } refuse && Gui.Button(no, refuse, Skin.Button))
+            {
+                _question = null;
+                question.No?.Invoke();
+            }
         }
         else if (_textOk is { } take)
         {
             Gui.Label(new GuiRect(x + 24, 240, 552, 60), _textAsk, Skin.Label);
-            _textField = Gui.TextField(new GuiRect(x + 40, 316, 520, 64), _textField, 40, Skin.Field);
+            _textField = Gui.TextField(new GuiRect(x + 40, 316, 520, 64), _textField, _textLimit, Skin.Field);
             if (Gui.Button(yes, "OK", Skin.Button) && _textField.Trim() is { Length: > 0 } text)
             {
                 _textOk = null;
@@ -98,7 +184,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         long value = Number(_amountField);
         if (Gui.Button(new GuiRect(x + 40, 320, 80, 64), "-", Skin.Button))
             value--;
-        value = Math.Max(1, Math.Min(_amountMax, value));
+        value = Math.Clamp(value, _amountMin, _amountMax);
         _amountField = Gui.TextField(new GuiRect(x + 130, 320, 200, 64), Digits(value), 11, Skin.Field, replace: true);
         if (Gui.Button(new GuiRect(x + 340, 320, 80, 64), "+", Skin.Button))
             _amountField = Digits(Math.Min(_amountMax, value + 1));
@@ -107,7 +193,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
         if (Gui.Button(yes, "OK", Skin.Button))
         {
             _amountOk = null;
-            ok(Math.Max(1, Math.Min(_amountMax, Number(_amountField))));
+            ok(Math.Clamp(Number(_amountField), _amountMin, _amountMax));
         }
         else if (Gui.Button(no, "Cancel", Skin.Button))
             _amountOk = null;
@@ -204,7 +290,7 @@ public sealed class Ui(Gui gui, Skin skin, Icons icons)
 
     public void Cooldown(GuiRect rect, long end, long total)
     {
-        long left = end - NowMs;
+        long left = end - Wording.NowMs;
         if (left < 1)
             return;
         float part = total < 1 ? 1 : Math.Clamp(left / (float)total, 0, 1);

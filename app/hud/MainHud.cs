@@ -1,51 +1,32 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A part of the main screen.</summary>
-public interface IHudWidget
-{
-    string Prefab { get; }
-
-    /// <summary>Once, when it has been built.</summary>
-    void Bind(UiWidget widget, UiContext context);
-
-    /// <summary>Every frame.</summary>
-    void Tick();
-}
-
-/// <summary>The screen that stays beneath all others while one is in the world. Each of its slots holds a widget.</summary>
-public sealed class MainHud : UiPanel, IUiContextUser
+/// <summary>The screen that stays beneath all others while one is in the world. Each of its slots holds a part.</summary>
+public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLayer.Background)
 {
     private const string HostSlot = "Group_MobileRoot_RTransform", HostWidget = "ui_sys_mainwidget";
 
-    private readonly List<IHudWidget> _widgets = [];
-
-    public UiContext? Ctx { get; set; }
-
-    public override string Prefab => "ui_sys_mainpanel";
-
-    public override int Layer => UiLayer.Background;
-
-    public override void OnOpen() => Ui!.CreateWidget(HostWidget, View!.Find(HostSlot) ?? View.Root, main =>
+    protected override void Bind(UiView view)
     {
-        foreach (var (slot, make) in UiRegistry.HudWidgets)
+        if (view.Add(view.Find(HostSlot)?.Rect, HostWidget) is not { } main)
+            return;
+        foreach (var (slot, part) in Parts(game))
+            Add(main.Find(slot)?.Rect, part);
+        When(() => game.World.Self?.Dead == true, dead =>
         {
-            if (main.View.Find(slot) is not { } place)
-            {
-                Log.Warn($"OrrinKRAE: HUD slot {slot} is not in {HostWidget}");
-                continue;
-            }
-            IHudWidget widget = make();
-            Ui.CreateWidget(widget.Prefab, place, built =>
-            {
-                widget.Bind(built, Ctx!);
-                _widgets.Add(widget);
-            });
-        }
-    });
-
-    public override void Tick()
-    {
-        for (int i = 0; i < _widgets.Count; i++)
-            _widgets[i].Tick();
+            if (dead)
+                game.OpenByName("UI_Sys_DeathPanel");
+        });
+        // Whoever speaks has the screen to himself.
+        ShowWhile(() => !game.Get<Encounters>().Talking);
     }
+
+    /// <summary>What fills the slots, from back to front.</summary>
+    private static (string Slot, UiPart Part)[] Parts(UiContext game) =>
+    [
+        ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)), ("BuffGroup_RTransform", new BuffGroupHud(game)),
+        ("FunctionEntry_RTransform", new FunctionEntryHud(game)), ("Mail_RTransform", new MailHud(game)), ("Main_Bar_RTransform", new MainBarHud(game)),
+        ("MainMenu_RTransform", new MainMenuHud(game)), ("MiniMap_RTransform", new MiniMapHud(game)), ("Mount_RTransform", new MountHud(game)),
+        ("MountJob_RTransform", new MountJobHud(game)), ("TargetAvatarInfo_RTransform", new TargetAvatarInfoHud(game)), ("ChatBox_RTransform", new ChatBoxHud(game)),
+        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", new JoyStickSkillHud(game)), ("TeamUp_RTransform", new TeamUpHud(game)),
+    ];
 }

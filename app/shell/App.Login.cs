@@ -3,15 +3,33 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>From a name and a password to a character.</summary>
+/// <summary>From a name and a password to a character, into the world, and back.</summary>
 public sealed partial class App
 {
     private const string GateKey = "gatekey:";
-    private const int NoviceCareer = 1000;
 
     private GameClient? _client;
+    private LoginPanel? _login;
+    private ChooseRolePanel? _roles;
+    private string _server;
+    private string _account;
+    private string _password = "";
     private string _newName = "";
-    private int _newSex = 1;
+    private int _newSex = GameRules.GenderMale;
+    private bool _entering;
+
+    private void ShowLogin(string status)
+    {
+        (_page, _status) = (Page.Login, status);
+        if (!Described)
+            return;
+        _login = new LoginPanel(_dialogs)
+        {
+            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
+            ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
+        };
+        OpenWhole(_login);
+    }
 
     /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
     private async Task ConnectAsync(string password)
@@ -22,53 +40,177 @@ public sealed partial class App
         _host.Settings.Set(AccountKey, _account);
         _password = password;
         string key = await GameClient.FetchGateKeyAsync(server), known = _host.Settings.Text(GateKey + server);
-        if (known.Length > 0 && known.Trim() != key.Trim())
-            throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
-        // What is no key must not be remembered as one: making the client reads it.
+        // What is no key must not be compared, nor remembered as one: making the client reads it.
         var client = new GameClient(server, key);
+        if (known.Length > 0 && known.Trim() != key.Trim())
+        {
+            client.Dispose();
+            throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
+        }
         _host.Settings.Set(GateKey + server, key);
-        _client?.Dispose();
-        _ui.Client = _client = client;
+        DropClient();
+        _client = client;
         await client.LoginAsync(account, password);
     }
 
-    private async Task LoginAsync()
+    private async Task LoginFromPanelAsync(string server, string account, string password)
     {
-        (_status, _page) = ("Connecting...", Page.Busy);
+        (_server, _account) = (server, account);
+        await ConnectAsync(password);
+    }
+
+    private async Task ChooseRoleAsync()
+    {
+        GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
+        try
+        {
+            await client.EnterGateAsync();
+        }
+        catch (Exception)
+        {
+            // This client can't try again; the account can.
+            DropClient();
+            _login?.ShowAccount();
+            throw;
+        }
+        _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
+        {
+            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
+            Back = () =>
+            {
+                DropClient();
+                _login?.ShowAccount();
+            },
+        };
+        if (!OpenWhole(_roles))
+            _page = Page.Roles;
+    }
+
+    private async Task PlayAsync(RoleBaseInfo role)
+    {
+        GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
+        var world = new WorldState(() => _host.Clock.Real);
+        var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };
+        var game = new UiContext
+        {
+            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui, Messages = _messages, OpenByName = OpenByName,
+            LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
+        };
+        Encounters people = game.Get<Encounters>();
+        people.Screens = Described ? new WorldFaces(game) : new PlainFaces(_ui, _menu);
+        player.NpcReached += people.Meet;
+        var visit = new Visit(game);
+        try
+        {
+            _entering = true;
+            await visit.EnterAsync(role.Id);
+        }
+        catch (Exception)
+        {
+            visit.Dispose();
+            throw;
+        }
+        finally
+        {
+            _entering = false;
+        }
+        (_visit, _ui.Game, _status, _page) = (visit, game, "", Page.World);
+        if (!Described)
+            return;
+        CloseScreens();
+        // The screen has a stick of its own.
+        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
+        if (!Described)
+            game.Questions = _ui;
+    }
+
+    /// <summary>Out of the world, with a reason to read.</summary>
+    private void Leave(string reason)
+    {
+        DropClient();
+        CloseScreens();
+        _ui.Forget();
+        _visit?.Dispose();
+        (_visit, _ui.Game) = (null, null);
+        _input.OwnStick = true;
+        ShowLogin(reason);
+    }
+
+    /// <summary>Back to the same account's characters, without asking for its password again.</summary>
+    private async Task SwitchCharacterAsync()
+    {
+        Leave("");
         try
         {
             await ConnectAsync(_password);
-            await _client!.EnterGateAsync();
-            (_status, _page) = ("", Page.Roles);
+            if (Described)
+                await ChooseRoleAsync();
+            else
+            {
+                await _client!.EnterGateAsync();
+                _page = Page.Roles;
+            }
         }
         catch (Exception exception)
         {
-            Fail(exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"Could not log in: {exception.Message}", Page.Login);
+            string failure = $"Could not log in: {exception.Message}";
+            if (_login is { } login)
+                login.Status = failure;
+            _status = failure;
         }
     }
 
-    private async Task CreateRoleAsync()
+    /// <summary>While a character is being chosen the session can end, too.</summary>
+    private void NoticeLostSession()
     {
-        (_page, _status) = (Page.Busy, $"Creating {_newName}...");
-        try
+        while (!_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
         {
-            AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), NoviceCareer, _newSex, 0);
-            Fail(reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result), Page.Roles);
-        }
-        catch (Exception exception)
-        {
-            FailRole("Could not create the character", exception);
+            if (Visit.EndOf(e) is { } reason)
+                Leave(reason);
         }
     }
 
-    private void Fail(string status, Page page) => (_status, _page) = (status, page);
-
-    /// <summary>Without a connection no character can be tried again, but the account can.</summary>
-    private void FailRole(string what, Exception exception) => Fail($"{what}: {exception.Message}", exception is IOException ? Page.Login : Page.Roles);
+    private void CloseScreens()
+    {
+        foreach (int layer in UiLayer.All)
+            _gameUi.CloseLayer(layer);
+        (_login, _roles) = (null, null);
+    }
 
     private void DropClient()
     {
         _client?.Dispose();
-        _ui.Client = _client = null;
+        _client = null;
     }
+
+    /// <summary>A step of the plain pages: what it says while it takes its time, and where one stands when it fails.</summary>
+    private async void Run(string doing, string failure, Page back, Func<Task> step)
+    {
+        (_page, _status) = (Page.Busy, doing);
+        try
+        {
+            await step();
+        }
+        catch (Exception exception)
+        {
+            // Without a connection no character can be tried again, but the account can.
+            (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
+        }
+    }
+
+    private void LogIn() => Run("Connecting...", "Could not log in", Page.Login, async () =>
+    {
+        await ConnectAsync(_password);
+        await _client!.EnterGateAsync();
+        (_page, _status) = (Page.Roles, "");
+    });
+
+    private void CreateRole() => Run($"Creating {_newName}...", "Could not create the character", Page.Roles, async () =>
+    {
+        AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
+        (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+    });
+
+    private void Play(RoleBaseInfo role) => Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
 }

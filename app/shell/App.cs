@@ -19,7 +19,6 @@ public sealed partial class App : IDisposable
     }
 
     private const string ServerKey = "server", AccountKey = "account", ContentKey = "content";
-    private const float ToastSeconds = 3;
 
     private readonly Host _host;
     private readonly Gui _gui;
@@ -29,39 +28,41 @@ public sealed partial class App : IDisposable
     private readonly TouchInput _input;
     private readonly WorldView _view;
     private readonly GameUi _gameUi;
+    private readonly Dialogs _dialogs;
+    private readonly Messages _messages;
     private readonly ContentDownloader _content;
-    private readonly QuestDriverHost _quests = new();
     private readonly Minimap _minimap;
+    private readonly PlainMenu _menu;
+    private readonly PlainHud _hud;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
     private GameDataStore? _data;
+    private Visit? _visit;
     private Page _page = Page.Loading;
     private bool _starting = true;
+    private bool _broken;
     private string _status = "Loading game data...";
-    private Window? _window;
-    private string _toast = "";
-    private double _toastUntil;
-    private string _server;
-    private string _account;
-    private string _password = "";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
     /// <param name="phone">Behave as on a phone, which fetches its content.</param>
     public App(Host host, Mixer mixer, string defaultServer, bool phone)
     {
         (_host, _phone) = (host, phone);
-        _gameUi = new GameUi(host);
+        _messages = new Messages(host.Clock);
+        _sound = new SoundPlayer(host, mixer);
+        _gameUi = new GameUi(host) { Toast = _messages.Tell };
+        _gameUi.Assets.Click = () => _sound.Play(SoundPlayer.Click);
         host.WorldFont = _gameUi.Assets.Font;
         _gui = new Gui(host, _gameUi.Assets.Font) { Tell = DrawPass };
         _skin = new Skin(_gui);
         _ = _skin.LoadArtAsync(host.Files);
-        _sound = new SoundPlayer(host, mixer);
-        _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons")) { Toast = Toast, Open = OpenWindow };
+        _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
+        _dialogs = new Dialogs(_gameUi, _ui);
         _minimap = new Minimap(host.Files);
-        _input = new TouchInput(host.Input, host.Clock);
+        _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
-        BuildMenu();
-        StartGameUi();
+        _menu = new PlainMenu(_minimap, _sound);
+        _hud = new PlainHud(_ui, _menu, _minimap, _input);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
@@ -69,8 +70,8 @@ public sealed partial class App : IDisposable
         _ = LoadDataAsync();
     }
 
-    /// <summary>The described screens are used. Which kind it is is settled before the first page that matters.</summary>
-    private bool GameUiOn => _gameUi.Assets.HasUi;
+    /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
+    private bool Described => _gameUi.Assets.HasUi && !_broken;
 
     private string ContentAddress => _host.Settings.Text(ContentKey, _server.TrimEnd('/') + "/mobile/");
 
@@ -91,7 +92,6 @@ public sealed partial class App : IDisposable
             (_status, _starting) = (exception.Message, false);
             return;
         }
-        _ui.Data = _data;
         _status = "";
         while (!_gameUi.Assets.Ready)
             await Task.Yield();
@@ -103,13 +103,13 @@ public sealed partial class App : IDisposable
     {
         if (!_phone)
         {
-            _page = Page.Login;
+            ShowLogin("");
             return;
         }
         _page = Page.Download;
         await _content.CheckAsync(ContentAddress);
         if (_content is { Now: ContentDownloader.State.Ready, TotalFiles: 0 })
-            _page = Page.Login;
+            ShowLogin("");
     }
 
     private async Task DownloadContentAsync()
@@ -118,76 +118,100 @@ public sealed partial class App : IDisposable
         if (_content.Now != ContentDownloader.State.Done)
             return;
         await _gameUi.Assets.InitAsync();
-        _page = Page.Login;
+        ShowLogin("");
     }
 
-    public void Toast(string text) => (_toast, _toastUntil) = (text, _host.Clock.Game + ToastSeconds);
+    private void Tick()
+    {
+        // One press of the back key closes one thing. A question lies in front of all others.
+        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
+            _gameUi.CloseTop();
+        _gameUi.Tick();
+        _host.Hurried = _starting || _visit?.MapLoading == true;
+        if (_visit is not { } visit)
+        {
+            NoticeLostSession();
+            return;
+        }
+        _input.Update(_hudRects, _gui.Scale);
+        if (!_ui.Covers && _input.Tap is { } tap)
+            Tap(visit.Game, tap);
+        if (_input.Zoom != 0)
+            _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
+        // The screen's own stick comes first.
+        visit.Tick(_ui.Covers ? Vector2.Zero : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
+        if (visit.Ended is { } reason)
+            Leave(reason);
+    }
 
-    /// <summary>One pass of the plain screens.</summary>
+    /// <summary>Opens a screen that the game can't do without. When any of it is missing, the plain screens take over.</summary>
+    private bool OpenWhole(UiPanel panel)
+    {
+        int lacking = _gameUi.Assets.Lacking;
+        _gameUi.Open(panel);
+        _broken = _gameUi.Assets.Lacking > lacking;
+        if (_broken)
+        {
+            _gameUi.Close(panel);
+            _messages.Announce("Some screens can't be read. The plain ones take their place.");
+        }
+        return !_broken;
+    }
+
+    private void Tap(UiContext game, Vector2 screen)
+    {
+        if (_view.PickUnit(screen, game.World.SelfId) is not 0 and var uid)
+            game.Get<PlayerActions>().Approach(uid);
+        else if (_view.PickGround(screen) is { } ground)
+            game.Player.MoveTo(ground);
+    }
+
+    /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
+    private void OpenByName(string name)
+    {
+        if (_visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
+            return;
+        if (_menu.Find(name) is { } window)
+            _ui.Open(window);
+        else
+            _messages.Tell("Not on the phone yet.");
+    }
+
+    /// <summary>One pass of the plain screens, and of what lies over the described ones.</summary>
     private void DrawPass()
     {
         _hudRects.Clear();
         if (_page == Page.Download)
             DrawDownload();
-        else if (GameUiOn && _page != Page.Loading)
+        else if (_page == Page.Loading || (!Described && _page == Page.Busy))
+            DrawBusy();
+        else if (!Described && _page == Page.Login)
+            DrawLogin();
+        else if (!Described && _page == Page.Roles)
+            DrawRoles();
+        else if (_visit is { } visit && _page == Page.World)
         {
-            if (_page == Page.World && _world is not null)
-                DrawOverGameUi();
+            _gui.Covered = _ui.Covers;
+            if (!Described)
+                _hud.Draw(_hudRects);
+            if (visit.Game.World.Self?.Dead == true && !(Described && UiRegistry.HasPanel("UI_Sys_DeathPanel")))
+                _hud.DrawDeath(_hudRects);
+            if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
+                _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
+            _gui.Covered = false;
         }
-        else
-        {
-            switch (_page)
-            {
-                case Page.Loading or Page.Busy:
-                    DrawBusy();
-                    break;
-                case Page.Login:
-                    DrawLogin();
-                    break;
-                case Page.Roles:
-                    DrawRoles();
-                    break;
-                case Page.World:
-                    DrawHud();
-                    break;
-            }
-        }
+        _ui.DrawInFront(_hudRects);
+        DrawMessage();
     }
 
-    private GuiRect Hud(GuiRect rect)
+    /// <summary>Beneath the middle while something is open, whose tabs and titles lie above.</summary>
+    private void DrawMessage()
     {
-        _hudRects.Add(rect);
-        return rect;
-    }
-
-    private static GuiRect FrameOf(Window window, float width, float height)
-    {
-        Vector2 size = Vector2.Min(window.Size, new Vector2(width - 20, height - 20));
-        return new GuiRect((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
-    }
-
-    /// <summary>The frame around the open window.</summary>
-    private void DrawWindow(float width, float height)
-    {
-        if (_window is not { } window)
+        if (_messages.Now is not { Length: > 0 } text)
             return;
-        _gui.Fill(Hud(new GuiRect(0, 0, width, height)), Color.Black.Fade(0.45f));
-        GuiRect frame = FrameOf(window, width, height);
-        _skin.Frame(frame);
-        _gui.Label(new GuiRect(frame.X + 20, frame.Y + 10, frame.Width - 140, 44), window.Title, _skin.Heading);
-        bool close;
-        if (_skin.CloseIcon is { } icon)
-        {
-            var place = new GuiRect(frame.Right - 64, frame.Y + 6, 56, 56);
-            _gui.Picture(place, icon, keepAspect: true);
-            close = _gui.Button(place, "");
-        }
-        else
-            close = _gui.Button(new GuiRect(frame.Right - 110, frame.Y + 8, 100, 50), "Close", _skin.Button);
-        if (close)
-            _window = null;
-        else
-            window.Draw(new GuiRect(frame.X + 16, frame.Y + 66, frame.Width - 32, frame.Height - 80), _ui);
-        _gui.Block();
+        float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Center) + 60);
+        var place = new GuiRect((_gui.Width - width) / 2, _ui.Covers || _gameUi.Covers ? 640 : 126, width, 48);
+        _skin.Frame(place);
+        _gui.Label(place, text, _skin.Center);
     }
 }

@@ -1,13 +1,13 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Opens, stacks and closes panels, and builds the pieces that they are made of.</summary>
+/// <summary>Opens, stacks and closes panels.</summary>
 public sealed class GameUi
 {
     private readonly Host _host;
     private readonly Dictionary<int, LayoutRect> _layers = [];
     private readonly Dictionary<int, List<UiPanel>> _stacks = [];
     private readonly List<UiPanel> _open = [];
-    private readonly HashSet<UiPanel> _loading = [];
+    private readonly Dictionary<Type, object> _kept = [];
 
     public GameUi(Host host)
     {
@@ -15,6 +15,7 @@ public sealed class GameUi
         Assets = new UiAssets(host);
         _ = Assets.InitAsync();
         var root = new SceneObject("GameUI", host.Scene.Root);
+        root.Add(new UiRoot(Assets));
         foreach (int layer in UiLayer.All)
         {
             _layers[layer] = host.Screen.AddLayer($"Layer {layer}", layer, root);
@@ -24,96 +25,35 @@ public sealed class GameUi
 
     public UiAssets Assets { get; }
 
-    /// <summary>Somebody waits for a panel.</summary>
-    public bool Loading => _loading.Count > 0;
+    /// <summary>Tells the player something in passing.</summary>
+    public Action<string> Toast { get; set; } = _ => { };
+
+    /// <summary>What a screen remembers from one opening to the next, for as long as the game runs.</summary>
+    public T Keep<T>() where T : class, new()
+    {
+        if (!_kept.TryGetValue(typeof(T), out object? kept))
+            _kept[typeof(T)] = kept = new T();
+        return (T)kept;
+    }
 
     public SceneObject LayerRoot(int layer) => _layers[layer].Object;
 
-    public void Open(UiPanel panel, Action? done = null)
+    /// <summary>Shows a panel on top of its layer. What is built already is shown again. False when it can't be built.</summary>
+    public bool Open(UiPanel panel)
     {
-        panel.Attach(this);
-        if (panel.View is { Root.Alive: true })
+        if (panel.View is not { Root.Alive: true })
         {
-            Show(panel);
-            done?.Invoke();
-            return;
+            if (Assets.Build(panel.Prefab, LayerRoot(panel.Layer)) is not { } view)
+                return false;
+            // Of two wishes for one panel the latest counts.
+            if (panel.Name is not null)
+                Close(_open.Find(open => open.Name == panel.Name));
+            view.RootRect.Stretch();
+            panel.Build(this, view);
         }
-        // A second wish while it loads is the same wish.
-        if (!_loading.Add(panel))
-            return;
-        Assets.Prefab(panel.Prefab, tree =>
-        {
-            // Closed again before it came.
-            if (!_loading.Remove(panel))
-                return;
-            if (tree is null)
-            {
-                Log.Warn($"OrrinKRAE: no UI prefab {panel.Prefab}");
-                return;
-            }
-            panel.View = UiBuilder.Build(panel.Prefab, tree, LayerRoot(panel.Layer), Assets);
-            panel.View.RootRect.Stretch();
-            panel.View.RootRect.Scale = System.Numerics.Vector2.One;
-            Show(panel);
-            panel.OnOpen();
-            done?.Invoke();
-        });
-    }
-
-    public void Show(UiPanel panel)
-    {
-        List<UiPanel> stack = _stacks[panel.Layer];
-        stack.Remove(panel);
-        if (panel.Layer == UiLayer.TopBar)
-        {
-            foreach (UiPanel covered in stack)
-                covered.View!.Root.Active = false;
-        }
-        // A pop-up that is still awaited was asked for later, and comes on top.
-        if (panel.Layer < UiLayer.Popup)
-            CloseShown(UiLayer.Popup);
-        stack.Add(panel);
-        if (!_open.Contains(panel))
-            _open.Add(panel);
-        SceneObject root = panel.View!.Root;
-        root.Active = true;
-        if (panel.Layer >= UiLayer.TopBar)
-            UiPanelPop.Play(root, panel.Layer >= UiLayer.Popup);
-        for (int i = 0; i < stack.Count; i++)
-            stack[i].View!.Root.SiblingIndex = i;
-    }
-
-    public void Close(UiPanel? panel)
-    {
-        if (panel is null)
-            return;
-        _loading.Remove(panel);
-        if (panel.View is not { Root: { Alive: true } root })
-            return;
-        bool seen = root.Active;
-        List<UiPanel> stack = _stacks[panel.Layer];
-        stack.Remove(panel);
-        _open.Remove(panel);
-        root.Active = false;
-        if (seen)
-            Log.Guard("A panel failed while it closed", panel.OnClose);
-        if (panel.ForOneUse)
-            root.Destroy();
-        if (panel.Layer == UiLayer.TopBar && stack.Count > 0)
-            stack[^1].View!.Root.Active = true;
-    }
-
-    public void CloseLayer(int layer)
-    {
-        foreach (UiPanel waiting in _loading.Where(panel => panel.Layer == layer).ToArray())
-            _loading.Remove(waiting);
-        CloseShown(layer);
-    }
-
-    private void CloseShown(int layer)
-    {
-        foreach (UiPanel panel in _stacks[layer].ToArray())
-            Close(panel);
+        Show(panel);
+        panel.Frame();
+        return true;
     }
 
     /// <summary>The back key closes the foremost panel that lets it.</summary>
@@ -130,19 +70,33 @@ public sealed class GameUi
         return false;
     }
 
-    /// <summary>Builds a piece under a parent. Nothing comes when it has no description or the parent has gone.</summary>
-    public void CreateWidget(string prefab, SceneObject parent, Action<UiWidget> done) => Assets.Prefab(prefab, tree =>
+    public void Close(UiPanel? panel)
     {
-        if (tree is not null && parent.Alive)
-            done(new UiWidget(UiBuilder.Build(prefab, tree, parent, Assets)));
-    });
+        if (panel?.View is not { Root: { Alive: true } root })
+            return;
+        List<UiPanel> stack = _stacks[panel.Layer];
+        stack.Remove(panel);
+        _open.Remove(panel);
+        bool seen = root.Active;
+        root.Active = false;
+        panel.End(seen);
+        if (panel.Name is not null)
+            root.Destroy();
+        if (panel.Layer == UiLayer.TopBar && stack.Count > 0)
+            stack[^1].Show(true);
+    }
 
-    /// <summary>The same, filling a slot.</summary>
-    public void CreateWidgetInSlot(string prefab, LayoutRect slot, Action<UiWidget> done) => CreateWidget(prefab, slot.Object, widget =>
+    public void CloseLayer(int layer)
     {
-        widget.View.RootRect.Stretch();
-        done(widget);
-    });
+        foreach (UiPanel panel in _stacks[layer].ToArray())
+            Close(panel);
+    }
+
+    /// <summary>Something lies over the main screen.</summary>
+    public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
+
+    /// <summary>Puts a text where other programs find it.</summary>
+    public void Copy(string text) => _host.Input.WriteClipboard(text);
 
     public bool PointerOverUi(int pointer) => _host.Screen.Pointers.IsOver(pointer);
 
@@ -153,18 +107,28 @@ public sealed class GameUi
     public void Tick()
     {
         for (int i = 0; i < _open.Count; i++)
+            _open[i].Frame();
+    }
+
+    private void Show(UiPanel panel)
+    {
+        List<UiPanel> stack = _stacks[panel.Layer];
+        stack.Remove(panel);
+        if (panel.Layer == UiLayer.TopBar)
         {
-            UiPanel panel = _open[i];
-            if (!panel.IsOpen)
-                continue;
-            try
-            {
-                panel.Tick();
-            }
-            catch (Exception exception)
-            {
-                Log.Warn($"{panel.Prefab} failed", exception);
-            }
+            foreach (UiPanel covered in stack)
+                covered.Show(false);
         }
+        if (panel.Layer < UiLayer.Popup)
+            CloseLayer(UiLayer.Popup);
+        stack.Add(panel);
+        if (!_open.Contains(panel))
+            _open.Add(panel);
+        SceneObject root = panel.View!.Root;
+        root.Active = true;
+        if (panel.Layer >= UiLayer.TopBar)
+            UiPanelPop.Play(root, panel.Layer >= UiLayer.Popup);
+        for (int i = 0; i < stack.Count; i++)
+            stack[i].View!.Root.SiblingIndex = i;
     }
 }

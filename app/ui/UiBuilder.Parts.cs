@@ -7,6 +7,8 @@ public static partial class UiBuilder
     /// <summary>Makes the components of one screen.</summary>
     private sealed class Parts(string prefab, SceneObject[] nodes, UiAssets assets)
     {
+        private readonly Action _click = () => assets.Click();
+
         private const int Center = 2, RightFlag = 4, GeometryCenter = 32, Middle = 512, BottomFlag = 1024, Midline = 4096, TopLeft = 257;
 
         public void Try(int node, Action make)
@@ -61,7 +63,7 @@ public static partial class UiBuilder
                     node.Add(new UiAspectFitter { Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1), Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440)) });
                     break;
                 case "btn":
-                    node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own }).OnClick(UiSounds.OnClick);
+                    node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own }).OnClick(_click);
                     if (Real(row, "sc", 1) is < 0.999f and var pressed)
                         node.Add(new UiClickScale { PressedScale = pressed });
                     break;
@@ -99,15 +101,14 @@ public static partial class UiBuilder
                     node.Add(new UiGraphicSwitch
                     {
                         Graphic = GraphicAt(row, "g") ?? own, Text = NodeAt(nodes, row, "tmp")?.Get<Label>(), Sprites = Strings(row, "sprites"), Textures = Strings(row, "texs"), Actives = Bools(row, "act"),
-                        Alphas = Floats(row, "alphas"), Sizes = Floats(row, "sizes"), Colors = Colors(row, "colors"), Assets = assets, Current = Int(row, "cur", 0),
+                        Alphas = Floats(row, "alphas"), Sizes = Floats(row, "sizes"), Colors = Colors(row, "colors"), Current = Int(row, "cur", 0),
                     });
                     break;
                 case "gswg":
-                    node.Add(new UiGraphicSwitchGroup { Names = Strings(row, "names"), Switches = [.. NodesAt(nodes, row, "sw").Select(part => part?.Get<UiGraphicSwitch>()).OfType<UiGraphicSwitch>()] });
+                    node.Add(new UiGraphicSwitchGroup { Names = Strings(row, "names"), Switches = NodesAt(nodes, row, "sw") });
                     break;
                 case "red":
-                    SceneObject? number = NodeAt(nodes, row, "num");
-                    node.Add(new UiRedDot { Common = NodeAt(nodes, row, "common"), Number = number, NumberText = number?.Collect<Label>().FirstOrDefault() });
+                    node.Add(new UiRedDot { Common = NodeAt(nodes, row, "common"), Number = NodeAt(nodes, row, "num") });
                     break;
                 case "sli":
                     node.Add(new Slider
@@ -129,7 +130,7 @@ public static partial class UiBuilder
                 case "loop":
                     node.Add(new UiLoopList
                     {
-                        Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default, Spacing = V2(row, "sp"), Cell = V2(row, "cell"), Content = node.Get<ScrollView>()?.Content,
+                        Assets = assets, Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default, Spacing = V2(row, "sp"), Cell = V2(row, "cell"),
                     });
                     break;
                 case "mask":
@@ -165,10 +166,10 @@ public static partial class UiBuilder
             return flags.Length >= 2 ? (flags[0], flags[1]) : throw new InvalidDataException($"'{key}' names a width and a height");
         }
 
-        private void AddSwitch(SceneObject node, object? row)
+        private static void AddSwitch(SceneObject node, object? row)
         {
             if (List(row, "ssw").Count > 0 || List(row, "tsw").Count > 0 || MiniJson.Path(row, "csw") is List<object?>)
-                node.Add(new UiImageSwitch { Assets = assets, Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"), Colors = Colors(row, "csw") });
+                node.Add(new UiImageSwitch { Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"), Colors = Colors(row, "csw") });
         }
 
         private void Image(SceneObject node, object? row)
@@ -184,18 +185,9 @@ public static partial class UiBuilder
             string sprite = Text(row, "sp");
             bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
             image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
-            if (sprite.Length == 0)
-                return;
-            node.Add(new AwaitedSprite { MayShow = !never && !hidden });
-            if (never)
-                return;
-            assets.Sprite(sprite, found =>
-            {
-                if (!image.Alive || image.Sprite is not null)
-                    return;
-                image.Sprite = found;
-                image.Enabled = !hidden;
-            });
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = sprite });
+            if (sprite.Length > 0 && !never)
+                wish.Ask(sprite, !hidden);
         }
 
         private void Raw(SceneObject node, object? row)
@@ -205,15 +197,9 @@ public static partial class UiBuilder
             if (V4(row, "uv") is { } part)
                 raw.Part = part;
             raw.Enabled = false;
-            if (Int(row, "fx", 0) != 0)
-                return;
-            assets.Texture(Text(row, "tex"), texture =>
-            {
-                if (!raw.Alive || raw.Texture is not null)
-                    return;
-                raw.Texture = texture;
-                raw.Enabled = Int(row, "dis", 0) == 0;
-            });
+            PictureWish wish = node.Add(new PictureWish(assets));
+            if (Int(row, "fx", 0) == 0 && Text(row, "tex") is { Length: > 0 } texture)
+                wish.Ask(texture, Int(row, "dis", 0) == 0);
         }
 
         private void TextElement(SceneObject node, object? row)
@@ -257,7 +243,8 @@ public static partial class UiBuilder
         private void TextInput(SceneObject node, object? row, Graphic? own)
         {
             Label text = NodeAt(nodes, row, "txt")?.Get<Label>() ?? throw new InvalidDataException("a text field has no text");
-            text.Text = "";
+            // What one writes has no marks.
+            (text.Text, text.Style) = ("", text.Style with { Rich = false });
             node.Add(new InputField
             {
                 TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,

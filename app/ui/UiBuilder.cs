@@ -8,9 +8,9 @@ public static partial class UiBuilder
     private static readonly string[] EffectPrefixes = ["fx", "vx", "vfx", "mat_"];
     private static readonly string[] EffectWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang", "caiguang", "baoguang", "lizi"];
 
-    public static UiView Build(string prefab, object? tree, SceneObject? parent, UiAssets assets)
+    public static UiView Build(ScreenTree tree, SceneObject? parent, UiAssets assets)
     {
-        List<object?> rows = MiniJson.Path(tree, "nodes") as List<object?> ?? [];
+        List<object?> rows = tree.Rows;
         var nodes = new SceneObject[rows.Count];
         for (int i = 0; i < rows.Count; i++)
         {
@@ -18,16 +18,9 @@ public static partial class UiBuilder
             nodes[i] = LayoutRect.Make(MiniJson.Path(rows[i], "n") as string ?? "node", above >= 0 && above < i ? nodes[above] : parent).Object;
             Place(nodes[i].Rect!, rows[i]);
         }
-        var build = new Parts(prefab, nodes, assets);
+        var build = new Parts(tree.Name, nodes, assets);
         ForEachComponent(rows, (i, kind, row) => build.Try(i, () => build.Graphic(nodes[i], kind, row)));
-        Dictionary<string, int[]>? box = null;
-        ForEachComponent(rows, (i, kind, row) =>
-        {
-            if (kind == "box")
-                box ??= Box(row);
-            else
-                build.Try(i, () => build.Behaviour(nodes[i], kind, row));
-        });
+        ForEachComponent(rows, (i, kind, row) => build.Try(i, () => build.Behaviour(nodes[i], kind, row)));
         for (int i = 0; i < rows.Count; i++)
         {
             if (Int(rows[i], "off", 0) == 1)
@@ -41,7 +34,7 @@ public static partial class UiBuilder
                     FinishAnimations(build, nodes, rows, k);
             }
         });
-        return new UiView(prefab, nodes.Length > 0 ? nodes[0] : LayoutRect.Make(prefab, null).Object, nodes, box);
+        return new UiView(assets, tree, nodes.Length > 0 ? nodes[0] : LayoutRect.Make(tree.Name, parent).Object, nodes, tree.Own);
     }
 
     /// <summary>Names that artists give to effects: without a picture they show nothing.</summary>
@@ -78,18 +71,6 @@ public static partial class UiBuilder
             rect.Scale = V2(row, "s");
         if (MiniJson.Path(row, "rz") is double turn)
             rect.Rotation = (float)turn;
-    }
-
-    /// <summary>The lists of parts by which a panel reaches them.</summary>
-    public static Dictionary<string, int[]> Box(object? component)
-    {
-        var box = new Dictionary<string, int[]>(StringComparer.Ordinal);
-        foreach (var (name, value) in component as Dictionary<string, object?> ?? [])
-        {
-            if (value is List<object?> entries)
-                box[name] = [.. entries.Select(entry => entry is double index ? (int)index : -1)];
-        }
-        return box;
     }
 
     /// <summary>Screens open as they look when their opening animations have ended.</summary>

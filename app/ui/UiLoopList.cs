@@ -2,66 +2,27 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A list or grid of equal cells. Cells are built once and kept; what is too much is hidden.</summary>
-public sealed class UiLoopList : Component
+/// <summary>A list or grid of equal cells that scrolls.</summary>
+public sealed class UiLoopList : WidgetList
 {
-    private readonly List<UiWidget?> _cells = [];
-    private string _cellPrefab = "";
-    private GameUi? _ui;
-    private Action<UiWidget, int>? _render;
-
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
     public int Direction { get; set; } = 1;
 
     /// <summary>Left, right, top and bottom.</summary>
     public Vector4 Padding { get; set; }
+
     public Vector2 Spacing { get; set; }
 
     /// <summary>A cell's size; zero for each cell's own.</summary>
     public Vector2 Cell { get; set; }
-    public LayoutRect? Content { get; set; }
-    public int Count { get; private set; }
 
-    public void Setup(GameUi ui, string cellPrefab, Action<UiWidget, int> render) => (_ui, _cellPrefab, _render) = (ui, cellPrefab, render);
+    /// <summary>Holds the cells, and grows with them.</summary>
+    public LayoutRect? Content => Object.Get<ScrollView>()?.Content;
 
-    public void Refresh() => SetCount(Count);
+    protected override SceneObject Place => Content?.Object ?? Object;
 
-    public void SetCount(int count)
-    {
-        Count = count;
-        Content ??= Object.Get<ScrollView>()?.Content;
-        SceneObject parent = Content?.Object ?? Object;
-        for (int i = 0; i < _cells.Count; i++)
-        {
-            if (_cells[i] is { } cell)
-                cell.Root.Active = i < count;
-        }
-        while (_cells.Count < count)
-        {
-            int index = _cells.Count;
-            _cells.Add(null);
-            _ui?.CreateWidget(_cellPrefab, parent, cell =>
-            {
-                if (!Alive)
-                    return;
-                _cells[index] = cell;
-                Place(cell, index);
-                cell.Root.Active = index < Count;
-                if (index < Count)
-                    _render?.Invoke(cell, index);
-            });
-        }
-        for (int i = 0; i < count && i < _cells.Count; i++)
-        {
-            if (_cells[i] is not { } cell)
-                continue;
-            Place(cell, i);
-            _render?.Invoke(cell, i);
-        }
-        Resize(count);
-    }
-
-    private int PerLine(Vector2 cell)
+    /// <summary>How many cells of a size stand beside each other.</summary>
+    public int PerLine(Vector2 cell)
     {
         Vector2 own = Object.Rect!.Size;
         var (room, step, gap) = Direction == 1
@@ -70,9 +31,9 @@ public sealed class UiLoopList : Component
         return step > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / step)) : 1;
     }
 
-    private void Place(UiWidget cell, int index)
+    protected override void Arrange(UiView cell, int index)
     {
-        LayoutRect rect = cell.View.RootRect;
+        LayoutRect rect = cell.RootRect;
         Vector2 size = Cell is { X: > 0, Y: > 0 } ? Cell : rect.Size;
         int perLine = PerLine(size), column = index % perLine, row = index / perLine;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
@@ -82,14 +43,14 @@ public sealed class UiLoopList : Component
             -(Padding.Z + (size.Y + Spacing.Y) * (Direction == 1 ? row : column)));
     }
 
-    private void Resize(int count)
+    protected override void Resize()
     {
-        if (Content is null)
+        if (Content is not { } content)
             return;
         Vector2 cell = Cell.X > 0 ? Cell : new Vector2(100);
-        int perLine = PerLine(cell), lines = (count + perLine - 1) / perLine;
-        Content.SizeDelta = Direction == 1
-            ? Content.SizeDelta with { Y = Padding.Z + Padding.W + (cell.Y + Spacing.Y) * lines }
-            : Content.SizeDelta with { X = Padding.X + Padding.Y + (cell.X + Spacing.X) * lines };
+        int perLine = PerLine(cell), lines = (Count + perLine - 1) / perLine;
+        content.SizeDelta = Direction == 1
+            ? content.SizeDelta with { Y = Padding.Z + Padding.W + (cell.Y + Spacing.Y) * lines }
+            : content.SizeDelta with { X = Padding.X + Padding.Y + (cell.X + Spacing.X) * lines };
     }
 }

@@ -1,53 +1,29 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A screen: which description it is made from, where it lies, and what it does while it is open.</summary>
-public abstract class UiPanel
+/// <summary>A screen of its own: which description it is made from, and where it lies.</summary>
+public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : UiPart(description)
 {
-    /// <summary>What was built; none before the first opening.</summary>
-    public UiView? View { get; set; }
-
-    public GameUi? Ui { get; private set; }
-
-    /// <summary>The name of its screen description.</summary>
-    public abstract string Prefab { get; }
-
-    public virtual int Layer => UiLayer.TopBar;
+    public int Layer { get; } = layer;
 
     public virtual bool CanCloseByEsc => true;
 
-    /// <summary>Nobody opens this one again: closing it destroys what was built.</summary>
-    public bool ForOneUse { get; set; }
+    /// <summary>The name under which it was opened; none for panels that somebody keeps. Closing it destroys what was built.</summary>
+    public string? Name { get; set; }
 
     /// <summary>Built and in sight.</summary>
     public bool IsOpen => View is { Root: { Alive: true, Active: true } };
 
-    /// <summary>Once, after it was built.</summary>
-    public virtual void OnOpen()
-    {
-    }
-
-    /// <summary>When it closes while it could be seen.</summary>
-    public virtual void OnClose()
-    {
-    }
-
-    /// <summary>Every frame while it can be seen.</summary>
-    public virtual void Tick()
-    {
-    }
-
-    public void Attach(GameUi ui) => Ui = ui;
-
     public void Close() => Ui?.Close(this);
-}
 
-/// <summary>A built piece inside a panel: a cell of a list, a part of the main screen.</summary>
-public sealed class UiWidget(UiView view)
-{
-    public UiView View { get; } = view;
+    /// <summary>When it closes while it could be seen. Covered by another panel it is only hidden.</summary>
+    protected virtual void Closed()
+    {
+    }
 
-    /// <summary>Free for whoever owns the piece.</summary>
-    public object? Tag { get; set; }
-
-    public SceneObject Root => View.Root;
+    internal void End(bool seen)
+    {
+        Hide();
+        if (seen)
+            Log.Guard($"{Prefab} failed while it closed", Closed);
+    }
 }

@@ -1,41 +1,35 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A panel that needs the game.</summary>
-public interface IUiContextUser
-{
-    UiContext? Ctx { get; set; }
-}
+/// <summary>A panel that can be opened by its name.</summary>
+/// <param name="ByAction">Talks and people of the content may open it.</param>
+public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool ByAction = false);
 
-/// <summary>Panels by the names under which they are opened.</summary>
+/// <summary>Panels by the names under which they are opened. Each subject lists its own.</summary>
 public static class UiRegistry
 {
-    private static readonly Dictionary<string, Func<UiPanel>> Panels = new(StringComparer.OrdinalIgnoreCase)
-    {
-        ["UI_Sys_ChatPanel"] = () => new ChatPanel(),
-        ["UI_Sys_ChooseRolePanel"] = () => new ChooseRolePanel(),
-        ["UI_Sys_LoginPanel"] = () => new LoginPanel(),
-    };
+    private static readonly Dictionary<string, PanelEntry> Panels =
+        new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All, ActivitiesPanels.All }
+            .SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>What fills the main screen's slots, in the order in which it is built.</summary>
-    public static IReadOnlyList<(string Slot, Func<IHudWidget> Make)> HudWidgets { get; } =
-    [
-        ("AutoFight_RTransform", () => new AutoFightHud()), ("AvatarInfo_RTransform", () => new AvatarInfoHud()), ("BuffGroup_RTransform", () => new BuffGroupHud()), ("FunctionEntry_RTransform", () => new FunctionEntryHud()),
-        ("Mail_RTransform", () => new MailHud()), ("Main_Bar_RTransform", () => new MainBarHud()), ("MainMenu_RTransform", () => new MainMenuHud()), ("MiniMap_RTransform", () => new MiniMapHud()), ("Mount_RTransform", () => new MountHud()),
-        ("MountJob_RTransform", () => new MountJobHud()), ("TargetAvatarInfo_RTransform", () => new TargetAvatarInfoHud()), ("ChatBox_RTransform", () => new ChatBoxHud()), ("JoyStickMove_RTransform", () => new JoyStickMoveHud()),
-        ("JoyStickSkill_RTransform", () => new JoyStickSkillHud()), ("TeamUp_RTransform", () => new TeamUpHud()),
-    ];
+    private static readonly Dictionary<int, ActionEntry> Actions =
+        WorldPanels.Actions.Concat(ActivitiesPanels.Actions).ToDictionary(entry => entry.Id);
+
+    public static IEnumerable<PanelEntry> All => Panels.Values;
+
+    public static PanelEntry? Entry(string name) => Panels.GetValueOrDefault(name);
+
+    /// <summary>What is done when the content asks for it by this number.</summary>
+    public static ActionEntry? ActionOf(int id) => Actions.GetValueOrDefault(id);
 
     public static bool HasPanel(string name) => Panels.ContainsKey(name);
 
-    /// <summary>A new panel with the game at hand, or null when nobody knows the name.</summary>
-    public static UiPanel? CreatePanel(string? name, UiContext? context)
+    /// <summary>A new panel, or null when nobody knows the name.</summary>
+    public static UiPanel? CreatePanel(string? name, UiContext game)
     {
-        if (string.IsNullOrEmpty(name) || !Panels.TryGetValue(name, out Func<UiPanel>? make))
+        if (string.IsNullOrEmpty(name) || !Panels.TryGetValue(name, out PanelEntry? entry))
             return null;
-        UiPanel panel = make();
-        panel.ForOneUse = true;
-        if (panel is IUiContextUser user)
-            user.Ctx = context;
+        UiPanel panel = entry.Make(game);
+        panel.Name = entry.Name;
         return panel;
     }
 }

@@ -23,6 +23,11 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
 
     public string? Find(string relative) => Find(relative, relative);
 
+    /// <summary>The names of all files directly in a folder, downloaded and shipped ones.</summary>
+    public IEnumerable<string> Names(string folder) =>
+        new[] { DataFolder, ContentFolder }.Select(root => Inside(root, folder)).Where(Directory.Exists)
+            .SelectMany(found => Directory.EnumerateFiles(found!)).Select(Path.GetFileName).OfType<string>().Distinct(StringComparer.Ordinal);
+
     private static string? Existing(string folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;
 

@@ -40,6 +40,12 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
         Shift(1, Range(1).Most - Corner(1));
     }
 
+    public void ShowTop()
+    {
+        Stop();
+        Shift(1, -Corner(1));
+    }
+
     private void Stop() => _speed = Vector2.Zero;
 
     private LayoutRect View => Viewport ?? Object.Rect!;

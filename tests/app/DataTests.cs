@@ -31,15 +31,16 @@ public sealed class DataTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null, "Game data missing (")]
-    [InlineData("{\"scenes\": [", "Game data unreadable: ")]
-    public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string expected)
+    [InlineData(null, "{}", "Game data missing (")]
+    [InlineData("{\"scenes\": [", "{}", "Game data unreadable: data/index.json: ")]
+    [InlineData("{\"scenes\": {\"1\": {}}}", "[1, 2]", "Game data unreadable: data/gamedata.json: there are no tables in it")]
+    public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string rules, string expected)
     {
         if (index is not null)
         {
             Directory.CreateDirectory(Path.Combine(_folder, "data"));
             await File.WriteAllTextAsync(Path.Combine(_folder, "data", "index.json"), index);
-            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), "{}");
+            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), rules);
         }
         var failure = await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
         Assert.StartsWith(expected, failure.Message);
@@ -121,6 +122,7 @@ public sealed class DataTests : IDisposable
 
     [Theory]
     [InlineData("no list", "The content list could not be read (")]
+    [InlineData("""{"files": [["a", 9e18], ["b", 9e18]]}""", "The content list could not be read (")]
     [InlineData(null, "Could not reach the patch server (")]
     public async Task A_list_that_is_none_is_told_in_words(string? list, string expected)
     {

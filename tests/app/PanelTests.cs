@@ -18,11 +18,8 @@ public sealed class PanelTests
         try
         {
             string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs")).Select(Path.GetFileNameWithoutExtension).OfType<string>()];
-            int built = 0;
-            foreach (string name in names)
-                desk.Ui.CreateWidget(name, desk.Ui.LayerRoot(UiLayer.Popup), _ => built++);
-            desk.Until(() => built == names.Length);
             Assert.True(names.Length > 40);
+            Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
             Assert.Empty(warnings);
         }
         finally
@@ -44,14 +41,14 @@ public sealed class PanelTests
               {"n":"faded","p":0,"c":[{"t":"anim","k":"alpha","i":[0],"v":[0.5]},{"t":"trig","on":[4]}]}
             ]}
             """;
-        UiView view = UiBuilder.Build("test", MiniJson.Parse(Screen), desk.Ui.LayerRoot(UiLayer.Popup), desk.Ui.Assets);
+        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
 
         // Chinese without a sign that it is meant, an effect without a picture, a half in the wrong place.
         Assert.Equal(("", 480, 360), (view.Text(0)!.Text, view.Text(0)!.Object.Rect!.Width, view.Text(0)!.Object.Rect!.Height));
         Assert.False(view.Image(0)!.Enabled || view.Find("glow_1")!.Active);
         Assert.Null(view.Text(2));
         Assert.Null(view.Image(1));
-        Assert.Equal(desk.Ui.LayerRoot(UiLayer.Popup), view.Find("stray")!.Parent);
+        Assert.Equal(desk.Layer, view.Find("stray")!.Parent);
         Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
     }
 
@@ -61,11 +58,14 @@ public sealed class PanelTests
         using var desk = new Desk();
         var logins = new List<(string Wish, TaskCompletionSource End)>();
         int logouts = 0;
-        var panel = new LoginPanel { Server = "http://one:80", Logout = () => logouts++ };
-        panel.Login = (server, account, password) =>
+        var panel = new LoginPanel(new Dialogs(desk.Ui))
         {
-            logins.Add(($"{server} {account} {password}", new TaskCompletionSource()));
-            return logins[^1].End.Task;
+            Server = "http://one:80", Logout = () => logouts++, EnterGame = () => Task.CompletedTask,
+            Login = (server, account, password) =>
+            {
+                logins.Add(($"{server} {account} {password}", new TaskCompletionSource()));
+                return logins[^1].End.Task;
+            },
         };
         desk.Ui.Open(panel);
         InputField? Field(string name) => desk.Ui.LayerRoot(panel.Layer).FindNamed(name)?.Get<InputField>();
@@ -92,9 +92,10 @@ public sealed class PanelTests
         Enter();
         End();
         panel.SetServer("http://two:7000");
-        Assert.Equal((true, 1, "two:7000", "ann"), (panel.LoggedIn, logouts, panel.ServerHost(), panel.Account));
+        Assert.Equal((true, 1, "two:7000", "ann"), (panel.LoggedIn, logouts, panel.ServerHost, panel.Account));
         panel.SetServer("nowhere");
-        Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost(), Field("Password_Input")!.Text));
+        desk.Frame();
+        Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost, Field("Password_Input")!.Text));
         Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
     }
 
@@ -104,7 +105,7 @@ public sealed class PanelTests
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
         var models = new ModelLibrary(desk.Host.Files);
-        LayoutRect place = LayoutRect.Make("place", desk.Ui.LayerRoot(UiLayer.Popup)).Stretch();
+        LayoutRect place = LayoutRect.Make("place", desk.Layer).Stretch();
         UiModelPreview preview = UiModelPreview.Over(place, models, data, 0)!.Frame(0.6f, new Vector2(0.3f, 0.5f), 0.9f, 0);
         RawPicture image = preview.Object.Get<RawPicture>()!;
         SceneObject stage = desk.Host.Scene.Root.FindNamed("ui model stage")!, turn = stage.FindNamed("turn")!;
@@ -145,15 +146,13 @@ public sealed class PanelTests
         int before = 0;
         for (int i = 0; i < 200; i++)
         {
-            var panel = new LoginServerPanel { ForOneUse = true };
+            // The second wish takes the place of the first.
+            Sheet first = new(UiLayer.Popup) { Name = "sheet" }, panel = new(UiLayer.Popup) { Name = "sheet" };
+            desk.Ui.Open(first);
             desk.Ui.Open(panel);
-            // A second wish while it loads is the same wish.
-            desk.Ui.Open(panel);
-            desk.Until(() => panel.IsOpen);
+            Assert.Equal((false, true), (first.IsOpen, panel.IsOpen));
             Assert.True(desk.Ui.CloseTop());
             Assert.False(panel.IsOpen);
-            // What comes late finds it closed.
-            panel.Refresh();
             if (i == 0)
                 before = Count();
         }
@@ -162,15 +161,45 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public void Who_left_before_a_panel_came_does_not_meet_it()
+    public void What_fails_in_a_panel_costs_only_itself()
     {
         using var desk = new Desk();
-        var panel = new LoginServerPanel();
+        var panel = new Sheet(UiLayer.TopBar);
+        int value = 0, shown = 0;
+        panel.Watch(() => throw new InvalidOperationException("on purpose"), () => { });
+        panel.Watch(() => value, () => shown++);
         desk.Ui.Open(panel);
-        desk.Ui.CloseLayer(panel.Layer);
-        for (int i = 0; i < 50; i++)
+        Assert.Equal((1, 1, 1), (panel.Openings, panel.Frames, shown));
+        desk.Ui.Tick();
+        Assert.Equal((2, 1), (panel.Frames, shown));
+        value++;
+        desk.Ui.Tick();
+        Assert.Equal(2, shown);
+        // What comes into sight is shown anew, changed or not.
+        desk.Ui.Close(panel);
+        desk.Ui.Open(panel);
+        Assert.Equal((1, 1, 3), (panel.Openings, panel.Closings, shown));
+    }
+
+    [Fact]
+    public void Only_the_latest_question_is_answered_and_only_to_those_who_look()
+    {
+        using var desk = new Desk();
+        var panel = new Sheet(UiLayer.TopBar);
+        desk.Ui.Open(panel);
+        var answers = new List<int>();
+        TaskCompletionSource<int> slow = new(), quick = new(), late = new();
+        foreach (TaskCompletionSource<int> question in new[] { slow, quick })
+            panel.Ask(() => question.Task, answers.Add);
+        quick.SetResult(2);
+        slow.SetResult(1);
+        desk.Until(() => answers.Count > 0);
+        panel.Ask(() => late.Task, answers.Add);
+        desk.Ui.Close(panel);
+        late.SetResult(3);
+        for (int i = 0; i < 5; i++)
             desk.Frame();
-        Assert.Null(panel.View);
+        Assert.Equal([2], answers);
     }
 
     [Fact]
@@ -178,20 +207,17 @@ public sealed class PanelTests
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
-        UiContext context = desk.Context(data);
-        // Later quests find their pieces already loaded.
-        foreach (var (quest, done, texts) in new (int, int, string[])[] { (3, 9, ["Defeat Moss Hog", "5", "/5"]), (101, 2, ["Get Moss Tuft", "2", "/6"]), (4, 0, ["Stand on the bridge in Clover Meadow"]) })
+        foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
         {
+            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]), (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
+            (3, TaskState.Finish, 5, ["Return to Ranger Sorrel in Clover Meadow"]), (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like to ask you something"]),
+        })
+        {
+            UiContext game = desk.Game(data);
             TaskRow row = data.Rules.Task(quest)!;
-            SceneObject? cell = null;
-            desk.Ui.CreateWidget("ui_sys_main_teamup_task_listwidget", desk.Ui.LayerRoot(UiLayer.Popup), made =>
-            {
-                cell = made.Root;
-                new QuestCell(made, context).Fill(new TaskInfo { TaskId = quest, CompleteNum = { done } }, row);
-            });
-            string[] Shown() => [.. cell?.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text) ?? []];
-            desk.Until(() => Shown().Length > texts.Length);
-            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], Shown());
+            UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
+            new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
+            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text));
         }
     }
 
@@ -201,15 +227,13 @@ public sealed class PanelTests
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
         var unit = new WorldEntity();
-        TopHudBuffs? row = null;
-        SceneObject root = desk.Ui.LayerRoot(UiLayer.Popup);
-        desk.Ui.CreateWidget("ui_sys_buffgroupwidget", root, widget => row = new TopHudBuffs(desk.Context(data), TopHudBoxes.Of(desk.Context(data), widget.View), widget.View, () => unit));
-        desk.Until(() => row is not null);
+        SceneObject root = desk.Layer;
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
         void Add(int kind, int pile) => unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
         void Shows(int pictures, bool more, string piles)
         {
+            desk.Frame();
             List<LayoutRect> Seen(string name) => [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
-            row!.Refresh();
             desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
             Assert.Equal((more, piles), (Seen("More").Count == 1, string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
         }
@@ -229,19 +253,16 @@ public sealed class PanelTests
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();
-        Sheet login = new(UiLayer.TopBar) { Stays = true }, bag = new(UiLayer.TopBar), mail = new(UiLayer.TopMinBar), tip = new(UiLayer.Popup), late = new(UiLayer.Popup, "ui_com_inputcontentpanel");
+        Sheet login = new(UiLayer.TopBar) { Stays = true }, bag = new(UiLayer.TopBar), mail = new(UiLayer.TopMinBar), tip = new(UiLayer.Popup), late = new(UiLayer.Popup);
         string Seen() => string.Concat(new[] { login, bag, mail, tip, late }.Select(sheet => sheet.IsOpen ? '1' : '0'));
         desk.Ui.Open(login);
-        desk.Until(() => login.IsOpen);
-        // The others use the same description: they come at once.
         desk.Ui.Open(bag);
         desk.Ui.Open(tip);
         Assert.Equal("01010", Seen());
-        // A panel closes the pop-ups below it, but not the one that was asked for meanwhile.
-        desk.Ui.Open(late);
+        // A panel closes the pop-ups below it.
         desk.Ui.Open(mail);
         Assert.Equal("01100", Seen());
-        desk.Until(() => late.IsOpen);
+        desk.Ui.Open(late);
         Assert.Equal((0, 0, 1), (login.Closings, bag.Closings, tip.Closings));
 
         // Covered, the login comes to the front again; the back key then takes what lies below it.
@@ -258,7 +279,7 @@ public sealed class PanelTests
     {
         using var desk = new Desk();
         const string Screen = """{"nodes":[{"rt":[0,0,0,0,100,100,200,200,0.5,0.5],"c":[{"t":"empty"},{"t":"btn","sc":0.9}]}]}""";
-        LayoutRect button = UiBuilder.Build("test", MiniJson.Parse(Screen), desk.Ui.LayerRoot(UiLayer.Popup), desk.Ui.Assets).RootRect;
+        LayoutRect button = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets).RootRect;
         void Do(Action<int, Vector2> what, int finger)
         {
             what(finger, new Vector2(100));
@@ -272,53 +293,35 @@ public sealed class PanelTests
         Assert.Equal(Vector2.One, button.Scale);
     }
 
-    private sealed class Sheet(int layer, string prefab = "ui_com_reddotwidget") : UiPanel
+    private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
+        private readonly List<(Func<int> Value, Action Show)> _watches = [];
+
         public bool Stays { get; init; }
         public int Openings { get; private set; }
         public int Closings { get; private set; }
-        public override string Prefab => prefab;
-        public override int Layer => layer;
+        public int Frames { get; private set; }
         public override bool CanCloseByEsc => !Stays;
 
-        public override void OnOpen() => Openings++;
+        public void Watch(Func<int> value, Action show) => _watches.Add((value, show));
 
-        public override void OnClose() => Closings++;
+        public void Ask(Func<Task<int>> ask, Action<int> show) => Load(ask, show);
+
+        protected override void Bind(UiView view)
+        {
+            Openings++;
+            foreach (var (value, show) in _watches)
+                When(value, show);
+        }
+
+        protected override void Update() => Frames++;
+
+        protected override void Closed() => Closings++;
     }
 
-    /// <summary>Screens without a window. It must be put away before the test ends: until then this thread belongs to it.</summary>
-    private sealed class Desk : IDisposable
+    /// <summary>A panel with nothing but a row of effects.</summary>
+    private sealed class Holder(TopHudBuffs row) : UiPanel("ui_sys_buffgroupwidget", UiLayer.Popup)
     {
-        public Desk()
-        {
-            Host.Input.ScreenSize = new Vector2(1920, 1080);
-            Ui = new GameUi(Host);
-            Until(() => Ui.Assets.HasUi);
-        }
-
-        public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
-
-        public GameUi Ui { get; }
-
-        public void Dispose() => Host.Dispose();
-
-        /// <summary>The game without a server and without a world to see.</summary>
-        public UiContext Context(GameDataStore data) => new()
-        {
-            Ui = Ui, Data = data, Clock = Host.Clock, World = new WorldState(() => 0), Client = null!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
-        };
-
-        public void Frame()
-        {
-            Host.Frame(0.01);
-            Thread.Sleep(1);
-        }
-
-        public void Until(Func<bool> condition)
-        {
-            for (int i = 0; i < 5000 && !condition(); i++)
-                Frame();
-            Assert.True(condition());
-        }
+        protected override void Bind(UiView view) => Join(row, view);
     }
 }

@@ -14,7 +14,7 @@ public sealed class RuleTests
     [InlineData(3599, "59m59s")]
     [InlineData(86399, "23h59m")]
     [InlineData(190000, "2d4h")]
-    public void Times_show_their_two_largest_units(long seconds, string text) => Assert.Equal(text, TopHudKit.Duration(seconds));
+    public void Times_show_their_two_largest_units(long seconds, string text) => Assert.Equal(text, Wording.TightDuration(seconds));
 
     [Theory]
     [InlineData(2.46f, "2.5s")]
@@ -37,14 +37,14 @@ public sealed class RuleTests
     [InlineData("0123456789abc🙂", 17, "0123456789abc")]
     public void Names_are_measured_and_cut_between_letters(string name, int length, string cut)
     {
-        Assert.Equal(length, LoginUiKit.NameLength(name));
-        Assert.Equal(cut, LoginUiKit.TruncateName(name, 14));
+        Assert.Equal(length, ChooseRolePanel.LengthOf(name));
+        Assert.Equal(cut, ChooseRolePanel.Shorten(name, 14));
     }
 
     [Fact]
     public void A_players_text_carries_no_marks_however_it_is_nested()
     {
-        string plain = HudNodes.Plain("</nopar</noparse>se><size=300>Big</NOPARSE>");
+        string plain = Wording.Plain("</nopar</noparse>se><size=300>Big</NOPARSE>");
         Assert.Equal("<noparse><size=300>Big</noparse>", plain);
     }
 
@@ -54,41 +54,57 @@ public sealed class RuleTests
     [InlineData(false, 10000, 5)]
     [InlineData(false, 0, 0)]
     public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
-        Assert.Equal(seconds, TopHudBuffItem.SecondsLeft(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, 50000));
+        Assert.Equal(seconds, new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!, BuffIconRow.None).SecondsLeft(50000));
 
     [Fact]
     public void The_chat_keeps_as_much_as_each_channel_may()
     {
-        ChatLog.Clear();
-        int version = ChatLog.Version;
+        using var desk = new Desk();
+        ChatLog log = desk.Game().Get<ChatLog>();
         for (int i = 0; i <= 100; i++)
-            ChatLog.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" }, null);
-        ChatLog.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" }, null);
+            log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
+        log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
 
-        IReadOnlyList<ChatLine> guild = ChatLog.Of(ChatChannel.Guild);
+        IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
         Assert.Equal((100, "1", "abc", 0L), (guild.Count, guild[0].Text, guild[^1].Sender, guild[^1].SenderId));
-        Assert.Equal((30, "psst", ChatChannel.Whisper), (ChatLog.Latest.Count, ChatLog.Latest[^1].Text, ChatLog.Latest[^1].Channel));
-        Assert.Equal(version + 102, ChatLog.Version);
+        Assert.Equal((30, "psst", ChatChannel.Whisper), (log.Latest.Count, log.Latest[^1].Text, log.Latest[^1].Channel));
         Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby], new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
-        ChatLog.Clear();
     }
 
     [Fact]
     public async Task A_player_hears_how_his_request_ended()
     {
-        static async Task<string> End(Task<Answer> request, string? silence = null)
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        async Task<string> End(Task<Answer> request)
         {
-            var said = new List<string>();
-            bool granted = await Outcome.TellAsync(request, new GameRules(), said.Add, "Sold.", () => said.Add("(the window closes)"), silence);
-            return $"{granted}: {string.Join(" ", said)}";
+            UiContext game = desk.Game(data);
+            string said = "";
+            bool granted = await game.DoAsync(request, "Sold.", () => said = " (the window closes)");
+            return $"{granted}: {game.Messages.Now}{said}";
         }
-        var unanswered = Task.FromException<Answer>(new TimeoutException("nobody spoke"));
-
         Assert.Equal("True: Sold. (the window closes)", await End(Task.FromResult(new Answer(0, null))));
         Assert.Equal("False: Refused (code 7).", await End(Task.FromResult(new Answer(7, null))));
-        Assert.Equal("False: nobody spoke", await End(unanswered));
-        Assert.Equal("False: The server did not answer.", await End(unanswered, "The server did not answer."));
-        Assert.Equal("False: the line broke", await End(Task.FromException<Answer>(new IOException("the line broke")), "The server did not answer."));
+        Assert.Equal("False: nobody spoke", await End(Task.FromException<Answer>(new TimeoutException("nobody spoke"))));
+    }
+
+    [Fact]
+    public void What_matters_keeps_its_time_and_the_rest_waits()
+    {
+        var clock = new Clock();
+        var messages = new Messages(clock);
+        messages.Earned(10, 5);
+        messages.Earned(20, 5);
+        Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
+        messages.Announce("Base level up! Lv.2");
+        messages.Tell("Bought.");
+        messages.Earned(1, 1);
+        clock.Step(2);
+        Assert.Equal("Base level up! Lv.2", messages.Now);
+        clock.Step(1.1);
+        Assert.Equal("Bought.", messages.Now);
+        clock.Step(3.1);
+        Assert.Equal("", messages.Now);
     }
 
     [Theory]

@@ -3,14 +3,6 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>What every button says when it is pressed.</summary>
-public static class UiSounds
-{
-    public static Action Click { get; set; } = () => { };
-
-    public static void OnClick() => Click();
-}
-
 /// <summary>A panel grows into its place when it opens.</summary>
 public sealed class UiPanelPop : Component, IFrame
 {
@@ -81,7 +73,6 @@ public sealed class UiGraphicSwitch : Component
     public bool[] Actives { get; init; } = [];
     public float[] Alphas { get; init; } = [];
     public float[] Sizes { get; init; } = [];
-    public UiAssets? Assets { get; init; }
     public int Current { get; set; } = -1;
 
     public void Set(int index)
@@ -99,23 +90,23 @@ public sealed class UiGraphicSwitch : Component
             return;
         if (index < Colors.Length)
             Graphic.Color = Colors[index];
-        if (index < Sprites.Length)
-            Assets?.Show(Graphic as Picture, Sprites[index]);
-        if (index < Textures.Length && Graphic is RawPicture raw)
-            Assets?.Texture(Textures[index], texture => raw.Texture = texture);
+        string[] pictures = Graphic is Picture ? Sprites : Textures;
+        if (index < pictures.Length && pictures[index].Length > 0)
+            Graphic.Picture(pictures[index]);
     }
 }
 
 /// <summary>Several graphic switches that change together.</summary>
 public sealed class UiGraphicSwitchGroup : Component
 {
-    public UiGraphicSwitch[] Switches { get; init; } = [];
+    /// <summary>The elements that carry the switches, which may lie below this one.</summary>
+    public SceneObject?[] Switches { get; init; } = [];
     public string[] Names { get; init; } = [];
 
     public void Set(int index)
     {
-        foreach (UiGraphicSwitch part in Switches)
-            part.Set(index);
+        foreach (SceneObject? part in Switches)
+            part?.Get<UiGraphicSwitch>()?.Set(index);
     }
 
     public void Set(string name) => Set(Array.IndexOf(Names, name));
@@ -127,14 +118,12 @@ public sealed class UiImageSwitch : Component
     public string[] Sprites { get; init; } = [];
     public string[] Textures { get; init; } = [];
     public Color[] Colors { get; init; } = [];
-    public UiAssets? Assets { get; init; }
 
     public void SetSprite(int index)
     {
-        if (index >= 0 && index < Sprites.Length)
-            Assets?.Show(Object.Get<Picture>(), Sprites[index]);
-        if (index >= 0 && index < Textures.Length && Object.Get<RawPicture>() is { } raw)
-            Assets?.Texture(Textures[index], texture => raw.Texture = texture);
+        string[] pictures = Object.Get<Picture>() is null ? Textures : Sprites;
+        if (index >= 0 && index < pictures.Length)
+            Object.Get<Graphic>().Picture(pictures[index]);
     }
 
     public void SetColor(int index)
@@ -191,24 +180,43 @@ public sealed class UiAspectFitter : Component, ILateFrame
 /// <summary>A dot that says there is something new, perhaps with a number.</summary>
 public sealed class UiRedDot : Component
 {
+    private const string DotPrefab = "ui_com_reddotwidget", NumberPrefab = "ui_com_reddot_numwidget";
     private const int Most = 99;
+
+    private UiView? _number;
+    private (bool On, int Count)? _shown;
 
     public SceneObject? Common { get; init; }
     public SceneObject? Number { get; init; }
-    public Label? NumberText { get; init; }
 
     public void Show(bool on, int count = 0)
     {
+        if (_shown == (on, count))
+            return;
+        _shown = (on, count);
         Object.Active = on;
         if (!on)
             return;
         bool counted = count >= 1 && Number is not null;
-        if (Common is not null)
-            Common.Active = !counted;
-        if (Number is not null)
-            Number.Active = counted;
-        if (counted && NumberText is not null)
-            NumberText.Text = count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+";
+        Common.Show(!counted);
+        Number.Show(counted);
+        if (!counted)
+            Fill(Common, DotPrefab);
+        else
+        {
+            _number ??= Fill(Number, NumberPrefab);
+            _number?.Text(0).Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
+        }
+    }
+
+    /// <summary>What a dot looks like is described once for all.</summary>
+    private static UiView? Fill(SceneObject? place, string prefab)
+    {
+        if (place is not { Children.Count: 0 })
+            return null;
+        UiView? view = UiRoot.AssetsOf(place).Build(prefab, place);
+        view?.RootRect.Stretch();
+        return view;
     }
 }
 

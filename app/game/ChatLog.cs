@@ -1,0 +1,136 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+public sealed record ChatLine(ChatChannel Channel, long SenderId, string Sender, string Text, bool FromMe, DateTime Time = default);
+
+/// <summary>Everything that was said since one came into the world, and saying something oneself.</summary>
+public sealed class ChatLog(UiContext game)
+{
+    private const int RecentLimit = 30;
+    private const string TooOften = "You're sending messages too frequently. Please try again later.", NobodyChosen = "Pick a friend to whisper to.";
+
+    private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
+    private readonly Dictionary<ChatChannel, double> _lastSent = [];
+    private readonly Dictionary<long, string> _names = [];
+    private readonly HashSet<long> _askedNames = [];
+
+    /// <summary>Moves with every line, and with every name that was learned.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>What the chat panel showed last.</summary>
+    public ChatChannel Channel { get; set; } = ChatChannel.Nearby;
+
+    /// <summary>The latest of all channels together, the oldest first.</summary>
+    public List<ChatLine> Latest { get; } = [];
+
+    /// <summary>Only with a guild there is a guild's chat.</summary>
+    public long Guild => game.World.Social.Guild?.Guid ?? game.Me.Guild.Value.GuildId;
+
+    /// <summary>With whom one has whispered, the latest first.</summary>
+    public IEnumerable<long> Partners
+    {
+        get
+        {
+            // 0 is nobody: whispers of senders without a number can't be answered.
+            return game.World.Social.Whispers.Select(whisper => whisper.Other).Where(other => other != 0).Reverse().Distinct();
+        }
+    }
+
+    public IReadOnlyList<ChatLine> Of(ChatChannel channel) => _lines.TryGetValue(channel, out List<ChatLine>? lines) ? lines : [];
+
+    /// <summary>What was whispered between oneself and somebody.</summary>
+    public IEnumerable<ChatLine> With(long partner) => game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
+        new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+
+    /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
+    public string NameOf(long uid, string? fallback = null) =>
+        uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : _names.GetValueOrDefault(uid, fallback ?? Number(uid));
+
+    public void Remember(long uid, string name)
+    {
+        if (name.Length > 0 && name != Number(uid))
+            _names[uid] = name;
+    }
+
+    /// <summary>Asks for the names that are not known yet, each once.</summary>
+    public async Task LearnNamesAsync(IEnumerable<long> people)
+    {
+        long[] unknown = [.. people.Where(id => NameOf(id) == Number(id) && _askedNames.Add(id))];
+        if (unknown.Length == 0)
+            return;
+        try
+        {
+            foreach (var (id, card) in await game.Client.RoleCardsAsync(unknown))
+                Remember(id, card.Name);
+            Version++;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("Some names could not be learned", exception);
+        }
+    }
+
+    public void Push(ChatNotice notice)
+    {
+        long sender = long.TryParse(notice.Sender, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id) ? id : 0;
+        Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0 && sender == game.World.SelfId, DateTime.Now));
+    }
+
+    public void Push(ChatLine line)
+    {
+        if (!_lines.TryGetValue(line.Channel, out List<ChatLine>? lines))
+            _lines[line.Channel] = lines = [];
+        Append(lines, line, ChatChannels.History(line.Channel));
+        Append(Latest, line, RecentLimit);
+        Version++;
+    }
+
+    /// <summary>Whole seconds until one may speak again.</summary>
+    public int Pause(ChatChannel channel) =>
+        _lastSent.TryGetValue(channel, out double last) ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
+
+    /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
+    public bool Send(ChatChannel channel, string text, long partner = 0)
+    {
+        text = text.Trim();
+        if (text.Length == 0 || (channel == ChatChannel.Guild && Guild == 0))
+            return false;
+        if (Pause(channel) > 0 || (channel == ChatChannel.Whisper && partner == 0))
+        {
+            game.Toast(Pause(channel) > 0 ? TooOften : NobodyChosen);
+            return false;
+        }
+        try
+        {
+            if (channel == ChatChannel.Whisper)
+                game.Client.Whisper(partner, text);
+            else
+                game.Client.SendChat(channel == ChatChannel.Guild ? string.Create(CultureInfo.InvariantCulture, $"2_{Guild}") : game.Client.MapChatGroup, 2, text, (int)channel);
+        }
+        catch (Exception exception) when (exception is IOException or ObjectDisposedException)
+        {
+            game.Toast(exception.Message);
+            return false;
+        }
+        _lastSent[channel] = game.Clock.Real;
+        return true;
+    }
+
+    public static ChatChannel ChannelOf(string? group) => group switch
+    {
+        ChatNotice.Whisper => ChatChannel.Whisper,
+        not null when group.StartsWith("2_", StringComparison.Ordinal) => ChatChannel.Guild,
+        not null when group.StartsWith("4_", StringComparison.Ordinal) => ChatChannel.Nearby,
+        _ => ChatChannel.System,
+    };
+
+    private static string Number(long uid) => uid.ToString(CultureInfo.InvariantCulture);
+
+    private static void Append(List<ChatLine> lines, ChatLine line, int most)
+    {
+        lines.Add(line);
+        if (lines.Count > most)
+            lines.RemoveAt(0);
+    }
+}

@@ -1,0 +1,17 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What the player can be asked. Closing a question answers nothing.</summary>
+public interface IQuestions
+{
+    /// <summary>One is being asked. Whoever comes uninvited waits until it is answered.</summary>
+    bool Asking { get; }
+
+    /// <param name="noText">Null offers no other way.</param>
+    void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no);
+
+    /// <summary>Asks for a line of text, which is not empty.</summary>
+    void AskText(string title, string placeholder, int most, Action<string> ok, string start);
+
+    /// <summary>Asks for a whole number; what is too small or too large becomes the nearest that is allowed.</summary>
+    void AskNumber(string title, long least, long most, long start, Action<long> ok);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What somebody is on a map: where, in which colour, and how large beside the others.</summary>
+/// <param name="Landmark">One finds one's way by it: people, portals, friends and quests.</param>
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, bool Landmark = true);
+
+/// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
+public sealed class MapDots(UiContext game)
+{
+    private const double Interval = 0.2;
+
+    private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f), Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
+
+    private readonly List<MapDot> _dots = [];
+    private double _next;
+
+    /// <summary>Moves when the dots have.</summary>
+    public int Version { get; private set; }
+
+    public IReadOnlyList<MapDot> All
+    {
+        get
+        {
+            if (game.Clock.Real >= _next)
+                Look();
+            return _dots;
+        }
+    }
+
+    private void Look()
+    {
+        _next = game.Clock.Real + Interval;
+        Version++;
+        _dots.Clear();
+        foreach (WorldEntity entity in game.World.Entities.Values)
+        {
+            if (entity.Uid == game.World.SelfId || entity.Dead)
+                continue;
+            var (x, y, z) = entity.PositionAt(game.Clock.Real);
+            _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1,
+                entity.Kind == WorldEntity.Npc || (entity.Kind == WorldEntity.Player && IsFriend(entity))));
+        }
+        if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
+            _dots.Add(new MapDot(goal, Quest, 1.6f));
+    }
+
+    private bool IsFriend(WorldEntity player) => game.World.Social.Party?.MemberList.ContainsKey(player.Uid) == true;
+
+    private Color ColorOf(WorldEntity entity) => entity.Kind switch
+    {
+        WorldEntity.Player => IsFriend(entity) ? Party : Player,
+        WorldEntity.Npc when game.Data.Npc(entity.TemplateId)?.IsPortal == true => Portal,
+        WorldEntity.Monster => Monster,
+        _ => Npc,
+    };
+}

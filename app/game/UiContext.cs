@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
+public sealed class UiContext : IDisposable
+{
+    private readonly Dictionary<Type, object> _desks = [];
+    private bool _over;
+
+    public required GameUi Ui { get; init; }
+    public required GameClient Client { get; init; }
+    public required WorldState World { get; init; }
+    public required GameDataStore Data { get; init; }
+    public required PlayerController Player { get; init; }
+    public required WorldView View { get; init; }
+    public required Minimap Minimap { get; init; }
+    public required QuestDriverHost Quests { get; init; }
+    public required SoundPlayer Sound { get; init; }
+    public required Clock Clock { get; init; }
+    public required Settings Settings { get; init; }
+
+    /// <summary>How the player is asked: described screens and plain ones have their own dialogs.</summary>
+    public required IQuestions Questions { get; set; }
+
+    public required Messages Messages { get; init; }
+
+    /// <summary>Single messages of the server, for whoever waits for them.</summary>
+    public MinigameNet News { get; } = new();
+
+    /// <summary>Opens a panel by its name, or the plain window that stands for it.</summary>
+    public Action<string> OpenByName { get; init; } = _ => { };
+
+    /// <summary>Out of the world, to the account's other characters.</summary>
+    public Action SwitchCharacter { get; init; } = () => { };
+
+    /// <summary>Out of the world, to the login.</summary>
+    public Action LogOut { get; init; } = () => { };
+
+    /// <summary>When one who lies on the ground may stand up again.</summary>
+    public DateTimeOffset ReviveAt { get; set; }
+
+    /// <summary>Where the stick of the screen points.</summary>
+    public Vector2 Stick { get; set; }
+
+    public PlayerState Me => World.Player;
+
+    public GameRules Rules => Data.Rules;
+
+    /// <summary>The one desk of its kind, made when somebody first needs it: where a subject's rules live, without any element.</summary>
+    public T Get<T>() where T : class
+    {
+        if (!_desks.TryGetValue(typeof(T), out object? desk))
+            _desks[typeof(T)] = desk = Activator.CreateInstance(typeof(T), this)!;
+        return (T)desk;
+    }
+
+    public void Toast(string text) => Messages.Tell(text);
+
+    /// <summary>Says something that nobody should miss: a level, a finished quest.</summary>
+    public void Announce(string text) => Messages.Announce(text);
+
+    /// <summary>Opens a panel that was made for this moment.</summary>
+    public void Open(UiPanel panel) => Ui.Open(panel);
+
+    /// <inheritdoc cref="IQuestions.Confirm"/>
+    public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm", string? noText = "Cancel", Action? no = null) =>
+        Questions.Confirm(text, yes, title, yesText, noText, no);
+
+    /// <inheritdoc cref="IQuestions.AskText"/>
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") => Questions.AskText(title, placeholder, most, ok, start);
+
+    /// <inheritdoc cref="IQuestions.AskNumber"/>
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok) => Questions.AskNumber(title, least, most, start, ok);
+
+    /// <summary>Runs a request and says how it ended. Gives whether it was granted.</summary>
+    public async Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null)
+    {
+        try
+        {
+            Answer answer = await request;
+            // Who has left the world meanwhile hears nothing more of it.
+            if (_over)
+                return false;
+            if (!answer.Ok)
+            {
+                Toast(Rules.Error(answer.Code, answer.ErrorParams));
+                return false;
+            }
+            if (!string.IsNullOrEmpty(done))
+                Toast(done);
+            ok?.Invoke();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("A request failed", exception);
+            Toast(exception.Message);
+            return false;
+        }
+    }
+
+    public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
+
+    public void Dispose()
+    {
+        _over = true;
+        foreach (object desk in _desks.Values)
+            (desk as IDisposable)?.Dispose();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Numbers, times and filled sentences as players read them.</summary>
+public static partial class Wording
+{
+    private const long MillisThreshold = 1_000_000_000_000, Million = 1_000_000, Billion = 1_000_000_000;
+    private const int Minute = 60, Hour = 3600, Day = 86400;
+
+    private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
+
+    [GeneratedRegex(@"\$\{(\d+)\}")]
+    private static partial Regex Placeholder { get; }
+
+    [GeneratedRegex("<[^>]+>")]
+    private static partial Regex Tags { get; }
+
+    public static long NowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    public static long NowSeconds => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>Puts values in the places "${1}", "${2}" and so on, in one pass. A place without a value stays.</summary>
+    public static string Fill(string template, params object?[] values) => Placeholder.Replace(template, place =>
+        int.TryParse(place.Groups[1].Value, out int number) && number >= 1 && number <= values.Length ? Convert.ToString(values[number - 1], Culture) ?? "" : place.Value);
+
+    /// <summary>A text that shows as it is written, whatever marks are in it.</summary>
+    public static string Plain(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return "";
+        // Taking a mark out may put another one together.
+        for (string before = ""; before != text;)
+            (before, text) = (text, text.Replace("</noparse>", "", StringComparison.OrdinalIgnoreCase));
+        return $"<noparse>{text}</noparse>";
+    }
+
+    /// <summary>A text without its marks.</summary>
+    public static string Bare(string? text) => Tags.Replace(text ?? "", "");
+
+    /// <summary>1,234,567</summary>
+    public static string Number(long value) => value.ToString("N0", Culture);
+
+    /// <summary>1.2M and 3B; smaller numbers as they are.</summary>
+    public static string Short(long value) => value switch
+    {
+        >= Billion => (value / (double)Billion).ToString("0.#", Culture) + "B",
+        >= Million => (value / (double)Million).ToString("0.#", Culture) + "M",
+        _ => Number(value),
+    };
+
+    /// <summary>An attribute's value: a number, hundredths of a percent (1), or hundredths (2).</summary>
+    public static string AttrValue(long value, int dataType) => dataType switch
+    {
+        1 => (value / 100.0).ToString("0.##", Culture) + "%",
+        2 => (value / 100.0).ToString("0.##", Culture),
+        _ => Number(value),
+    };
+
+    /// <summary>What is left of a longer time: 2d 5h, 3h 7m, 0m 59s.</summary>
+    public static string Duration(long seconds) => seconds switch
+    {
+        < 1 => "0s",
+        >= Day => $"{seconds / Day}d {seconds % Day / Hour}h",
+        >= Hour => $"{seconds / Hour}h {seconds % Hour / Minute}m",
+        _ => $"{seconds / Minute}m {seconds % Minute}s",
+    };
+
+    /// <summary>The same where there is little room: 2d5h, 3h7m, 59s.</summary>
+    public static string TightDuration(long seconds) => seconds switch
+    {
+        >= Day => $"{seconds / Day}d{seconds % Day / Hour}h",
+        >= Hour => $"{seconds / Hour}h{seconds % Hour / Minute}m",
+        >= Minute => $"{seconds / Minute}m{seconds % Minute}s",
+        _ => $"{Math.Max(0, seconds)}s",
+    };
+
+    /// <summary>Hours and minutes: 00:05, 123:19.</summary>
+    public static string HourMinute(long seconds) => string.Create(Culture, $"{Math.Max(0, seconds) / Hour:00}:{Math.Max(0, seconds) % Hour / Minute:00}");
+
+    /// <summary>Hours, minutes and seconds: 01:01:05.</summary>
+    public static string Clock(long seconds) => string.Create(Culture, $"{HourMinute(seconds)}:{Math.Max(0, seconds) % Minute:00}");
+
+    /// <summary>Servers tell times in seconds, or in milliseconds when the number is that large.</summary>
+    public static long Seconds(long serverTime) => serverTime > MillisThreshold ? serverTime / 1000 : serverTime;
+
+    public static long SecondsUntil(long serverTime) => Seconds(serverTime) - NowSeconds;
+
+    public static DateTime LocalTime(long serverTime) => DateTimeOffset.FromUnixTimeSeconds(Seconds(serverTime)).LocalDateTime;
+
+    /// <summary>09:05 2024-03-01; nothing for no time.</summary>
+    public static string DateMinute(long serverTime) => serverTime < 1 ? "" : LocalTime(serverTime).ToString("HH:mm yyyy-MM-dd", Culture);
+}

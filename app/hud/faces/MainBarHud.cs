@@ -1,0 +1,31 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>How far it is to the next level, as a person and in the job. A tap tells the exact numbers.</summary>
+public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
+{
+    private const int NoviceRank = 1;
+
+    private RoleBaseInfo Role => game.Me.Role.Value;
+
+    private long BaseNeed => game.Rules.BaseExpToNext(Role.Level);
+
+    private long JobNeed => game.Rules.JobExpToNext(game.Rules.Job(Role.Career)?.Rank ?? NoviceRank, Role.JobLevel);
+
+    protected override void Bind(UiView view)
+    {
+        Bar own = new(view.Node("sli", 0)), job = new(view.Node("sli", 1));
+        When(() => (Role.Level, Role.Exp), _ => view.Text(0).Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
+        When(() => (Role.Career, Role.JobLevel, Role.JobExp), _ => view.Text(1).Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
+        view.Button(0).Clicked(() => game.Toast(BaseNeed == 0 ? TopHudWords.BaseExpMax(Role.Exp) : TopHudWords.BaseExp(Role.Exp, BaseNeed)));
+        view.Button(1).Clicked(() => game.Toast(JobNeed == 0 ? TopHudWords.JobExpMax : TopHudWords.JobExp(Role.JobExp, JobNeed)));
+    }
+
+    private static long Show(Bar bar, long exp, long need)
+    {
+        float part = need == 0 ? 1 : exp / (float)need;
+        bar.Set(part);
+        return (long)MathF.Floor(Math.Clamp(part, 0, 1) * 100);
+    }
+}

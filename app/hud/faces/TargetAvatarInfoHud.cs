@@ -1,0 +1,69 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Whom one has chosen: name, level, face, life, and what lasts on them. A tap lets them go.</summary>
+public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_targetavatarinfowidget")
+{
+    private static readonly Color EnemyLife = new(0.89f, 0.27f, 0.22f);
+
+    private Bar _life = null!;
+    private Bar _spirit = null!;
+
+    private WorldEntity? Target => game.Player.Target is not 0 and var uid ? game.World.Entities.GetValueOrDefault(uid) : null;
+
+    /// <summary>A living creature never shows 0 %, a hurt one never 100.</summary>
+    public static string HpPercent(long hp, long maxHp)
+    {
+        if (maxHp == 0)
+            return "0%";
+        float percent = (float)(hp / (double)maxHp * 100);
+        if (percent < 1 && hp > 0)
+            percent = 1;
+        if (percent > 99 && hp < maxHp)
+            percent = 99;
+        return percent.ToString("F0", CultureInfo.InvariantCulture) + "%";
+    }
+
+    protected override void Bind(UiView view)
+    {
+        UiView? avatar = view.Nested(view.Rect(3)), monster = view.Nested(view.Rect(4)), life = view.Nested(view.Rect(7));
+        Picture? colour = life?.Image(1);
+        Color friendly = colour?.Color ?? Color.White;
+        SceneObject? spirit = view.Node("sli", 0);
+        (_life, _spirit) = (new Bar(life?.Node("sli", 4)), new Bar(spirit));
+        view.Button(0).Clicked(game.Player.ClearTarget);
+        Join(new TopHudBuffs(game, () => Target), view.Nested(view.Rect(0)));
+
+        ShowWhile(() => Target is not null);
+        When(() => Target!, target =>
+        {
+            bool creature = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;
+            view.Text(1).Say(Wording.Bare(WorldView.BareNameOf(target, game.Data)));
+            view.Rect(6).Show(creature || player);
+            spirit.Show(player);
+            view.Rect(3).Show(!creature);
+            view.Rect(4).Show(creature);
+            if (colour is not null)
+                colour.Color = creature ? EnemyLife : friendly;
+            avatar?.Text(1).Show(player);
+            avatar?.Image(4).Show(player);
+            if (player)
+                avatar?.Image(4).Picture(game.Rules.Job(target.TemplateId)?.Icon);
+            (creature ? monster : avatar)?.Image(1).Portrait(player ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender) : game.Rules.NpcHeadIcon(target.TemplateId));
+        });
+        When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));
+        When(() => LevelOf(Target!), level =>
+            (Target!.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(level > 0 ? level.ToString(CultureInfo.InvariantCulture) : ""));
+    }
+
+    protected override void Update()
+    {
+        WorldEntity target = Target!;
+        _life.Set(target.Hp, target.MaxHp);
+        _spirit.Set(target.MaxSp < 1 ? 1 : target.Sp / (float)target.MaxSp);
+    }
+
+    private int LevelOf(WorldEntity entity) =>
+        entity.Level >= 1 ? entity.Level : entity.Kind == WorldEntity.Monster ? game.Data.Npc(entity.TemplateId)?.Level ?? 0 : 0;
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Entries that appear when their functions are open and their panels exist, from the right.</summary>
+public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_functionentrywidget")
+{
+    private const float Cell = 96, PadTop = 18;
+
+    private static readonly Entry[] Supported =
+    [
+        new(Functions.Shop, Functions.NormalShop, Functions.PointShop, "main_icon_shop", TopHudWords.Shop, "UI_Sys_ShopPanel"),
+        new(Functions.Trade, Functions.TradeHistory, Functions.Auction, "main_icon_trade", TopHudWords.Trade, "UI_Sys_TradePanel"),
+    ];
+
+    /// <summary>Needs its function and one of the two beside it.</summary>
+    private sealed record Entry(int Function, int SubA, int SubB, string Icon, string Name, string Panel);
+
+    protected override void Bind(UiView view) => When(() => game.Me.Functions.Changes, () =>
+    {
+        Entry[] open = [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB)) && UiRegistry.HasPanel(entry.Panel))];
+        LayoutRect? content = view.Scroll(0)?.Content;
+        content.Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
+        {
+            item.Image(0).Picture(entry.Icon);
+            item.Text(0).Say(entry.Name);
+            item.Find("SelectFunction_ClickEvent").Clicked(() => game.OpenByName(entry.Panel));
+            LayoutRect rect = item.RootRect;
+            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(0.5f));
+            rect.Position = new Vector2(-(open.Length - i) * Cell + Cell / 2, -Cell / 2 - PadTop);
+        });
+    });
+
+    private bool Open(int function) => game.Me.FunctionOpen(function);
+}

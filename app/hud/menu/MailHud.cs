@@ -1,0 +1,31 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Letters and people: an envelope for new letters, a number for those who would like to be friends.</summary>
+public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
+{
+    /// <summary>What came before one entered is no news.</summary>
+    private int _seen = game.World.Social.MailNotices;
+
+    private bool Letters => game.Me.FunctionOpen(Functions.MailNew);
+
+    private bool Friends => game.Me.FunctionOpen(Functions.Friend);
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).Clicked(Click);
+        When(() => Letters || Friends, on => view.Button(0).Show(on));
+        When(() => Letters && _seen < game.World.Social.MailNotices, news => view.Image(0).Show(news));
+        When(() => game.World.Social.FriendRequests.Count, wishes => view.RedDot(0)?.Show(wishes > 0, wishes));
+    }
+
+    private void Click()
+    {
+        if (Letters)
+        {
+            _seen = game.World.Social.MailNotices;
+            game.OpenByName("UI_Sys_MailPanel");
+        }
+        else if (!Friends)
+            game.Toast(TopHudWords.NotUnlocked(TopHudWords.Connect));
+    }
+}

@@ -1,0 +1,31 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The buttons that are always at hand, each from the day on which its function opens.</summary>
+public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwidget")
+{
+    private const int Always = 0;
+
+    private static readonly (string Name, string Panel, int Function)[] Entries =
+    [
+        ("Main", "UI_Sys_MainFunctionMenuPanel", Always), ("Bag", "UI_Sys_BagPanel", Functions.Bag), ("MustDo", "UI_Sys_ActivityPanel", Functions.DailyActivity),
+        ("Property", "UI_Sys_RolePanel", Functions.PlayerInfo), ("Skill", "UI_Sys_SkillPanel", Functions.SkillGrowth),
+    ];
+
+    public static bool HasUnspentPoints(PlayerState me) => me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
+
+    protected override void Bind(UiView view)
+    {
+        foreach (var (name, panel, _) in Entries)
+            view.Find(name + "_ClickEvent").Clicked(() => game.OpenByName(panel));
+        view.Text(2).Say(TopHudWords.Backpack);
+        view.Hide("red", 1, 2, 3);
+        When(() => game.Me.Functions.Changes, () =>
+        {
+            foreach (var (name, _, function) in Entries)
+                view.Find(name + "_RTransform").Show(function == Always || game.Me.FunctionOpen(function));
+        });
+        When(() => game.Me.Version, () => view.RedDot(0)?.Show(HasUnspentPoints(game.Me)));
+    }
+}

@@ -1,0 +1,70 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Up on the mount for journeys, and down again.</summary>
+public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
+{
+    private const int Slot = 1;
+
+    private readonly TopHudRideRule _rule = new(game, Slot);
+
+    protected override void Bind(UiView view)
+    {
+        ShowWhile(() => game.Me.FunctionOpen(Functions.CommonMount) && _rule.Allowed);
+        view.Button(0).Clicked(Click);
+    }
+
+    private void Click()
+    {
+        var (mount, riding) = game.Me.MountSlot(Slot);
+        if (mount != 0)
+            game.Do(game.Client.RideAsync(Slot, !riding));
+        else
+            game.Toast(TopHudWords.SetDefaultMount);
+    }
+}
+
+/// <summary>Up on the mount for battles, and down again.</summary>
+public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwidget")
+{
+    private const int CommonSlot = 1, Slot = 2;
+
+    private readonly TopHudRideRule _rule = new(game, Slot);
+
+    protected override void Bind(UiView view)
+    {
+        ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && _rule.Allowed);
+        When(() => game.Me.MountSlot(Slot), slot =>
+        {
+            if (game.Rules.Mount(slot.MountId) is { } mount)
+                view.Image(0).Portrait(slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff);
+        });
+        view.Button(0).Clicked(Click);
+    }
+
+    private void Click()
+    {
+        if (!game.Me.MountSlot(Slot).Riding)
+            game.Do(game.Client.RideAsync(Slot, true));
+        else
+            game.Do(game.Client.RideAsync(game.Me.MountSlot(CommonSlot).Riding ? CommonSlot : Slot, false));
+    }
+}
+
+/// <summary>May one ride here? Asked once for each scene.</summary>
+public sealed class TopHudRideRule(UiContext game, int slot)
+{
+    private readonly MountRow _probe = new(slot);
+    private long _scene = -1;
+    private bool _allowed = true;
+
+    public bool Allowed
+    {
+        get
+        {
+            long scene = game.World.SceneEntry;
+            if (scene != _scene)
+                (_scene, _allowed) = (scene, !game.Rules.RideForbidden(scene, _probe));
+            return _allowed;
+        }
+    }
+}

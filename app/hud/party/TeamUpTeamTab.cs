@@ -1,0 +1,103 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The party's five places, or the ways to find one.</summary>
+public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
+{
+    private const int Places = 5;
+
+    private bool _leaving;
+    private PartyPlaces? _five;
+    private UiView? _ways;
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).Clicked(Leave);
+        When(() => game.World.Social.Party?.MemberList.Count > 0, inParty =>
+        {
+            _leaving = false;
+            view.Rect(8).Show(inParty);
+            if (inParty)
+                _five ??= Put(view.Rect(0), new PartyPlaces(game));
+            else
+                _ways ??= BindWays(view.Add(view.Rect(3), "ui_sys_mainteambtnwidget"));
+            view.Rect(0).Show(inParty);
+            view.Rect(3).Show(!inParty);
+        });
+    }
+
+    private UiView? BindWays(UiView? ways)
+    {
+        foreach (var (name, text, action) in new (string, string, Action)[]
+        {
+            ("Create_WT", "Create Party", () => game.Do(game.Client.CreatePartyAsync(), "Party created.")), ("CreateTeam_WT", "Create Team", () => game.Toast("Teams are not available yet.")),
+            ("Search_WT", "Search Party", () => game.OpenByName("UI_Sys_TeamPlatformPanel")), ("Invite_WT", "Invitation Message", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
+        })
+        {
+            SceneObject? way = ways?.Find(name);
+            way?.FindNamed("BtnName_TTxt")?.Get<Label>().Say(text);
+            way?.FindNamed("SelectTeam_Btn").Clicked(action);
+        }
+        return ways;
+    }
+
+    private async void Leave()
+    {
+        if (_leaving)
+            return;
+        _leaving = true;
+        // A refused wish may be repeated.
+        if (!await game.DoAsync(game.Client.LeavePartyAsync(), "You left the party."))
+            _leaving = false;
+    }
+
+    /// <summary>Who stands where, and an invitation to fill the rest.</summary>
+    private sealed class PartyPlaces(UiContext game) : UiPart("ui_sys_teamfivewidget")
+    {
+        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[Places];
+
+        protected override void Bind(UiView view) => When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
+        {
+            Array.Clear(_members);
+            int i = 0;
+            foreach (TeamMemberDetailInfo member in game.World.Social.PartyMembers)
+            {
+                if (i < Places)
+                    _members[i++] = member;
+            }
+            view.Rect(0).Show("ui_sys_teamfivelistwidget", _members, Fill);
+        });
+
+        private void Fill(UiView cell, TeamMemberDetailInfo? member)
+        {
+            cell.Raw(0).Show(member is not null);
+            cell.Rect(0).Show(member is not null);
+            cell.Rect(2).Show(member is null);
+            string note = (int?)member?.OnlineState switch { 1 => "Offline", 2 => "AFK", 3 => "Away", _ => "" };
+            cell.Raw(2).Show(note.Length > 0);
+            cell.Text(2).Say(note);
+            cell.Find("Pic_BgContent").Clicked(() => game.OpenByName("UI_Sys_InviteFriendPanel"));
+            if (member is null)
+                return;
+            cell.Text(0).Quote(member.Name);
+            cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
+            cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
+            cell.Find<Picture>("Avatar_Img").CutToShape();
+            cell.Own(() => new Bar(cell.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
+            cell.Raw(0).Clicked(() =>
+            {
+                if (game.World.Entities.ContainsKey(member.Guid))
+                    game.Player.Select(member.Guid);
+            });
+        }
+
+        private float LifeOf(TeamMemberDetailInfo member)
+        {
+            if (game.World.Self is { } self && member.Guid == game.World.SelfId)
+                return self.MaxHp < 1 ? 0 : self.Hp / (float)self.MaxHp;
+            // Despite its name the field tells points, not a percentage.
+            return member.BattleInfo is { MaxHpValue: > 0 } battle ? battle.HpPercent / (float)battle.MaxHpValue : 0;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The quests that one follows, each with what it still wants. A tap goes on with it.</summary>
+public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_taskwidget")
+{
+    private const string QuestCell = "ui_sys_main_teamup_task_listwidget", GoalCell = "ui_sys_main_teamup_task_listcellwidget", TitleGap = "  ";
+
+    private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
+
+    private readonly QuestLog _log = game.Get<QuestLog>();
+
+    protected override void Bind(UiView view) => When(() => game.Quests.Driver?.Quests() ?? None, quests =>
+    {
+        view.Image(0).Show(quests.Count == 0);
+        view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
+    });
+
+    public void Fill(UiView cell, TaskInfo info, TaskRow row)
+    {
+        List<QuestLog.Goal> open = _log.Open(info, row);
+        cell.Text(0).Say(row.Tag + TitleGap + row.Name);
+        cell.Rect(3).Show((int)info.Status == QuestDriver.Finished);
+        cell.Rect(1).Show(open.Count > 0);
+        cell.Text(3).Show(open.Count == 0);
+        cell.Text(3).Say(_log.Next(info, row));
+        cell.Rect(1).Show(GoalCell, open, (line, goal) =>
+        {
+            line.Text(0).Say(goal.Text);
+            line.Text(1).Say(goal.Done.ToString(CultureInfo.InvariantCulture));
+            line.Text(2).Say(string.Create(CultureInfo.InvariantCulture, $"/{goal.Need}"));
+            line.Image(0).Show(goal.Reached);
+        });
+        cell.Find("Frame_ClickEvent").Clicked(() => game.Get<QuestActions>().Go(info, row));
+    }
+}

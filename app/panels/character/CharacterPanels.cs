@@ -1,0 +1,6 @@
+namespace OrrinKRAE.Mobile;
+
+public static class CharacterPanels
+{
+    public static readonly PanelEntry[] All = [];
+}

@@ -1,0 +1,6 @@
+namespace OrrinKRAE.Mobile;
+
+public static class GuildPanels
+{
+    public static readonly PanelEntry[] All = [];
+}

@@ -1,0 +1,255 @@
+using System.Globalization;
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Chooses the character to play, or makes a new one. Entering and making are given by whoever opens it.</summary>
+public sealed class ChooseRolePanel(Settings settings, GameDataStore data, ModelLibrary models) : UiPanel("ui_sys_chooserolepanel")
+{
+    private const string LastRoleKey = "qv_LastLoginRoleId";
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14, HairSlot = 7;
+
+    private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)], FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
+    private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f);
+
+    private readonly RoleLooks _looks = new(settings);
+    private List<LoginHairChoice> _hairs = [];
+    private InputField? _name;
+    private UiModelPreview? _figure;
+    private bool _creating;
+    private bool _busy;
+    private string _hint = "";
+    private RoleBaseInfo? _role;
+    private int _gender;
+    private int _hair;
+
+    public override bool CanCloseByEsc => false;
+
+    public required IReadOnlyList<RoleBaseInfo> Roles { get; init; }
+
+    public required Func<RoleBaseInfo, Task> Play { get; init; }
+
+    /// <summary>Makes a character from a name, a gender and a hair.</summary>
+    public required Func<string, int, int, Task<AccountLoginCreateRoleResp>> Create { get; init; }
+
+    public required Action Back { get; init; }
+
+    private long LastRole
+    {
+        get => long.TryParse(settings.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
+        set => settings.Set(LastRoleKey, value.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private LoginHairChoice? Hair => _hair < _hairs.Count ? _hairs[_hair] : null;
+
+    protected override void Bind(UiView view)
+    {
+        UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
+        title?.Button(2).OnTap(OnClose);
+        _name = view.Input(0);
+        _name.Changed(OnNameChanged);
+        _name.Submitted(_ => OnCreate());
+        _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
+        view.Button(0).OnTap(OnEnter);
+        view.Button(11).OnTap(OnCreate);
+        view.Button(8).OnTap(() => ChooseGender(Male));
+        view.Find("MaleSlate_ClickEvent").OnTap(() => ChooseGender(Male));
+        view.Button(9).OnTap(() => ChooseGender(Female));
+        view.Find("FeMaleSlate_ClickEvent").OnTap(() => ChooseGender(Female));
+
+        When(() => _creating, creating =>
+        {
+            title?.Text(0).Say(creating ? LoginWords.CreateCharacter : LoginWords.SelectCharacter);
+            view.Image(4).Picture(creating ? "login_img_create_11" : "login_img_create_11_s");
+            view.Rect(1).Show(!creating);
+            view.Rect(4).Show(creating);
+        });
+        When(() => (_creating, _role, Roles.Count), _ => ShowRoles(view));
+        When(() => (_creating, _gender), _ => ShowGenders(view));
+        When(() => (_gender, _hair), () => view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair));
+        When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
+        When(() => LengthOf(_name?.Text) >= NameMin, enough =>
+        {
+            view.Image(2).Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
+            if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
+                word.Color = enough ? Ink : Pale;
+        });
+        When(() => _hint, hint =>
+        {
+            view.Image(3).Show(hint.Length > 0);
+            view.Text(0).Say(hint);
+        });
+        When(() => _busy, busy => view.Rect(12).Show(busy));
+    }
+
+    protected override void Shown()
+    {
+        _role = Roles.FirstOrDefault(role => role.Id == LastRole) ?? (Roles.Count > 0 ? Roles[0] : null);
+        _creating = _role is null;
+    }
+
+    /// <summary>How long a character's name counts: wide letters twice.</summary>
+    public static int LengthOf(string? text) => text?.Sum(letter => letter <= 127 ? 1 : 2) ?? 0;
+
+    /// <summary>As much of a name as fits. A letter of two units goes as a whole.</summary>
+    public static string Shorten(string text, int most)
+    {
+        while (LengthOf(text) > most)
+            text = text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
+        return text;
+    }
+
+    private void ShowRoles(UiView view)
+    {
+        List<RoleBaseInfo?> cards = [.. Roles.Take(MaxRoles)];
+        if (cards.Count < MaxRoles)
+            cards.Add(null);
+        view.Rect(2).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
+        {
+            bool chosen = role is not null && role == _role;
+            card.Text(1).Say(role?.Name);
+            card.Text(2).Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
+            card.Raw(1).Show(role is not null);
+            card.Raw(1).Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
+            card.Find<RawPicture>("Pic_Di").Picture(chosen ? "login_img_create_10" : "login_img_create_9");
+            card.Find("Select_Img").Show(chosen);
+            card.Image(0).Show(role is not null && role.Id == LastRole);
+            card.Find("AddImage").Show(role is null);
+            card.Button(0).Show(role is null);
+            card.Button(1).Show(role is not null);
+            card.Button(0).OnTap(() => ChooseRole(null));
+            card.Button(1).OnTap(() => ChooseRole(role));
+        });
+    }
+
+    private void ShowGenders(UiView view)
+    {
+        int step = _gender == 0 ? 0 : 1;
+        foreach (var (button, plain, chosen, own, places) in new[] { (view.Button(8), "Pic_Male_Bg", "Pan_Male", Male, MalePlaces), (view.Button(9), "Pic_Female_Bg", "Pan_Female", Female, FemalePlaces) })
+        {
+            view.Find(plain).Show(_gender != own);
+            view.Find(chosen).Show(_gender == own);
+            if (button?.Object.Rect is { } rect)
+                (rect.Position, rect.Scale) = (places[step], new Vector2(step == 0 ? 1 : 0.9f));
+        }
+        view.Rect(5).Show(_gender == 0);
+        view.Raw(0).Show(_gender == 0);
+        view.Rect(6).Show(_gender != 0);
+        view.Rect(8).Show(_gender != 0);
+        if (_gender != 0)
+            _name?.Focus();
+    }
+
+    private void ShowHair(UiView cell, LoginHairChoice choice, int index)
+    {
+        cell.Image(0).Picture(choice.Icon);
+        cell.Find("Pic_Hair_Line_H").Show(index == _hair);
+        cell.Button(0).OnTap(() => _hair = _busy ? _hair : index);
+    }
+
+    private void ShowFigure()
+    {
+        if (_creating && _gender != 0)
+            _figure?.Frame(0.74f, new Vector2(0.5f, 0.47f), 0.9f, 0).ShowPlayer(GameRules.NoviceCareer, _gender, Hair is { } hair ? new Dictionary<int, int> { [HairSlot] = hair.Id } : []);
+        else if (!_creating && _role is { } role)
+            _figure?.Frame(0.52f, new Vector2(0.5f, 0.61f), 0.9f, 0).ShowPlayer(role.Career, role.Sex, _looks.Of(role.Id).Appearances, _looks.Of(role.Id).Equip);
+        else
+            _figure?.Clear();
+    }
+
+    private void ChooseRole(RoleBaseInfo? role)
+    {
+        if (_busy)
+            return;
+        (_role, _creating, _gender, _hint) = (role, role is null, 0, "");
+        if (role is not null)
+            LastRole = role.Id;
+        else if (_name is not null)
+            _name.Text = "";
+    }
+
+    private void ChooseGender(int gender)
+    {
+        if (_busy || gender == _gender)
+            return;
+        (_gender, _hair) = (gender, 0);
+        _hairs = [.. data.Rules.StartHairs.Where(hair => hair.Gender == 0 || hair.Gender == gender).OrderByDescending(hair => hair.Quality).ThenByDescending(hair => hair.Sort).ThenBy(hair => hair.Id)];
+    }
+
+    private void OnNameChanged(string text)
+    {
+        if (LengthOf(text) > NameMax)
+            _name!.SetQuietly(Shorten(text, NameMax));
+        _hint = "";
+    }
+
+    /// <summary>From making a character back to those that there are, from there back to the login.</summary>
+    private void OnClose()
+    {
+        if (_busy)
+            return;
+        if (_creating && Roles.Count > 0)
+        {
+            Shown();
+            return;
+        }
+        Close();
+        Back();
+    }
+
+    private void OnEnter()
+    {
+        if (_role is { } role)
+            Run(LoginWords.EnterFailed, () => EnterAsync(role));
+    }
+
+    private void OnCreate()
+    {
+        string name = _name?.Text.Trim() ?? "";
+        if (_gender == 0)
+            return;
+        if (LengthOf(name) < NameMin)
+            _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
+        else
+        {
+            Run(LoginWords.CreateFailed, async () =>
+            {
+                AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
+                if (reply.Result != 0)
+                {
+                    _hint = Refusal(reply.Result);
+                    return;
+                }
+                if (Hair is { } hair)
+                    _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
+                (_role, _creating) = (reply.RoleBaseInfo, false);
+                await EnterAsync(reply.RoleBaseInfo);
+            });
+        }
+    }
+
+    private string Refusal(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
+
+    private Task EnterAsync(RoleBaseInfo role)
+    {
+        LastRole = role.Id;
+        return Play(role);
+    }
+
+    private async void Run(string failure, Func<Task> step)
+    {
+        if (_busy)
+            return;
+        (_busy, _hint) = (true, "");
+        try
+        {
+            await step();
+        }
+        catch (Exception exception)
+        {
+            _hint = failure + exception.Message;
+        }
+        _busy = false;
+    }
+}

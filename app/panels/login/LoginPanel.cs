@@ -1,0 +1,169 @@
+using System.Reflection;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The first screen: an account, then a server. What the steps do is given by whoever opens it.</summary>
+public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpanel")
+{
+    private const int AccountMax = 32, PasswordMax = 64, AddressMax = 128;
+
+    private InputField? _account;
+    private InputField? _password;
+    private bool _busy;
+    private string _status = "";
+
+    public override bool CanCloseByEsc => false;
+
+    public string Server { get; set; } = "";
+
+    public string ServerName { get; init; } = "";
+
+    public string Account { get; set; } = "";
+
+    public Action<string>? ServerChanged { get; init; }
+
+    /// <summary>Logs in with a server, an account and a password.</summary>
+    public required Func<string, string, string, Task> Login { get; init; }
+
+    /// <summary>Goes on from the chosen server.</summary>
+    public required Func<Task> EnterGame { get; init; }
+
+    public required Action Logout { get; init; }
+
+    /// <summary>The account is logged in; a server is to be entered.</summary>
+    public bool LoggedIn { get; private set; }
+
+    public string Status
+    {
+        get => _status;
+        set => _status = value ?? "";
+    }
+
+    /// <summary>The address as players read it.</summary>
+    public string ServerHost =>
+        !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server : address.IsDefaultPort ? address.Host : $"{address.Host}:{address.Port}";
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Fill(view.Rect(1), "ui_sys_loginwidget") is not { } form)
+            return;
+        foreach (string absent in (ReadOnlySpan<string>)["Announcement_ClickEvent", "Artificial_ClickEvent", "Repair_ClickEvent"])
+            form.Find(absent).Show(false);
+        UiView? account = form.Nested(form.Rect(3)), server = form.Nested(form.Rect(4));
+        form.Text(5).Say(typeof(LoginPanel).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0]);
+        BindAccount(account);
+        server?.Text(1).Say(ServerName);
+        server?.Image(1).Picture("login_icon_server_green");
+        server?.Button(0).OnTap(EditServer);
+        server?.Button(1).OnTap(OnStartGame);
+        form.Find("Account_ClickEvent").OnTap(OnOtherAccount);
+        form.Find("Server_ClickEvent").OnTap(EditServer);
+
+        When(() => Status, status =>
+        {
+            form.Rect(2).Show(status.Length > 0);
+            form.Text(4).Say(status);
+        });
+        When(() => ServerHost, host =>
+        {
+            form.Text(2).Say(host);
+            server?.Text(0).Say(host);
+        });
+        When(() => LoggedIn, loggedIn =>
+        {
+            account.Show(!loggedIn);
+            server.Show(loggedIn);
+            if (!loggedIn)
+                (_account?.Text.Length > 0 ? _password : _account)?.Focus();
+        });
+    }
+
+    /// <summary>Back to the first step, which wants the password again.</summary>
+    public void ShowAccount()
+    {
+        LoggedIn = false;
+        if (_password is not null)
+            _password.Text = "";
+    }
+
+    /// <summary>Whoever logged in elsewhere starts anew.</summary>
+    public void SetServer(string address)
+    {
+        if (address == Server)
+            return;
+        Server = address;
+        ServerChanged?.Invoke(address);
+        if (LoggedIn)
+            OnOtherAccount();
+    }
+
+    private void BindAccount(UiView? form)
+    {
+        (_account, _password) = (form?.Input(1), form?.Input(0));
+        if (_account is not null)
+            (_account.Limit, _account.Text) = (AccountMax, Account);
+        if (_password is not null)
+            (_password.Limit, _password.Kind) = (PasswordMax, InputKind.Password);
+        _account.Submitted(_ => OnEnter());
+        _password.Submitted(_ => OnEnter());
+        form?.Button(0).OnTap(OnEnter);
+    }
+
+    private void EditServer() => questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
+
+    private void OnOtherAccount()
+    {
+        if (_busy)
+            return;
+        if (LoggedIn)
+            Logout();
+        ShowAccount();
+    }
+
+    private void OnEnter()
+    {
+        string account = _account?.Text.Trim() ?? "", password = _password?.Text ?? "", server = Server;
+        if (account.Length == 0)
+            Ask(LoginWords.EnterAccount, _account);
+        else if (password.Length == 0)
+            Ask(LoginWords.EnterPassword, _password);
+        else
+        {
+            Run(async () =>
+            {
+                await Login(server, account, password);
+                Account = account;
+                // The player may have chosen another server meanwhile.
+                if (Server == server)
+                    LoggedIn = true;
+                else
+                    Logout();
+            });
+        }
+    }
+
+    private void OnStartGame() => Run(EnterGame);
+
+    private void Ask(string what, InputField? field)
+    {
+        Status = what;
+        field?.Focus();
+    }
+
+    private async void Run(Func<Task> step)
+    {
+        if (_busy)
+            return;
+        (_busy, Status) = (true, LoginWords.Connecting);
+        try
+        {
+            await step();
+            Status = "";
+        }
+        catch (Exception exception)
+        {
+            Status = LoginWords.LoginFailed + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
+        }
+        _busy = false;
+    }
+}

@@ -1,0 +1,6 @@
+namespace OrrinKRAE.Mobile;
+
+public static class TradePanels
+{
+    public static readonly PanelEntry[] All = [];
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>One stay in the world, from entering it until the connection ends. What belongs to it ends with it.</summary>
+public sealed partial class Visit : IDisposable
+{
+    private const double GuildChatPause = 10;
+
+    private readonly RoleLooks _looks;
+    private readonly EffectPlayer _effects;
+    private readonly Invitations _invitations;
+    private readonly ChatLog _chat;
+    private readonly MinigameTaskWatcher _quests;
+    private readonly SeasonEveClues _clues;
+    private int _skipSceneSwitches = 1;
+    private int _scene;
+    private bool _mapLoading;
+    private long _guildChatJoined;
+    private double _guildChatAt;
+    private int _lookVersion = -1;
+    private bool _over;
+
+    public Visit(UiContext game)
+    {
+        Game = game;
+        _looks = new RoleLooks(game.Settings);
+        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId, game.Clock);
+        _invitations = game.Get<Invitations>();
+        _chat = game.Get<ChatLog>();
+        _quests = game.Get<MinigameTaskWatcher>();
+        _clues = game.Get<SeasonEveClues>();
+        while (game.Client.Inbox.TryDequeue(out _))
+        {
+        }
+        game.View.Clear();
+        game.View.Wanted = game.Quests.Driver!.Wants;
+    }
+
+    public UiContext Game { get; }
+
+    /// <summary>Between two places, or while a map is still coming.</summary>
+    public bool Travelling { get; private set; }
+
+    public bool MapLoading => _mapLoading;
+
+    /// <summary>Why it is over: what the player reads at the login.</summary>
+    public string? Ended { get; private set; }
+
+    /// <summary>What the player reads when this event ends his session; null for all others.</summary>
+    public static string? EndOf(ClientEvent e) => e is not { Kind: ClientEventKind.Disconnect } ? null : e.Name switch
+    {
+        "kicked" => "The server closed the session.",
+        "game" => "Connection lost.",
+        _ => null,
+    };
+
+    public async Task EnterAsync(long role)
+    {
+        await Game.Client.EnterWorldAsync(role);
+        _ = LoadMapAsync(Game.Client.Scene!.SceneEntry);
+        _ = JoinMapChatAsync();
+    }
+
+    public void Dispose()
+    {
+        _over = true;
+        _effects.Clear();
+        Game.Dispose();
+        Game.View.Clear();
+        Game.View.Map.Clear();
+    }
+
+    public void Tick(Vector2 stick)
+    {
+        Read();
+        if (Ended is not null)
+            return;
+        HandleNotices();
+        WatchLevels();
+        _invitations.Tick();
+        _quests.Tick();
+        _clues.Tick();
+        Game.Get<Encounters>().Screens?.Tick();
+        float step = Game.Clock.GameStep;
+        try
+        {
+            Game.Player.Tick(step, Travelling ? Vector2.Zero : stick, WorldView.CameraYaw, Game.View);
+            Game.Quests.Driver?.Tick(step, Game.Player.Position, Game.World.SceneEntry);
+        }
+        catch (IOException)
+        {
+            // The connection ended just now: its own event says so in the next frame.
+        }
+        Game.View.Map.Stream(Game.Player.Position);
+        JoinGuildChat();
+        RememberLook();
+        Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);
+        _effects.Tick();
+    }
+
+    /// <summary>Whatever the server told since the last frame.</summary>
+    private void Read()
+    {
+        while (Game.Client.Inbox.TryDequeue(out ClientEvent? e))
+        {
+            Ended ??= EndOf(e);
+            if (Ended is not null)
+                return;
+            try
+            {
+                Game.World.Apply(e);
+                Game.News.Feed(e);
+                if (e.Kind == ClientEventKind.Game)
+                    WatchAnswers(e);
+            }
+            catch (Exception exception)
+            {
+                // One message that can't be read must not cost the others.
+                Log.Warn($"The server's {e} can't be used", exception);
+            }
+        }
+    }
+
+    /// <summary>Only the latest journey counts: a player who is sent on before he has arrived goes on from there.</summary>
+    private async Task ChangeSceneAsync(SwitchSceneLineResp target)
+    {
+        int journey = ++_scene;
+        Travelling = true;
+        _effects.Clear();
+        Game.View.Clear();
+        Game.Player.Nav = null;
+        _ = LoadMapAsync(target.SceneEntry);
+        try
+        {
+            await Game.Client.LoadSceneAsync(target);
+        }
+        catch (Exception exception)
+        {
+            // Without a place there is no figure, and no way out but the login.
+            if (journey == _scene && !_over)
+                Ended ??= $"Map change failed: {exception.Message}";
+            return;
+        }
+        if (journey != _scene || _over)
+            return;
+        Travelling = false;
+        _ = JoinMapChatAsync();
+    }
+
+    private async Task LoadMapAsync(long scene)
+    {
+        int journey = _scene;
+        _mapLoading = true;
+        Game.Sound.PlayMusic(scene);
+        NavGrid? grid = await Game.Data.LoadNavAsync(scene);
+        if (journey != _scene || _over)
+            return;
+        if (grid is null)
+        {
+            Game.View.Map.Clear();
+            Game.Toast($"No map data for scene {scene}.");
+        }
+        else
+        {
+            Game.Player.Nav = grid;
+            Game.View.Map.Show(grid);
+            if (await Game.View.Map.LoadSceneAsync(Game.Data.Scene(scene)?.Resource ?? "") is { } shown)
+                Game.View.UseSky(shown);
+        }
+        if (journey == _scene)
+            _mapLoading = false;
+    }
+
+    private async Task JoinMapChatAsync()
+    {
+        try
+        {
+            await Game.Client.JoinChatAsync(Game.Client.MapChatGroup);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The map's chat can't be heard", exception);
+        }
+    }
+
+    /// <summary>Once for each guild; a refused wish is repeated after a while.</summary>
+    private async void JoinGuildChat()
+    {
+        long guild = _chat.Guild;
+        if (guild == 0 || guild == _guildChatJoined || Game.Clock.Real < _guildChatAt)
+            return;
+        _guildChatJoined = guild;
+        try
+        {
+            await Game.Client.JoinGuildChatAsync(guild);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The guild's chat can't be heard", exception);
+            (_guildChatJoined, _guildChatAt) = (0, Game.Clock.Real + GuildChatPause);
+        }
+    }
+
+    /// <summary>The next character selection shows one as one is dressed now.</summary>
+    private void RememberLook()
+    {
+        if (Game.World.Self is not { } self || self.LookVersion == _lookVersion)
+            return;
+        _lookVersion = self.LookVersion;
+        _looks.Remember(Game.Me.Role.Value.Id, self.Appearances, self.Equip);
+    }
+}

@@ -1,0 +1,35 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Which picture a graphic is to show. Pictures come when they have been loaded: the latest wish wins.</summary>
+public sealed class PictureWish(UiAssets assets) : Component
+{
+    private string _name = "";
+
+    /// <summary>The picture that the description names.</summary>
+    public string Usual { get; init; } = "";
+
+    /// <param name="seen">Whether the graphic may show once its picture is there.</param>
+    public void Ask(string name, bool seen = true)
+    {
+        _name = name;
+        if (Object.Get<Picture>() is { } picture)
+        {
+            assets.Sprite(name, sprite =>
+            {
+                if (Alive && _name == name)
+                    (picture.Sprite, picture.Enabled) = (sprite, seen);
+            });
+        }
+        else if (Object.Get<RawPicture>() is { } raw)
+        {
+            assets.Texture(name, texture =>
+            {
+                if (Alive && _name == name)
+                    (raw.Texture, raw.Enabled) = (texture, seen);
+            });
+        }
+    }
+
+    /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
+    public void Forget() => _name = "";
+}

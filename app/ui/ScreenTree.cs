@@ -1,0 +1,49 @@
+using System.Text;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The description of a screen as it was read: its elements, and the slots that some of them list.</summary>
+public sealed class ScreenTree
+{
+    private ScreenTree(string name, List<object?> rows)
+    {
+        (Name, Rows) = (name, rows);
+        for (int i = 0; i < rows.Count; i++)
+        {
+            if (BoxOf(rows[i]) is { } slots)
+                Slots[i] = slots;
+        }
+    }
+
+    public string Name { get; }
+
+    /// <summary>One for each element, parents before their children.</summary>
+    public List<object?> Rows { get; }
+
+    /// <summary>By the element that lists them: the positions of what stands in each named list.</summary>
+    public Dictionary<int, Dictionary<string, int[]>> Slots { get; } = [];
+
+    /// <summary>What the screen as a whole lists: the slots of the first element that has some.</summary>
+    public Dictionary<string, int[]>? Own => Slots.Count == 0 ? null : Slots[Slots.Keys.Min()];
+
+    public static ScreenTree Read(string name, string json) => new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);
+
+    public static ScreenTree Read(string name, byte[] json) => Read(name, Encoding.UTF8.GetString(json));
+
+    private static Dictionary<string, int[]>? BoxOf(object? row)
+    {
+        foreach (object? component in MiniJson.Path(row, "c") as List<object?> ?? [])
+        {
+            if (MiniJson.Path(component, "t") is not "box")
+                continue;
+            var slots = new Dictionary<string, int[]>(StringComparer.Ordinal);
+            foreach (var (list, value) in (Dictionary<string, object?>)component!)
+            {
+                if (value is List<object?> entries)
+                    slots[list] = [.. entries.Select(entry => entry is double index ? (int)index : -1)];
+            }
+            return slots;
+        }
+        return null;
+    }
+}

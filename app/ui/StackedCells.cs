@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>One piece in a stack: from which description, for what, and how it is filled.</summary>
+/// <param name="Of">What it shows. Whatever was shown before keeps its piece as it is.</param>
+public sealed record StackedCell(string Prefab, object Of, Action<UiView> Fill);
+
+/// <summary>Pieces of different heights, one below the other, scrolled to the last. They are used again.</summary>
+public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
+{
+    private readonly Dictionary<string, Stack<UiView>> _free = new(StringComparer.Ordinal);
+    private List<(StackedCell Cell, UiView View)> _shown = [];
+
+    public void Show(IReadOnlyList<StackedCell> cells)
+    {
+        if (scroll?.Content is not { } content)
+            return;
+        var before = _shown.ToLookup(shown => (shown.Cell.Prefab, shown.Cell.Of)).ToDictionary(same => same.Key, same => new Queue<UiView>(same.Select(shown => shown.View)));
+        var now = new List<(StackedCell Cell, UiView View)>();
+        var fresh = new List<(StackedCell Cell, int At)>();
+        foreach (StackedCell cell in cells)
+        {
+            if (before.TryGetValue((cell.Prefab, cell.Of), out Queue<UiView>? known) && known.TryDequeue(out UiView? kept))
+                now.Add((cell, kept));
+            else
+            {
+                fresh.Add((cell, now.Count));
+                now.Add((cell, null!));
+            }
+        }
+        foreach (var ((prefab, _), left) in before)
+        {
+            foreach (UiView view in left)
+                Release(prefab, view);
+        }
+        foreach (var (cell, at) in fresh)
+        {
+            if (Take(cell.Prefab, content) is not { } view)
+                return;
+            cell.Fill(view);
+            view.Root.Scene?.Screen?.Settle(view.Root);
+            now[at] = (cell, view);
+        }
+        _shown = now;
+        float y = 0;
+        foreach (var (_, view) in now)
+        {
+            view.RootRect.Position = new Vector2(0, -y);
+            y += view.RootRect.Height;
+        }
+        content.SizeDelta = content.SizeDelta with { Y = y };
+        scroll.ShowBottom();
+    }
+
+    private void Release(string prefab, UiView view)
+    {
+        view.Show(false);
+        if (!_free.TryGetValue(prefab, out Stack<UiView>? free))
+            _free[prefab] = free = [];
+        free.Push(view);
+    }
+
+    private UiView? Take(string prefab, LayoutRect content)
+    {
+        UiView? view = _free.TryGetValue(prefab, out Stack<UiView>? free) && free.TryPop(out UiView? used) ? used : assets.Build(prefab, content.Object);
+        if (view is null)
+            return null;
+        view.Show(true);
+        LayoutRect rect = view.RootRect;
+        rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
+        rect.Scale = Vector2.One;
+        return view;
+    }
+}

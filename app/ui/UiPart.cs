@@ -1,0 +1,194 @@
+using System.Reflection;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// Something on the screen that lives: a panel, a page in it, a part of the main screen. It is bound once to what was built
+/// for it, and says what it depends on instead of remembering what it showed. What fails in it costs only itself.
+/// </summary>
+public abstract class UiPart(string description)
+{
+    private const long RetryMs = 1000;
+
+    private readonly List<Watch> _watches = [];
+    private readonly List<UiPart> _parts = [];
+    private readonly Dictionary<MethodInfo, int> _loads = [];
+    private readonly Watch _update = new();
+    private Func<bool>? _wanted;
+
+    /// <summary>The name of its description.</summary>
+    public string Prefab { get; } = description;
+
+    /// <summary>What was built; none before the first opening.</summary>
+    public UiView? View { get; private set; }
+
+    public GameUi? Ui { get; private set; }
+
+    /// <summary>It can be seen, or could in the last frame.</summary>
+    public bool Seen { get; private set; }
+
+    public void Show(bool on) => View.Show(on);
+
+    /// <summary>Once, when it has been built.</summary>
+    protected abstract void Bind(UiView view);
+
+    /// <summary>Whenever it comes into sight.</summary>
+    protected virtual void Shown()
+    {
+    }
+
+    /// <summary>Whenever it goes out of sight.</summary>
+    protected virtual void Hidden()
+    {
+    }
+
+    /// <summary>Every frame while it can be seen.</summary>
+    protected virtual void Update()
+    {
+    }
+
+    /// <summary>Shows something when it comes into sight, and again whenever the value has become another one.</summary>
+    protected void When<T>(Func<T> value, Action show) => When(value, _ => show());
+
+    protected void When<T>(Func<T> value, Action<T> show) => _watches.Add(new Watch<T>(value, show));
+
+    /// <summary>It can be seen only while this holds.</summary>
+    protected void ShowWhile(Func<bool> wanted) => _wanted = wanted;
+
+    /// <summary>Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is dropped.</summary>
+    protected async void Load<T>(Func<Task<T>> ask, Action<T> show)
+    {
+        int turn = _loads[show.Method] = _loads.GetValueOrDefault(show.Method) + 1;
+        try
+        {
+            T answer = await ask();
+            if (Seen && turn == _loads[show.Method])
+                show(answer);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"{Prefab} could not load", exception);
+            if (Seen && turn == _loads[show.Method])
+                Ui!.Toast(exception.Message);
+        }
+    }
+
+    /// <summary>Builds a part into a slot, as large as the slot. It is shown and hidden with this one.</summary>
+    protected T Put<T>(LayoutRect? slot, T part) where T : UiPart => Join(part, View!.Fill(slot, part.Prefab));
+
+    /// <summary>Builds a part below an element, at its own place and size.</summary>
+    protected T Add<T>(Component? parent, T part) where T : UiPart => Join(part, View!.Add(parent, part.Prefab));
+
+    /// <summary>Gives a part something that is already built.</summary>
+    protected T Join<T>(T part, UiView? view) where T : UiPart
+    {
+        if (view is null)
+            return part;
+        _parts.Add(part);
+        part.Build(Ui!, view);
+        return part;
+    }
+
+    internal void Build(GameUi ui, UiView view)
+    {
+        (Ui, View) = (ui, view);
+        Try("could not be bound", () => Bind(view));
+    }
+
+    /// <summary>The frame of this part and of all in it.</summary>
+    internal void Frame()
+    {
+        if (View is not { Root.Alive: true } view)
+            return;
+        if (_wanted is not null)
+            view.Root.Active = _wanted();
+        bool seen = view.RootRect.Running;
+        if (seen != Seen)
+            Turn(seen);
+        if (!seen)
+            return;
+        for (int i = 0; i < _watches.Count; i++)
+            Look(_watches[i]);
+        Look(_update);
+        for (int i = 0; i < _parts.Count; i++)
+            _parts[i].Frame();
+    }
+
+    /// <summary>It was put out of sight, with all in it.</summary>
+    internal void Hide()
+    {
+        foreach (UiPart part in _parts)
+            part.Hide();
+        if (Seen)
+            Turn(false);
+    }
+
+    private void Turn(bool seen)
+    {
+        Seen = seen;
+        if (!seen)
+        {
+            Try("failed while it went out of sight", Hidden);
+            return;
+        }
+        _update.Renew();
+        foreach (Watch watch in _watches)
+            watch.Renew();
+        Try("failed while it came into sight", Shown);
+    }
+
+    private void Try(string failure, Action step) => Log.Guard($"{Prefab} {failure}", step);
+
+    /// <summary>What has failed is told once, and tried again after a while.</summary>
+    private void Look(Watch watch)
+    {
+        if (watch.RetryAt > Environment.TickCount64)
+            return;
+        try
+        {
+            if (watch == _update)
+                Update();
+            else
+                watch.Look();
+        }
+        catch (Exception exception)
+        {
+            if (watch.RetryAt == 0)
+                Log.Warn($"{Prefab} failed", exception);
+            watch.RetryAt = Environment.TickCount64 + RetryMs;
+        }
+    }
+
+    /// <summary>Something that is done when it is due.</summary>
+    private class Watch
+    {
+        public long RetryAt { get; set; }
+
+        public virtual void Renew() => RetryAt = 0;
+
+        public virtual void Look()
+        {
+        }
+    }
+
+    private sealed class Watch<T>(Func<T> value, Action<T> show) : Watch
+    {
+        private bool _known;
+        private T? _last;
+
+        public override void Renew()
+        {
+            base.Renew();
+            _known = false;
+        }
+
+        public override void Look()
+        {
+            T now = value();
+            if (_known && EqualityComparer<T>.Default.Equals(now, _last))
+                return;
+            show(now);
+            (_known, _last) = (true, now);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What one does with elements of a screen. An element that isn't there is passed over.</summary>
+public static class Verbs
+{
+    private const float Dimmed = 0.3f;
+
+    public static void Show(this SceneObject? element, bool on)
+    {
+        if (element is not null)
+            element.Active = on;
+    }
+
+    public static void Show(this Component? element, bool on) => element?.Object.Show(on);
+
+    public static void Show(this UiView? view, bool on) => view?.Root.Show(on);
+
+    /// <summary>The game's own words, which may carry marks for colours and the like.</summary>
+    public static void Say(this Label? label, string? text)
+    {
+        if (label is not null)
+            label.Text = text ?? "";
+    }
+
+    /// <summary>Words that players wrote, shown as they wrote them.</summary>
+    public static void Quote(this Label? label, string? text) => label.Say(Wording.Plain(text));
+
+    /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
+    public static void OnTap(this SceneObject? element, Action? action)
+    {
+        if (element is null)
+            return;
+        Button button = element.Pressable().Forget();
+        if (action is not null)
+            button.OnClick(action);
+    }
+
+    public static void OnTap(this Component? element, Action? action) => element?.Object.OnTap(action);
+
+    /// <summary>The same, but a button keeps the sound of its click.</summary>
+    public static void Clicked(this SceneObject? element, Action action)
+    {
+        if (element is null)
+            return;
+        if (element.Get<ClickAction>() is { } known)
+        {
+            known.Run = action;
+            return;
+        }
+        ClickAction click = element.Add(new ClickAction { Run = action });
+        element.Pressable().OnClick(() => click.Run());
+    }
+
+    public static void Clicked(this Component? element, Action action) => element?.Object.Clicked(action);
+
+    /// <summary>Shows another picture; the latest wish wins. No name takes a picture away.</summary>
+    public static void Picture(this Graphic? graphic, string? name)
+    {
+        if (graphic?.Object.Get<PictureWish>() is not { } wish)
+            return;
+        if (!string.IsNullOrEmpty(name))
+            wish.Ask(name);
+        else if (graphic is Picture)
+        {
+            wish.Forget();
+            graphic.Enabled = false;
+        }
+    }
+
+    /// <summary>Somebody's face. Who has none gets the picture of the screen.</summary>
+    public static void Portrait(this Picture? image, string? name) => image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
+
+    /// <summary>Cuts a picture to the shape on which it lies.</summary>
+    public static void CutToShape(this Graphic? graphic)
+    {
+        if (graphic?.Object.Parent is { } parent && parent.Get<Graphic>() is not null && parent.Get<ShapeClip>() is null)
+            parent.Add(new ShapeClip { Show = false });
+    }
+
+    /// <summary>Keeps the colour and makes it more or less faint.</summary>
+    public static void Fade(this Graphic? graphic, float alpha)
+    {
+        if (graphic is not null)
+            graphic.Color = graphic.Color with { A = alpha };
+    }
+
+    /// <summary>Faint when it can't be used now.</summary>
+    public static void Dim(this Graphic? graphic, bool dimmed) => graphic.Fade(dimmed ? Dimmed : 1);
+
+    public static void State(this UiGraphicSwitchGroup? element, int state) => element?.Set(state);
+
+    public static void State(this UiSwitchGroup? element, string state) => element?.Set(state);
+
+    /// <summary>From now on hears of every change, and nobody else does.</summary>
+    public static void Changed(this Toggle? toggle, Action<bool> changed) => toggle?.Forget().OnChange(changed);
+
+    public static void Changed(this InputField? field, Action<string> changed) => field?.OnChange(changed);
+
+    public static void Submitted(this InputField? field, Action<string> submitted) => field?.OnSubmit(submitted);
+
+    /// <summary>One row or cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
+    public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
+        list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i]));
+
+    public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
+        list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i], i));
+
+    /// <summary>The same below any element, whose layout group places the cells.</summary>
+    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) => place.List().Show(cells, items, fill);
+
+    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) => place.List().Show(cells, items, fill);
+
+    private static WidgetList? List(this LayoutRect? place) => place is null ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
+
+    private static Button Pressable(this SceneObject element)
+    {
+        if (element.Get<Graphic>() is { } graphic)
+            graphic.CatchesHits = true;
+        else
+            element.Add<TouchArea>();
+        return element.Get<Button>() ?? element.Add<Button>();
+    }
+
+    /// <summary>What a tap on an element does, beside the sound of its click.</summary>
+    private sealed class ClickAction : Component
+    {
+        public required Action Run { get; set; }
+    }
+}

@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Somebody's job and level in a small frame.</summary>
+public static class Avatar
+{
+    /// <param name="tap">Null for one that can't be pressed.</param>
+    public static void Show(UiView? avatar, UiContext game, long job, int level, Action? tap = null)
+    {
+        if (avatar is null)
+            return;
+        avatar.Image(4).Portrait(job == 0 ? null : game.Rules.Job(job)?.Icon);
+        avatar.Text(1).Say(level < 1 ? "" : level.ToString(CultureInfo.InvariantCulture));
+        avatar.Button(0).OnTap(tap);
+    }
+}

@@ -1,0 +1,40 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Asks whether to do something. Closing it in any other way than by its two buttons does nothing.</summary>
+public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popup)
+{
+    private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
+
+    /// <summary>False when it can't be asked.</summary>
+    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
+    {
+        _question = (text, yes, title, yesText, noText, no);
+        return ui.Open(this);
+    }
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(Close);
+        if (view.Add(view.Rect(0), "ui_com_poptipwidget") is not { } box)
+            return;
+        box.GraphicSwitch(3).State(0);
+        box.Rect(3).Show(true);
+        box.Button(4).OnTap(Close);
+        box.Button(1).OnTap(() => End(_question.No));
+        box.Button(2).OnTap(() => End(_question.Yes));
+        When(() => _question, question =>
+        {
+            box.Text(9).Say(question.Title);
+            box.Text(4).Say(question.Text);
+            box.Text(2).Say(question.YesText);
+            box.Text(1).Say(question.NoText);
+            box.Rect(2).Show(question.NoText is not null);
+        });
+    }
+
+    private void End(Action? answer)
+    {
+        Close();
+        answer?.Invoke();
+    }
+}

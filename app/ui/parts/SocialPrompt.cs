@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Asks for a line of text or a whole number.</summary>
+public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer.Popup)
+{
+    private const string Empty = "Input cannot be empty.";
+
+    private Wish _wish = new("", "", 0, false, "", _ => { });
+    private InputField? _field;
+    private bool _refused;
+
+    private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok);
+
+    /// <summary>False when it can't be asked.</summary>
+    public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) => Ask(ui, new Wish(title, placeholder, most, false, start, ok));
+
+    public bool AskNumber(GameUi ui, string title, long least, long most, long start, Action<long> ok) =>
+        Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start), text =>
+        {
+            if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number))
+                ok(Math.Max(least, Math.Min(most, number)));
+        }));
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(Close);
+        if (view.Fill(view.Rect(2), "ui_com_inputcontentwidget") is not { } box)
+            return;
+        _field = box.Input(0);
+        _field.Submitted(_ => Accept());
+        box.Button(0).OnTap(Close);
+        box.Button(1).OnTap(Accept);
+        box.Text(0).Say(Empty);
+        When(() => _wish, wish =>
+        {
+            view.Text(0).Say(wish.Title);
+            box.Text(3).Say(wish.Placeholder);
+            if (_field is null)
+                return;
+            (_field.Limit, _field.Kind, _field.Text) = (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
+            _field.Focus();
+        });
+        When(() => _field?.Text.Length ?? 0, length =>
+        {
+            _refused &= length == 0;
+            box.Text(5).Say($"{length}/{_wish.Most}");
+        });
+        When(() => _refused, refused => box.Text(0).Show(refused));
+    }
+
+    protected override void Shown() => _refused = false;
+
+    private static string Digits(long number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private bool Ask(GameUi ui, Wish wish)
+    {
+        _wish = wish;
+        return ui.Open(this);
+    }
+
+    private void Accept()
+    {
+        string text = _field?.Text.Trim() ?? "";
+        _refused = text.Length == 0;
+        if (_refused)
+            return;
+        Close();
+        _wish.Ok(text);
+    }
+}

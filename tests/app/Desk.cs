@@ -1,0 +1,43 @@
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Screens without a window, a server or a world to see. It must be put away before the test ends: until then this thread belongs to it.</summary>
+public sealed class Desk : IDisposable
+{
+    public Desk()
+    {
+        Host.Input.ScreenSize = new Vector2(1920, 1080);
+        Ui = new GameUi(Host);
+        Until(() => Ui.Assets.HasUi);
+    }
+
+    public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+
+    public GameUi Ui { get; }
+
+    public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
+
+    public void Dispose() => Host.Dispose();
+
+    public UiContext Game(GameDataStore? data = null) => new()
+    {
+        Ui = Ui, Data = data!, Clock = Host.Clock, World = new WorldState(() => 0), Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = new Dialogs(Ui),
+        Client = null!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
+    };
+
+    public void Frame()
+    {
+        Host.Frame(0.01);
+        Ui.Tick();
+        Thread.Sleep(1);
+    }
+
+    public void Until(Func<bool> condition)
+    {
+        for (int i = 0; i < 5000 && !condition(); i++)
+            Frame();
+        Assert.True(condition());
+    }
+}
