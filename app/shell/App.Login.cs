@@ -95,8 +95,11 @@ public sealed partial class App
         {
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui, Messages = _messages, OpenByName = OpenByName,
+            LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
-        player.NpcReached += new Encounters(game, _ui).Meet;
+        Encounters people = game.Get<Encounters>();
+        people.Screens = Described ? new WorldFaces(game) : new PlainFaces(_ui, _menu);
+        player.NpcReached += people.Meet;
         var visit = new Visit(game);
         try
         {
@@ -132,6 +135,30 @@ public sealed partial class App
         (_visit, _ui.Game) = (null, null);
         _input.OwnStick = true;
         ShowLogin(reason);
+    }
+
+    /// <summary>Back to the same account's characters, without asking for its password again.</summary>
+    private async Task SwitchCharacterAsync()
+    {
+        Leave("");
+        try
+        {
+            await ConnectAsync(_password);
+            if (Described)
+                await ChooseRoleAsync();
+            else
+            {
+                await _client!.EnterGateAsync();
+                _page = Page.Roles;
+            }
+        }
+        catch (Exception exception)
+        {
+            string failure = $"Could not log in: {exception.Message}";
+            if (_login is { } login)
+                login.Status = failure;
+            _status = failure;
+        }
     }
 
     /// <summary>While a character is being chosen the session can end, too.</summary>
