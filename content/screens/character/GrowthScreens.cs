@@ -38,7 +38,7 @@ public static class GrowthScreens
     {
         Element bar = Group("Person", Image("card", "Ground"),
             Image("slot", "JobGround").At(Gap, Gap, 104, 104), Chosen("sign_people", "Job").Slot("img", 0).At(Gap + 4, Gap + 4, 96, 96),
-            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Set("txt", "rich", 0).Slot("txt", 0).Band(28, 48, 152, Gap),
+            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Slot("txt", 0).Band(28, 48, 152, Gap),
             Text("Novice", Normal, Gold).Slot("txt", 1).Band(80, 40, 152, Gap),
             Level("Base level", 156, 2, 3, 0, Life), Level("Job level", 252, 4, 5, 1, Spirit),
             Text("ID", Small, Soft).At(Gap, 352, 40, 48), Text("1000001", Normal, White).Slot("txt", 7).At(72, 352, 300, 48),

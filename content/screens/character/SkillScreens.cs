@@ -17,8 +17,8 @@ public static class SkillScreens
         new("ui_sys_skill_toptab_listwidget", Tab("Skills")),
 
         new("ui_sys_skill_upgrade_content_widget", Group("Growth",
-            List("Jobs", 200, 72).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, 0, 200, Tall), Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
-        new("ui_sys_skill_upgrade_contenttabwidget", Tab("General")),
+            List("Jobs", 200, 80, 4).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall), Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
+        new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Tab("General").Fill(0, 8, 8, 0)).Sized(200, 80)),
         new("ui_sys_skill_setitemwidget", Group("Place", Group("Skill",
             Image("slot", "Active").Slot("img", 0).Pin(Spot.Top, 0, 0, 112, 112), Image("round_slot", "Passive").Slot("img", 1).Pin(Spot.Top, 0, 0, 112, 112),
             Chosen("sign_star", "Icon").Slot("img", 2).Pin(Spot.Top, 0, 8, 96, 96), Image("line", "Selected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
