@@ -15,7 +15,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
             return;
         PanTitle.Bind(page, page.WidgetSlot(0), Close);
         page.Button(1).OnTap(Choose);
-        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)?.Frame(0.31f, new Vector2(0.47f, 0.39f), 0.3f, 0);
+        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)?.Frame(0.8f, new Vector2(0.5f), 0.9f, 0);
         When(() => game.Me.Career, () =>
         {
             _jobs = _growth.NextJobs;
@@ -30,6 +30,12 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
 
     protected override void Closed() => _sure = null;
 
+    private static string Needs(JobRow job)
+    {
+        var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
+        return $"Needs Base Lv.{level} and Job Lv.{jobLevel}.";
+    }
+
     private void ShowJob(UiView cell, JobRow job)
     {
         cell.Text(0).Say(job.Name);
@@ -42,7 +48,8 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     {
         view.Group(0).Show(_picked is not null);
         view.Button(1)?.Object.Parent.Show(_picked is not null);
-        view.Raw(3).Show(_picked is null);
+        view.Image(0).Show(_picked is null);
+        view.Text(0).Say(_picked is null ? "" : Needs(_picked));
         view.Text(6).Say(_picked?.Name);
         view.Text(7).Say(_picked is null ? "No further job from here." : game.Rules.JobDescription(_picked.Id));
         if (_picked is not null && game.World.Self is { } self)
@@ -57,9 +64,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
             return;
         var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
         if (game.Me.Level < level || game.Me.JobLevel < jobLevel)
-        {
-            game.Toast($"Needs Base Lv.{level} and Job Lv.{jobLevel}.");
-        }
+            game.Toast(Needs(job));
         else if (_sure != job)
         {
             _sure = job;

@@ -26,7 +26,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         view.Loop(1).Show("ui_sys_wardrobe_btnwidget", ["Mount"], (tab, name) => tab.Text(0).Say(name));
         view.Button(1).OnTap(() => _stable.Ride(Slot));
         view.Button(19).OnTap(() => _stable.Choose(Chosen!));
-        UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)?.Frame(0.6f, new Vector2(0.54f, 0.47f), 0.4f, -25).TurnFrom(view.Find("Player_SwipeZone"));
+        UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)?.Frame(0.76f, new Vector2(0.5f, 0.5f), 0.8f, -25).TurnFrom(view.Find("Player_SwipeZone"));
         When(() => (_stable.Version, _chosen), () =>
         {
             _mounts = _stable.All();
@@ -83,7 +83,10 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         view.Rect(20).Show(owned);
         view.Text(25).Say(mount?.InUse == true ? "In Use" : "Use Mount");
         if (view.Button(19) is { } use)
+        {
             use.Interactable = mount?.InUse != true;
+            use.Object.Get<Graphic>().Dim(!use.Interactable);
+        }
         view.Text(1).Say(_stable.IsRiding(Slot) ? "Dismount" : "Mount");
     }
 }
