@@ -55,13 +55,14 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
         try
         {
             ReadManifest(text);
+            TotalBytes = _missing.Sum(file => file.Size);
         }
         catch (Exception exception)
         {
             Fail($"The content list could not be read ({exception.Message}).");
             return;
         }
-        (TotalBytes, _done, TotalFiles, FilesDone, Now) = (_missing.Sum(file => file.Size), 0, _missing.Count, 0, State.Ready);
+        (_done, TotalFiles, FilesDone, Now) = (0, _missing.Count, 0, State.Ready);
     }
 
     public async Task DownloadAsync(string address)
@@ -91,6 +92,8 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
             if (entry is not List<object?> { Count: >= 2 } file || file[0] is not string path)
                 continue;
             long size = Convert.ToInt64(file[1], System.Globalization.CultureInfo.InvariantCulture);
+            if (size < 0)
+                throw new InvalidDataException($"{path} has no size");
             if (!path.Contains("..", StringComparison.Ordinal) && !Path.IsPathRooted(path) && files.DataPath(path) is { } place)
                 listed[place] = (path, size);
         }

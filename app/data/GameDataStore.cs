@@ -25,6 +25,9 @@ public sealed partial class GameDataStore
 
     public GameRules Rules { get; private set; } = new();
 
+    /// <summary>The tables of the activities.</summary>
+    public MinigameData Minigames { get; private set; } = new();
+
     /// <summary>Reads everything. What goes wrong comes as a <see cref="GameDataException"/> whose message is for the player.</summary>
     public static async Task<GameDataStore> LoadAsync(ContentFiles files)
     {
@@ -49,7 +52,7 @@ public sealed partial class GameDataStore
             Log.Warn($"There are no minimaps: {exception.Message}");
         }
 
-        var store = new GameDataStore(files);
+        var store = new GameDataStore(files) { Minigames = await MinigameData.LoadAsync(files) };
         try
         {
             await Task.Run(() =>

@@ -24,6 +24,9 @@ public sealed class UiContext : IDisposable
 
     public required Messages Messages { get; init; }
 
+    /// <summary>Single messages of the server, for whoever waits for them.</summary>
+    public MinigameNet News { get; } = new();
+
     /// <summary>Opens a panel by its name, or the plain window that stands for it.</summary>
     public Action<string> OpenByName { get; init; } = _ => { };
 

@@ -12,6 +12,8 @@ public sealed partial class Visit : IDisposable
     private readonly EffectPlayer _effects;
     private readonly Invitations _invitations;
     private readonly ChatLog _chat;
+    private readonly MinigameTaskWatcher _quests;
+    private readonly SeasonEveClues _clues;
     private int _skipSceneSwitches = 1;
     private int _scene;
     private bool _mapLoading;
@@ -27,6 +29,8 @@ public sealed partial class Visit : IDisposable
         _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId, game.Clock);
         _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
+        _quests = game.Get<MinigameTaskWatcher>();
+        _clues = game.Get<SeasonEveClues>();
         while (game.Client.Inbox.TryDequeue(out _))
         {
         }
@@ -76,6 +80,8 @@ public sealed partial class Visit : IDisposable
         HandleNotices();
         WatchLevels();
         _invitations.Tick();
+        _quests.Tick();
+        _clues.Tick();
         float step = Game.Clock.GameStep;
         try
         {
@@ -104,6 +110,7 @@ public sealed partial class Visit : IDisposable
             try
             {
                 Game.World.Apply(e);
+                Game.News.Feed(e);
                 if (e.Kind == ClientEventKind.Game)
                     WatchAnswers(e);
             }

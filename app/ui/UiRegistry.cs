@@ -1,7 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A panel that can be opened by its name.</summary>
-public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make);
+/// <param name="ByAction">Talks and people of the content may open it.</param>
+public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool ByAction = false);
 
 /// <summary>Panels by the names under which they are opened. Each subject lists its own.</summary>
 public static class UiRegistry
@@ -10,7 +11,15 @@ public static class UiRegistry
         new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All, ActivitiesPanels.All }
             .SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
 
+    private static readonly Dictionary<int, ActionEntry> Actions =
+        WorldPanels.Actions.Concat(ActivitiesPanels.Actions).ToDictionary(entry => entry.Id);
+
     public static IEnumerable<PanelEntry> All => Panels.Values;
+
+    public static PanelEntry? Entry(string name) => Panels.GetValueOrDefault(name);
+
+    /// <summary>What is done when the content asks for it by this number.</summary>
+    public static ActionEntry? ActionOf(int id) => Actions.GetValueOrDefault(id);
 
     public static bool HasPanel(string name) => Panels.ContainsKey(name);
 

@@ -35,7 +35,10 @@ public sealed class NamePlate
     /// <summary>There is room for the name, and a reason to read it.</summary>
     public bool Named { get; set; }
 
-    /// <summary>The screen shows something before it.</summary>
+    /// <summary>How far the name stands beside the head, as a part of its width.</summary>
+    public float Aside { set => _name.Aside = value; }
+
+    /// <summary>The screen shows something before the name.</summary>
     public bool Covered { get; set; }
 
     /// <summary>Over the unit's feet.</summary>

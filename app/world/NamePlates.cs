@@ -21,6 +21,9 @@ public sealed class NamePlates(Screen screen, Camera camera)
     private readonly List<Box> _names = [];
     private int _turn;
 
+    /// <summary>The player's own figure: no other name lies across it.</summary>
+    private Box _self;
+
     public void Arrange(Dictionary<long, UnitView>.ValueCollection units, long self, long chosen, Vector3 player, Predicate<WorldEntity>? wanted, FontFace font)
     {
         _candidates.Clear();
@@ -30,9 +33,13 @@ public sealed class NamePlates(Screen screen, Camera camera)
         foreach (UnitView unit in units)
         {
             if (unit.Entity.Kind != WorldEntity.Monster && unit.HeadOn(camera) is { } head)
+            {
                 _heads.Add((head, unit));
+                if (unit.Uid == self)
+                    _self = head with { Bottom = head.Bottom - head.Height };
+            }
             float rank = unit.Uid == chosen ? Chosen : unit.Uid == self ? Own : wanted?.Invoke(unit.Entity) == true ? Wanted : Near + Distance(unit, player);
-            if (rank < Near + 1)
+            if (rank < Near + 1 && unit.Entity is not { Kind: WorldEntity.Monster, Dead: true })
                 _candidates.Add((rank, unit));
             else
                 unit.Plate.Named = false;
@@ -40,8 +47,10 @@ public sealed class NamePlates(Screen screen, Camera camera)
         _candidates.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
         foreach (var (rank, unit) in _candidates)
         {
+            if ((unit.Uid + _turn) % Turns == 0)
+                FindRoom(unit, rank, font);
             Box place = unit.Plate.Place(camera, font) ?? default;
-            unit.Plate.Named = place != default && IsFree(place, unit, rank >= Near);
+            unit.Plate.Named = place != default && !unit.Plate.Covered && IsFree(place, unit, rank >= Near);
             if (unit.Plate.Named)
                 _names.Add(place);
         }
@@ -52,22 +61,34 @@ public sealed class NamePlates(Screen screen, Camera camera)
     {
         float reach = unit.IsPortal ? 30 : unit.Entity.IsGathering ? 5 : unit.Entity.Kind switch
         {
-            WorldEntity.Npc => 16,
+            WorldEntity.Npc => 12,
             WorldEntity.Player => 10,
             _ => 8,
         };
         return (Vector3.Distance(unit.Shown, player) - (unit.Plate.Named ? Kept : 0)) / reach;
     }
 
+    /// <summary>A name that matters moves aside when it is covered, or would cover the player.</summary>
+    private void FindRoom(UnitView unit, float rank, FontFace font)
+    {
+        foreach (float aside in (ReadOnlySpan<float>)[0, 0.6f, -0.6f])
+        {
+            unit.Plate.Aside = aside;
+            unit.Plate.Covered = unit.Plate.Place(camera, font) is { } place && ((rank != Own && _self.Meets(place)) || IsCovered(place));
+            if (rank >= Own || !unit.Plate.Covered)
+                return;
+        }
+    }
+
+    private bool IsCovered(in Box place)
+    {
+        float middle = place.Center.Y;
+        return place.Left < 0 || place.Right > camera.PixelSize.X || place.Top > camera.PixelSize.Y
+            || screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
+    }
+
     private bool IsFree(in Box place, UnitView unit, bool modest)
     {
-        if ((unit.Uid + _turn) % Turns == 0)
-        {
-            float middle = place.Center.Y;
-            unit.Plate.Covered = screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
-        }
-        if (unit.Plate.Covered || place.Left < 0 || place.Right > camera.PixelSize.X)
-            return false;
         foreach (Box name in _names)
         {
             if (name.Meets(place))

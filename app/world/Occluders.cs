@@ -2,28 +2,55 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Takes out of sight what stands between the eye and the player, as long as it covers most of him.</summary>
+/// <summary>
+/// Lets one see the player through what stands before him, as long as it covers most of him. It stays as a faint shape, so
+/// that its walls surprise nobody.
+/// </summary>
 public sealed class Occluders(MapRenderer map)
 {
     /// <summary>Points of a figure: over its feet, in its middle, at its head and at both sides, in metres.</summary>
     private static readonly Vector2[] Figure = [new(0, 0.3f), new(0, 0.9f), new(0, 1.5f), new(-0.3f, 0.9f), new(0.3f, 0.9f)];
 
     private const int Most = 3;
-    private const float Touching = 0.5f;
+    private const float Touching = 0.5f, Left = 0.14f;
 
     private readonly Vector3[] _points = new Vector3[Figure.Length];
+    private readonly Dictionary<Renderer, Material> _faint = [];
 
     /// <param name="aside">To the right, as the eye sees it.</param>
-    public void Hide(Vector3 eye, Vector3 aside, Vector3 player)
+    public void Thin(Vector3 eye, Vector3 aside, Vector3 player)
     {
+        // Another scene is on its way.
+        if (map.Occluders.Count == 0)
+            _faint.Clear();
         for (int i = 0; i < Figure.Length; i++)
             _points[i] = player + aside * Figure[i].X + Vector3.UnitY * Figure[i].Y;
         for (int i = 0; i < map.Occluders.Count; i++)
         {
             var (renderer, bounds) = map.Occluders[i];
-            // What is hidden comes back only when it leaves the whole figure free: it must not flicker.
-            renderer.Enabled = bounds.Max.Y < player.Y + 1 || !Covers(renderer, bounds, eye, renderer.Enabled ? Most : 1);
+            // What is faint comes back only when it leaves the whole figure free: it must not flicker.
+            bool faint = _faint.TryGetValue(renderer, out Material? solid);
+            bool covers = bounds.Max.Y >= player.Y + 1 && Covers(renderer, bounds, eye, faint ? 1 : Most);
+            if (covers == faint)
+                continue;
+            if (covers)
+            {
+                _faint[renderer] = renderer.Material;
+                renderer.Material = Faint(renderer.Material);
+            }
+            else
+            {
+                _faint.Remove(renderer);
+                renderer.Material = solid!;
+            }
         }
+    }
+
+    private static Material Faint(Material solid)
+    {
+        Material faint = solid.Copy();
+        (faint.Color, faint.Blend, faint.Queue) = (solid.Color.Fade(Left), (Blend.SourceAlpha, Blend.OneMinusSourceAlpha), Material.Transparent);
+        return faint;
     }
 
     private bool Covers(Renderer renderer, in Bounds bounds, Vector3 eye, int enough)

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Proxa;
 
 namespace Vantor.Client.Game;
@@ -9,13 +10,22 @@ public sealed partial class GameClient
     private const string LoginPath = "/sdk/login";
     private const string ServerListPath = "/serverlist/v2/168/serverlist.json?inline=true&force_refresh=true";
     private const string RecoveryMark = "KRAE_RECOVERY_JSON:";
+    private const int LongestAnswer = 1 << 20;
     private static readonly string[] NoFilter = ["", ""];
 
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using var http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = TimeSpan.FromSeconds(15) };
-        return await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
+        using var http = new HttpClient
+        {
+            BaseAddress = WebAddress(httpBaseUrl),
+            Timeout = TimeSpan.FromSeconds(15),
+            MaxResponseContentBufferSize = LongestAnswer,
+        };
+        string key = await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
+        // A page of somebody else, such as the login of a network, is no changed key.
+        RsaPem.ReadPublic(key);
+        return key;
     }
 
     public async Task LoginAsync(string identity, string credential)
@@ -51,6 +61,7 @@ public sealed partial class GameClient
         {
             BaseAddress = _http.BaseAddress,
             Timeout = Timeout,
+            MaxResponseContentBufferSize = LongestAnswer,
         };
         using HttpResponseMessage response = await InTimeAsync(http.PostAsync(new Uri(LoginPath, UriKind.Relative), form)).ConfigureAwait(false);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
@@ -75,8 +86,17 @@ public sealed partial class GameClient
         Roles.Clear();
         foreach (object? role in MiniPack.Get(reply, "RoleInfos") as object?[] ?? [])
         {
-            if (MiniPack.Get(role, "baseInfo") is byte[] info)
+            if (MiniPack.Get(role, "baseInfo") is not byte[] info)
+                continue;
+            try
+            {
                 Roles.Add(Proto.Decode<RoleBaseInfo>(info));
+            }
+            catch (InvalidProtocolBufferException exception)
+            {
+                // One that can't be read must not lock the others out.
+                Warn($"A character can't be read and is left out: {exception.Message}");
+            }
         }
     }
 
@@ -96,6 +116,10 @@ public sealed partial class GameClient
         catch (TaskCanceledException exception) when (exception.InnerException is TimeoutException)
         {
             throw new TimeoutException(EventInbox.Silence, exception);
+        }
+        catch (HttpRequestException exception) when (exception.HttpRequestError == HttpRequestError.ConfigurationLimitExceeded)
+        {
+            throw new InvalidDataException("the server's answer has no end", exception);
         }
     }
 }

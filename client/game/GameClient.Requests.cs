@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Text;
 using Google.Protobuf;
 using Halden.Proto;
@@ -16,7 +17,15 @@ public sealed partial class GameClient
     /// One request of an id at a time: replies carry nothing else to tell them apart, and two lists asked for at once
     /// would be taken for each other.
     /// </summary>
-    private readonly ConcurrentDictionary<uint, SemaphoreSlim> _turns = new();
+    private readonly ConcurrentDictionary<uint, Turn> _turns = new();
+
+    private sealed class Turn
+    {
+        public SemaphoreSlim Free { get; } = new(1);
+
+        /// <summary>The last request was not answered.</summary>
+        public bool Silent { get; set; }
+    }
 
     /// <summary>Sends a message without waiting for anything.</summary>
     public void SendGameBytes(uint msgId, byte[] message)
@@ -49,22 +58,28 @@ public sealed partial class GameClient
     /// <summary>Asks and waits for the reply, or for the refusal that names the request. A refusal is an answer, not an exception.</summary>
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
-        SemaphoreSlim turn = _turns.GetOrAdd(msgId, _ => new SemaphoreSlim(1));
-        if (!await turn.WaitAsync(Timeout).ConfigureAwait(false))
-            throw new TimeoutException(EventInbox.Silence);
+        Turn turn = _turns.GetOrAdd(msgId, _ => new Turn());
+        long asked = Stopwatch.GetTimestamp();
+        await turn.Free.WaitAsync().ConfigureAwait(false);
         try
         {
+            // Who waited behind an answered request has all his time yet. Behind one that was not, it has run for him, too.
+            TimeSpan patience = turn.Silent ? Timeout - Stopwatch.GetElapsedTime(asked) : Timeout;
+            if (patience < Timeout / 10)
+                throw new TimeoutException(EventInbox.Silence);
+            turn.Silent = true;
             using EventInbox.Waiter reply = Inbox.Expect(e =>
                 e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId));
             SendGame(msgId, message);
-            ClientEvent answer = await reply.WaitAsync(Timeout).ConfigureAwait(false);
+            ClientEvent answer = await reply.WaitAsync(patience).ConfigureAwait(false);
+            turn.Silent = false;
             return answer.MsgId == MessageId.Error
                 ? ReadRefusal(answer.Body)
                 : new Answer(ResultField(answer.Body), answer.Body);
         }
         finally
         {
-            turn.Release();
+            turn.Free.Release();
         }
     }
 

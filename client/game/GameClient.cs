@@ -15,12 +15,13 @@ public sealed partial class GameClient : IDisposable
     private ClientChannel? _game;
     private Timer? _heartbeat;
     private volatile bool _avatarBound;
+    private volatile string? _ended;
     private bool _disposed;
 
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = Timeout };
+        _http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = Timeout, MaxResponseContentBufferSize = LongestAnswer };
     }
 
     public TimeSpan Timeout
@@ -31,6 +32,12 @@ public sealed partial class GameClient : IDisposable
 
     /// <summary>The server lets go of whom it doesn't hear for about half a minute.</summary>
     public TimeSpan HeartbeatEvery { get; init; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>Takes what belongs into the program's log.</summary>
+    public Action<string> Warn { get; init; } = Console.Error.WriteLine;
+
+    /// <summary>What the player is to read of the session's end. None while it lasts; on every page the game looks at it.</summary>
+    public string? Ended => _ended;
 
     /// <summary>All news of both gates.</summary>
     public EventInbox Inbox { get; } = new();

@@ -16,7 +16,7 @@ public sealed partial class WorldState
         On<MovementChangeNtf>(MessageId.Movement, Move);
         On<EntityFaceToAll>(MessageId.FaceToAll, turn =>
         {
-            if (Find((long)turn.EntityID) is { } entity)
+            if (Find((long)turn.EntityID) is { } entity && float.IsFinite(turn.Face))
                 entity.Face = turn.Face;
         });
     }
@@ -76,7 +76,8 @@ public sealed partial class WorldState
         entity.Equip = [.. data.EquipInfo];
         entity.Dead = IsDead(data);
         entity.IsGathering = data.CollectionInfo is not null;
-        entity.Face = data.Face;
+        if (float.IsFinite(data.Face))
+            entity.Face = data.Face;
         if (data.CurRider != entity.Rider)
         {
             entity.Rider = data.CurRider;
@@ -195,12 +196,15 @@ public sealed partial class WorldState
 
     private void SetMovement(WorldEntity entity, MovementInfo movement)
     {
+        // A way that is no number is none: he stays where he was.
+        if (!float.IsFinite(movement.Face + (movement.Pos is { } to ? to.X + to.Y + to.Z : 0)))
+            return;
         if (movement.Pos is { } at)
             (entity.X, entity.Y, entity.Z) = (at.X, at.Y, at.Z);
         entity.Face = movement.Face;
         entity.WalkStartedAt = entity.WalkEndsAt = _clock();
         entity.VelX = entity.VelZ = 0;
-        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 })
+        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 } && float.IsFinite(walk.Dir + walk.Speed))
         {
             var (east, north) = Math.SinCos(walk.Dir * Math.PI / 180);
             entity.VelX = (float)(east * walk.Speed);

@@ -20,6 +20,12 @@ public sealed class ClientChannel : IDisposable
     private const int FramesAtOnce = 64;
     private const int ReceiveSize = 65536;
 
+    /// <summary>
+    /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
+    /// hour when the network is lost, and nobody notices: heartbeats have no answer.
+    /// </summary>
+    private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
+
     private readonly Socket _socket;
     private readonly FrameHandler _handler;
     private readonly Lock _sendLock = new();
@@ -33,9 +39,9 @@ public sealed class ClientChannel : IDisposable
 
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
     {
-        _socket = socket;
-        _handler = handler;
-        Remote = remote;
+        (_socket, _handler, Remote) = (socket, handler, remote);
+        if (OperatingSystem.IsLinux())
+            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
     }
 
     public delegate void FrameHandler(ClientChannel channel, ushort index, byte[] body);

@@ -32,8 +32,10 @@ public sealed partial class AutoSyncMirror<T> where T : class, IMessage<T>, new(
 
     public void Apply(byte[] increment)
     {
-        // What can't be read to its end must not change half of the record: it is tried on an empty one first.
-        new Node(_root.Descriptor).ApplyIncrement(increment);
+        // What can't be read must not spoil the record, nor change half of it: it is tried on an empty one first.
+        var trial = new Node(_root.Descriptor);
+        trial.ApplyIncrement(increment);
+        _parser.ParseFrom(trial.ToBytes());
         if (_root.ApplyIncrement(increment) is { } version)
             Version = version;
         _value = null;

@@ -61,7 +61,7 @@ public static partial class MiniPack
         private Dictionary<object, object?> ReadMap(int count)
         {
             Enter(2L * count);
-            var map = new Dictionary<object, object?>(count);
+            var map = new Dictionary<object, object?>(count, Keys.Instance);
             for (int i = 0; i < count; i++)
             {
                 object key = ReadPromised() ?? "";

@@ -8,9 +8,9 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class WebRequest(Uri address)
 {
-    private const int PieceSize = 1 << 16;
+    private const int PieceSize = 1 << 16, LongestText = 16 << 20;
 
-    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestText };
 
     private long _received;
 

@@ -36,8 +36,8 @@ public sealed class GameGate(IPAddress address, int port, Sessions sessions, Wor
         World.Post(() =>
         {
             // The latest login counts, also when every place is taken.
-            foreach (GateLink old in World.Links.Where(old => old.Account == account).ToArray())
-                World.SendHome(old, "the account came in again");
+            if (account is not null)
+                World.SendHome(account);
             var answer = account is null ? ConnectServerResp.Types.RespType.ConnectRefused
                 : World.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
                 : ConnectServerResp.Types.RespType.Connected;

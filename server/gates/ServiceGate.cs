@@ -8,6 +8,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Where accounts ask their services: login, letters, friends, names.</summary>
 public sealed class ServiceGate : Gate
 {
+    private const int LookEvery = 10_000, Patience = 60_000;
+
     private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
     private readonly ConcurrentDictionary<string, GateLink> _links = new();
 
@@ -16,6 +18,7 @@ public sealed class ServiceGate : Gate
         new LoginService(world.Accounts, sessions, this).Offer(_methods);
         new LetterService(world, this).Offer(_methods);
         new FriendService(world, this).Offer(_methods);
+        World.After(LookEvery, ShowOutSleepers);
     }
 
     /// <summary>Tells an account something that it did not ask for.</summary>
@@ -27,8 +30,23 @@ public sealed class ServiceGate : Gate
 
     internal void Known(GateLink link, string account)
     {
+        // The latest login counts, at both gates.
+        World.SendHome(account);
+        if (_links.TryGetValue(account, out GateLink? before) && before != link)
+            before.End();
         link.Account = account;
         _links[account] = link;
+    }
+
+    /// <summary>Whoever neither asks for anything nor plays makes room for others.</summary>
+    private void ShowOutSleepers()
+    {
+        World.After(LookEvery, ShowOutSleepers);
+        foreach (var (account, link) in _links)
+        {
+            if (link is not Neighbour && Environment.TickCount64 - link.LastHeard > Patience && !World.Links.Any(playing => playing.Account == account))
+                link.End();
+        }
     }
 
     protected override void Handle(GateLink link, ushort index, byte[] body)

@@ -41,7 +41,8 @@ public sealed class RequestTable
         {
             handle(player, body);
             // Whatever he has done to himself is kept before he hears of it. Whom else it concerns, the handler says.
-            player.Scene.World.Store.Keep(player.Character);
+            if (id != MessageId.Walk)
+                player.Scene.World.Store.Keep(player.Character);
         }
         else
             link.Refuse(id, Refusal.NotHere);

@@ -102,6 +102,12 @@ public sealed class World : IDisposable
         _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character
             ?? Accounts.CharactersOf(account).MaxBy(character => character.LastLogin);
 
+    public void SendHome(string account)
+    {
+        foreach (GateLink old in Links.Where(old => old.Account == account).ToArray())
+            SendHome(old, "the account came in again");
+    }
+
     public void SendHome(GateLink link, string why)
     {
         link.Kick(why);
@@ -233,6 +239,7 @@ public sealed class World : IDisposable
                 _later.Dequeue();
                 Guard(action);
             }
+            Confirm();
             if (Now >= _nextTick)
             {
                 _nextTick = Now + TickMs;
@@ -242,8 +249,8 @@ public sealed class World : IDisposable
                         Guard(scene.Tick);
                 }
                 Guard(Tidy);
+                Confirm();
             }
-            Confirm();
         }
     }
 

@@ -121,6 +121,7 @@ public sealed class DataTests : IDisposable
 
     [Theory]
     [InlineData("no list", "The content list could not be read (")]
+    [InlineData("""{"files": [["a", 9e18], ["b", 9e18]]}""", "The content list could not be read (")]
     [InlineData(null, "Could not reach the patch server (")]
     public async Task A_list_that_is_none_is_told_in_words(string? list, string expected)
     {

@@ -40,7 +40,7 @@ public sealed class WorldViewTests : IDisposable
     [Theory]
     [InlineData(30.5f, 32.5f, true)]
     [InlineData(29.5f, 37.5f, false)]
-    public void A_house_is_seen_by_who_stands_before_its_door_and_not_by_who_is_behind_it(float x, float z, bool seen)
+    public void A_house_is_whole_for_who_stands_before_its_door_and_faint_for_who_is_behind_it(float x, float z, bool seen)
     {
         NavGrid grid = Load(101);
         var view = new WorldView(_host);
@@ -56,7 +56,7 @@ public sealed class WorldViewTests : IDisposable
         }
         // It stands askew: the player is inside the upright box around it either way.
         Renderer house = view.Map.Occluders.Single(thing => thing.Bounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 } && thing.Renderer.Object.Name == "house_b").Renderer;
-        Assert.Equal(seen, house.Enabled);
+        Assert.Equal(seen, house.Material.Color.A == 1);
     }
 
     [Fact]
@@ -64,14 +64,14 @@ public sealed class WorldViewTests : IDisposable
     {
         const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;
         _host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
-        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001 };
+        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] = new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Somebody {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
-        Add(Far, WorldEntity.Npc, 2001, 12, 16);
-        Add(Far + 100, WorldEntity.Npc, 2002, -12, 16);
-        Add(Chosen, WorldEntity.Monster, 3001, 1.5f, -1.5f);
+        Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
+        Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);
+        Add(Chosen, WorldEntity.Monster, 3001, -3, -4);
         for (int i = 0; i < 9; i++)
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
         List<UnitView> Named()
@@ -93,13 +93,16 @@ public sealed class WorldViewTests : IDisposable
         Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, _host.WorldFont)!.Value)];
         Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
 
-        // A panel opens before the one whom he looks for.
+        // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
         Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
         LayoutRect panel = LayoutRect.Make("panel", _host.Screen.AddLayer("layer", 1).Object);
-        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(60));
+        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(12));
         Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
-        Assert.Contains(Named(), unit => unit.Uid == Far);
+        float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, _host.WorldFont)!.Value.Center.X;
+        Assert.Equal(far.X, Place(), 2f);
         picture.Color = Color.Black;
+        Assert.InRange(Place(), far.X + 20, far.X + 200);
+        panel.SizeDelta = new Vector2(1000);
         Assert.DoesNotContain(Named(), unit => unit.Uid == Far);
     }
 

@@ -82,6 +82,8 @@ public class MirrorTests
         byte[] next = SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" }, new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
 
         Assert.ThrowsAny<Exception>(() => _role.Apply(next[..^1]));
+        // A name that was cut in the middle of a letter.
+        Assert.ThrowsAny<Exception>(() => _role.Apply([.. next[..^1], 0xC3]));
         Assert.Equal("unsupported wire type StartGroup", Assert.Throws<InvalidDataException>(() => _role.Apply([.. next, 0x0B])).Message);
         Assert.Equal((5, "Ann", 1), (_role.Value.Level, _role.Value.Name, _role.Version));
     }

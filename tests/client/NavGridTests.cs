@@ -46,6 +46,13 @@ public class NavGridTests
     }
 
     [Fact]
+    public void Two_metres_are_a_step_at_every_height()
+    {
+        for (int height = short.MinValue; height <= short.MaxValue - 201; height++)
+            Assert.Equal((true, false), (NavGrid.IsStep(height * 0.01f, (height + 200) * 0.01f), NavGrid.IsStep(height * 0.01f, (height + 201) * 0.01f)));
+    }
+
+    [Fact]
     public void The_base_of_a_cell_knows_nothing_of_bridges()
     {
         Assert.Equal([(true, 1f), (false, 3f), (true, 1f), (false, 0f), (false, 0f)], new[] { _grid.Base(1, 1), _grid.Base(2, 1), _grid.Base(4, 2), _grid.Base(5, 0), _grid.Base(0, -1) });

@@ -175,6 +175,32 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_page_of_somebody_else_is_no_key_and_one_without_end_is_not_read()
+    {
+        using var server = new ScriptedServer();
+        server.Pages["/vantor/gate-key.pem"] = (200, "<html>Welcome to our network!</html>");
+        await Assert.ThrowsAsync<FormatException>(() => GameClient.FetchGateKeyAsync(server.Address));
+        server.Pages["/vantor/gate-key.pem"] = (200, new string('-', 2_000_000));
+        var failure = await Assert.ThrowsAsync<InvalidDataException>(() => GameClient.FetchGateKeyAsync(server.Address));
+        Assert.Equal("the server's answer has no end", failure.Message);
+    }
+
+    [Fact]
+    public async Task A_character_that_cannot_be_read_locks_no_other_out()
+    {
+        using var server = new ScriptedServer();
+        // Its name ends in the middle of a letter.
+        byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 1, 0xC3];
+        server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new object[]
+            { ScriptedServer.Map(("baseInfo", torn)), ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
+        var log = new List<string>();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem) { Warn = log.Add };
+        await client.LoginAsync("ann", "secret");
+        Assert.Equal("Ann", Assert.Single(client.Roles).Name);
+        Assert.StartsWith("A character can't be read", Assert.Single(log));
+    }
+
+    [Fact]
     public async Task What_is_no_account_does_not_log_in()
     {
         using var server = new ScriptedServer();

@@ -39,6 +39,22 @@ public class WorldStateTests
     }
 
     [Fact]
+    public void A_place_that_is_no_number_moves_nobody()
+    {
+        var to = new Vec3 { X = 3, Y = 1, Z = 4 };
+        _world.Push(31081, new MovementChangeNtf { Uid = Self, MovementInfo = new MovementInfo { Pos = to, Face = 90 } });
+        var nowhere = new Vec3 { X = float.NaN, Y = 1, Z = float.PositiveInfinity };
+        var walk = new MovementWalk { Dir = float.NaN, Speed = 5 };
+        _world.Push(31081, new MovementChangeNtf
+        {
+            Uid = Self,
+            MovementInfo = new MovementInfo { Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk, MovementWalk = walk },
+        });
+        _now += 1;
+        Assert.Equal((3f, 1f, 4f, 90f), (_world.Self!.PositionAt(_now).X, _world.Self.PositionAt(_now).Y, _world.Self.PositionAt(_now).Z, _world.Self.Face));
+    }
+
+    [Fact]
     public void Figures_and_buffs_follow_the_server()
     {
         WorldEntity hog = _world.Entities[Other];

@@ -17,7 +17,7 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         {
             while (first.Client.Inbox.TryDequeue(out ClientEvent? news))
             {
-                if (news.Kind == ClientEventKind.Disconnect)
+                if (news is { Kind: ClientEventKind.Disconnect, Name: not "micro" })
                     ends.Add(news.Name);
             }
         }

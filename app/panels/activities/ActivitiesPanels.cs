@@ -1,6 +1,19 @@
 namespace OrrinKRAE.Mobile;
 
+/// <summary>What can be opened by its name, and what talks and people can set going.</summary>
 public static class ActivitiesPanels
 {
-    public static readonly PanelEntry[] All = [];
+    public static readonly PanelEntry[] All =
+    [
+        new("UI_Sys_AdventureGroup_TreePanel", game => new AdventureTreePanel(game), ByAction: true),
+    ];
+
+    public static readonly ActionEntry[] Actions =
+    [
+        new(119, (game, _, caller) => AdventureTree.Water(game, caller)),
+        new(123, (game, _, caller) => AdventureTree.Hang(game, caller)),
+        new(350, MusicGamePanel.Enter), new(501, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
+        // Closes the talk after a failed performance, and nothing else.
+        new(502, (_, _, _) => true), new(503, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
+    ];
 }

@@ -38,7 +38,7 @@ public static class FestivalScreens
             Text("Played", Small, Good).Fill(160, 0, 0, 0)).At(16, 560, 392, 48).Off(),
         Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
             .Off(),
-        Text("Unlocks in 2 d", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48).Off())).Slot("rect", i + 2)
+        Text("Unlocks in 2 d", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48).Off())).Box().Slot("rect", i + 2)
             .At(i * 445, 0, 425, 624);
 
     private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Slot("rect", 11),
@@ -66,9 +66,9 @@ public static class FestivalScreens
         Group("Pic_Selected", Image("ring", "Ring").Fill(-6),
             Panel("Choice", Enumerable.Range(1, Kinds).Select(kind => Group($"EvePlayNote0{kind}_RTransform",
             Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
-                .At(16 + (kind - 1) * 104, 16, 96, 96)))
+                .Box().At(16 + (kind - 1) * 104, 16, 96, 96)))
             .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
-                .At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
+                .Box().At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
 
     private static Element Found() => PopUp("ClueNote", 1040, 520,
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),

@@ -1,0 +1,48 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Sets going what the content wants when a quest begins its next step, or is done.</summary>
+public sealed class MinigameTaskWatcher(UiContext game)
+{
+    private const string Table = "TaskActions";
+
+    private readonly MinigameActions _actions = game.Get<MinigameActions>();
+    private readonly Dictionary<long, TaskState> _known = [];
+    private int _seen = -1;
+
+    public void Tick()
+    {
+        if (game.Me.Tasks.Changes == _seen)
+            return;
+        // What is under way when one comes into the world has begun before.
+        bool first = _seen < 0;
+        _seen = game.Me.Tasks.Changes;
+        foreach (var (id, task) in game.Me.Tasks.Value.Infos)
+        {
+            bool news = !_known.TryGetValue(id, out TaskState before) || before != task.Status;
+            _known[id] = task.Status;
+            if (first || !news || game.Data.Minigames.Row(Table, id) is not { } row)
+                continue;
+            var caller = new MinigameCaller { TaskId = id };
+            if (task.Status == TaskState.Delivery)
+                _actions.RunList(MinigameData.Tuples(row, "_kEXECAction"), caller);
+            else if (task.Status == TaskState.Running && Step(id, task) is > 0 and var step
+                && MinigameData.Tuples(row, "_kAcceptAction") is { } steps && step <= steps.Count)
+                _actions.RunList([steps[step - 1]], caller);
+        }
+    }
+
+    /// <summary>The first goal that is not reached, from 1; 0 when all are.</summary>
+    private int Step(long id, TaskInfo task)
+    {
+        if (game.Rules.Task(id) is not { } row)
+            return 1;
+        for (int i = 0; i < row.Targets.Count; i++)
+        {
+            if (QuestDriver.Done(task, i) < QuestDriver.Required(row.Targets[i]))
+                return i + 1;
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,32 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What both screens of the raffle show alike.</summary>
+public static class LotteryParts
+{
+    private const string Guarantee = "Draw <color=#63a22b><size=30>${1}</size></color> more times to guarantee a Starlight Stone";
+
+    public static void Switches(UiView view, LotteryState lottery)
+    {
+        Bind(view.Toggle(0), lottery.SkipAnimation, on => lottery.SkipAnimation = on);
+        Bind(view.Toggle(1), lottery.AutoBuy, on => lottery.AutoBuy = on);
+    }
+
+    public static void Counts(Label? guarantee, Label? limit, LotteryState lottery)
+    {
+        guarantee.Say(Wording.Fill(Guarantee, lottery.UntilGuaranteed));
+        limit.Say(lottery.Limit);
+    }
+
+    public static void Coins(LayoutRect? place, LotteryState lottery, UiContext game) =>
+        place.Show("ui_com_coinitemwidget", lottery.Coins, (coin, item) =>
+    {
+        coin.Image(0).Picture(game.Rules.Item(item)?.Icon);
+        coin.Text(0).Say(Wording.Number(lottery.Count(item)));
+    });
+
+    private static void Bind(Toggle? toggle, bool on, Action<bool> changed)
+    {
+        toggle?.SetQuietly(on);
+        toggle.Changed(changed);
+    }
+}

@@ -1,0 +1,51 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Playing after a singing stone. The world goes on around it.</summary>
+/// <param name="won">What the stone is told when the tune was right; 0 for nothing.</param>
+public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) : UiPanel("ui_sys_season_movementplayhudpanel")
+{
+    private const double WinCloseDelay = 3;
+
+    private MusicGameHud? _music;
+    private double _closeAt = double.PositiveInfinity;
+
+    public static bool Enter(UiContext game, string[] action, MinigameCaller caller)
+    {
+        long id = MinigameActions.Arg(action, 1);
+        if (id == 0)
+            return false;
+        game.Open(new MusicGamePanel(game, id, caller.NpcUid,
+            (int)MinigameActions.Arg(action, 2)) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
+        return true;
+    }
+
+    protected override void Bind(UiView view) => _music = Put(view.Rect(0), new MusicGameHud(game, id, Over));
+
+    protected override void Shown()
+    {
+        if (_music?.Start() == true)
+            return;
+        game.Toast("This Note Pillar cannot be played yet.");
+        Close();
+    }
+
+    protected override void Update()
+    {
+        if (game.Clock.Real >= _closeAt || game.World.Self?.Dead == true)
+            Close();
+    }
+
+    private void Over(bool right)
+    {
+        if (!right)
+        {
+            Close();
+            return;
+        }
+        _closeAt = game.Clock.Real + WinCloseDelay;
+        if (won == 0)
+            return;
+        var at = game.Player.Position;
+        game.Do(game.Client.InteractAsync(npc, won, at.X, at.Y, at.Z, 0));
+    }
+}

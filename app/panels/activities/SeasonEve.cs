@@ -1,0 +1,147 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The song of the festival: its movements, what the player knows of them, and how far all together have come.</summary>
+public sealed class SeasonEve(UiContext game)
+{
+    public const int NoteCount = 7;
+    public const long TotalProgress = 1_000_000;
+
+    private const long ActivityId = 117;
+    private const double GlobalRefreshSeconds = 60;
+    private const string ChapterTable = "SeasonEveChapterConfig";
+
+    /// <summary>The rewards of all together, and the energy that each needs.</summary>
+    public static readonly (int Award, long Needed)[] ProgressAwards = [(1, 250_000), (2, 500_000), (3, 750_000),
+        (4, TotalProgress)];
+
+    private readonly Dictionary<long, long> _openTimes = [];
+    private readonly Dictionary<long, long[]> _picks = [];
+    private double _asked = double.NegativeInfinity;
+    private bool _asking;
+    private int _version;
+
+    /// <summary>Moves with all that follows.</summary>
+    public (int, int) Version => (game.Me.Activities.Changes, _version);
+
+    public long GlobalProgress { get; private set; }
+
+    public PlayerActivitySeasonEve? State =>
+        game.Me.Activities.Value.ActivityInfo.GetValueOrDefault(ActivityId)?.ActivityParam?.SeasonEve;
+
+    public long[] ChapterIds => [.. game.Data.Minigames.Rows(ChapterTable).Select(row => row.Key).Order()];
+
+    public PlayerSeasonEveChapterInfo? Chapter(long chapter) => State?.ChapterInfo.GetValueOrDefault(chapter);
+
+    public bool Finished(long chapter) => Chapter(chapter)?.IsFinish == true;
+
+    /// <summary>The kind of a note, from 1, that the player has found; 0 when he has not. Places count from 1.</summary>
+    public long KnownNote(long chapter, int place) => Chapter(chapter)?.Notes.GetValueOrDefault(place) ?? 0;
+
+    /// <summary>What he means to play at the places that he doesn't know. It waits for him when he closes the panel.</summary>
+    public long[] Picks(long chapter)
+    {
+        if (!_picks.TryGetValue(chapter, out long[]? picks))
+            _picks[chapter] = picks = new long[NoteCount];
+        return picks;
+    }
+
+    public bool ClueFound(long chapter, long clue) => Chapter(chapter)?.Clues.GetValueOrDefault(clue) == true;
+
+    public List<long> Clues(long chapter) => MinigameData.Ints(Row(chapter), "_kClueList");
+
+    public string Title(long chapter) => game.Data.Minigames.TextOf(Row(chapter), "_iTitle");
+
+    public string PanelTitle(long chapter) => game.Data.Minigames.TextOf(Row(chapter), "_iPanelTitle");
+
+    public string Picture(long chapter) => MinigameData.Str(Row(chapter), "_kPic");
+
+    /// <summary>In seconds since 1970; 0 when nobody has said it.</summary>
+    public long OpenTime(long chapter) => _openTimes.GetValueOrDefault(chapter);
+
+    public bool IsOpen(long chapter) => OpenTime(chapter) >= 1 && Wording.NowSeconds >= OpenTime(chapter);
+
+    /// <summary>Asks how far all have come, once a minute at most.</summary>
+    public async void RefreshGlobal()
+    {
+        if (_asking || game.Clock.Real - _asked < GlobalRefreshSeconds)
+            return;
+        _asking = true;
+        try
+        {
+            CommonActivityRes answer = await SendAsync(new CommonActivityReq { SeasonEveGetInfo = new() });
+            _asked = game.Clock.Real;
+            if (answer.SeasonEveGetInfo is not { } info)
+                return;
+            GlobalProgress = info.Progress;
+            foreach (var (chapter, open) in info.ChapterInfo)
+                _openTimes[chapter] = open.OpenTime;
+            _version++;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The festival doesn't answer", exception);
+        }
+        finally
+        {
+            _asking = false;
+        }
+    }
+
+    public Task<CommonActivityRes> FindClueAsync(long clue) =>
+        SendAsync(new CommonActivityReq { SeasonEveFindClue = new() { ClueId = clue } });
+
+    /// <summary>A refusal is told by whoever asked: the tune was wrong.</summary>
+    public Task<CommonActivityRes> PlayAsync(long chapter, long[] tune)
+    {
+        var play = new SeasonEvePlayChapterReq { ChapterId = chapter };
+        for (int i = 0; i < tune.Length; i++)
+            play.NoteIds[i + 1] = tune[i];
+        return SendAsync(new CommonActivityReq { SeasonEvePlayChapter = play }, quiet: true);
+    }
+
+    /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
+    public async void ClaimNext()
+    {
+        foreach (var (award, needed) in ProgressAwards)
+        {
+            if (GlobalProgress < needed)
+            {
+                game.Toast($"The next reward unlocks at {needed * 100 / TotalProgress}% energy.");
+                return;
+            }
+            if (State?.ClaimedReward.ContainsKey(award) == true)
+                continue;
+            try
+            {
+                await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
+            }
+            catch (Exception exception)
+            {
+                game.Toast(exception.Message);
+            }
+            return;
+        }
+    }
+
+    /// <summary>Says the first line of a talk in passing.</summary>
+    public void ShowDialogue(int dialogue)
+    {
+        if (game.Rules.Dialogue(dialogue)?.FirstOrDefault(line => !line.IsOption && line.Text.Length > 0) is { } line)
+            game.Toast(line.Text);
+    }
+
+    private object? Row(long chapter) => game.Data.Minigames.Row(ChapterTable, chapter);
+
+    private async Task<CommonActivityRes> SendAsync(CommonActivityReq request, bool quiet = false)
+    {
+        request.ActivityId = ActivityId;
+        Answer answer = await game.Client.RequestAsync(MessageId.Activity, request);
+        CommonActivityRes reply = answer.Body is { } body ? CommonActivityRes.Parser.ParseFrom(body)
+            : new CommonActivityRes { Result = answer.Code };
+        if (reply.Result != 0 && !quiet)
+            game.Toast(game.Rules.Error(reply.Result, answer.ErrorParams));
+        return reply;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Notes of the festival's song that hang about in the world, seen only by who has not found them.</summary>
+public sealed class SeasonEveClues
+{
+    /// <summary>Added to a clue's number, it is the number of the place where its note hangs.</summary>
+    private const long LocalBase = 9_000_000_000;
+    private const int ClueNpcId = 21070005, FirstFound = 200030007, AfterNote = 200030008;
+    private const double Interval = 0.5;
+    private const string ClueTable = "SeasonEveClueConfig";
+
+    private static readonly int[] FoundAgain = [200030001, 200030010, 200030011];
+
+    private readonly UiContext _game;
+    private readonly SeasonEve _song;
+    private readonly HashSet<long> _placed = [];
+    private readonly HashSet<long> _kept = [];
+    private double _next;
+
+    public SeasonEveClues(UiContext game)
+    {
+        (_game, _song) = (game, game.Get<SeasonEve>());
+        game.Get<MinigameActions>().OnReached(Reached);
+    }
+
+    /// <summary>The movement that was played wrong last.</summary>
+    public long FailedChapter { get; set; }
+
+    /// <summary>Hangs up what is to be found here, and takes down what is not any more.</summary>
+    public void Tick()
+    {
+        if (_game.Clock.Real < _next)
+            return;
+        _next = _game.Clock.Real + Interval;
+        _kept.Clear();
+        if (_song.State is not null)
+        {
+            _song.RefreshGlobal();
+            PlaceAll();
+        }
+        foreach (long point in _placed)
+        {
+            if (!_kept.Contains(point))
+                _game.World.RemoveLocalNpc(point);
+        }
+        _placed.Clear();
+        _placed.UnionWith(_kept);
+    }
+
+    public bool Search(long npc)
+    {
+        if (_placed.Contains(-npc))
+            Search(-npc - LocalBase, _game);
+        return true;
+    }
+
+    /// <summary>The same for the movement that was played wrong last.</summary>
+    public bool HintForFailed()
+    {
+        ShowHint(FailedChapter);
+        return true;
+    }
+
+    /// <summary>Says where the next note of a movement is, and walks there when it is near.</summary>
+    public void ShowHint(long chapter)
+    {
+        foreach (long clue in _song.Clues(chapter))
+        {
+            if (_song.ClueFound(chapter, clue) || _game.Data.Minigames.Row(ClueTable, clue) is not { } row)
+                continue;
+            long scene = MinigameData.Int(row, "_iMapId");
+            string where = _game.Data.Scene(scene)?.Name is { Length: > 0 } name ? $" ({name})" : "";
+            _game.Toast(_game.Data.Minigames.TextOf(row, "_iDesc") + where);
+            if (scene == _game.World.SceneEntry && PlaceOf(row) is { } place)
+            {
+                _game.Player.MoveTo(place);
+                _game.Toast("The Clue is nearby. Search carefully!");
+            }
+            return;
+        }
+    }
+
+    private bool Reached(WorldEntity npc) => npc is { IsLocal: true, TemplateId: ClueNpcId } && Search(npc.Uid);
+
+    private void PlaceAll()
+    {
+        foreach (long chapter in _song.ChapterIds)
+        {
+            if (!_song.IsOpen(chapter))
+                continue;
+            foreach (long clue in _song.Clues(chapter))
+            {
+                if (_song.ClueFound(chapter, clue) || _game.Data.Minigames.Row(ClueTable, clue) is not { } row
+                    || MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
+                {
+                    continue;
+                }
+                long point = clue + LocalBase;
+                _kept.Add(point);
+                if (!_game.World.Entities.ContainsKey(-point))
+                    _game.World.SetLocalNpc(point, ClueNpcId, place.X, place.Y, place.Z, 0);
+            }
+        }
+    }
+
+    private Vector3? PlaceOf(object row) =>
+        _game.Rules.PlaceOf(_game.World.SceneEntry)?.TryFind(MinigameData.Int(row, "_iPointId"), out Vector3 place) == true
+            ? place : null;
+
+    private async void Search(long clue, UiContext game)
+    {
+        try
+        {
+            if (await _song.FindClueAsync(clue) is not { Result: 0, SeasonEveFindClue: { } found })
+                return;
+            _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
+            game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, found.IsFirst ? () =>
+                _song.ShowDialogue(AfterNote) : null));
+        }
+        catch (Exception exception)
+        {
+            game.Toast(exception.Message);
+        }
+    }
+}
