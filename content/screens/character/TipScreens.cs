@@ -96,7 +96,7 @@ public static class TipScreens
         SKBitmap face = Painter.Disc(96, Painter.Card, Painter.Ink, 0.95f, 0xFFFFFF, 0.35f);
         using var canvas = new SKCanvas(face);
         using SKBitmap mark = Painter.Sign(sign, 56, 0xF7F2E6);
-        canvas.DrawBitmap(mark, 20, 20);
+        canvas.DrawBitmap(mark, 20, 20, SKSamplingOptions.Default);
         return face;
     }
 
