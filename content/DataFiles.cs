@@ -84,7 +84,7 @@ public static class DataFiles
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id, job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
-        ["worldmap"] = Country.Places.Where(place => place.HasMap).Select((place, i) => (place, i)).ToDictionary(pair => pair.place.Entry, pair => new object[] { pair.i + 1, pair.place.File }),
+        ["worldmap"] = Country.Places.Where(place => place.HasMap).ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
         ["guildicon"] = Guilds.Pictures,
         ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),

@@ -21,7 +21,7 @@ public static class NameCheck
             foreach (string icon in Texts(rules.GetProperty(section), "i"))
                 Need(files, $"icons/{icon}.png", "the icon", icon);
         }
-        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon", "grids", "hairs", "worldmap"])
+        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon", "grids", "hairs"])
         {
             foreach (string picture in Texts(rules.GetProperty(section)))
                 Need(files, $"icons/{picture}.png", "the picture", picture);
@@ -31,7 +31,7 @@ public static class NameCheck
             foreach (string name in Texts(rules.GetProperty("jobx"), picture))
                 Need(files, $"icons/{name}.png", "the picture", name);
         }
-        foreach (string picture in Texts(rules.GetProperty("buffbg")))
+        foreach (string picture in Texts(rules.GetProperty("buffbg")).Concat(Texts(rules.GetProperty("worldmap"))))
             Need(files, $"ui/sprites/{picture}.png", "the picture", picture);
         foreach (var (kind, made, named) in Numbers())
         {

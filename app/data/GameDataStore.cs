@@ -53,20 +53,14 @@ public sealed partial class GameDataStore
         }
 
         var store = new GameDataStore(files) { Minigames = await MinigameData.LoadAsync(files) };
-        try
+        await Task.Run(() =>
         {
-            await Task.Run(() =>
-            {
-                store.Parse(Encoding.UTF8.GetString(index));
-                store.Rules = GameRules.Parse(Encoding.UTF8.GetString(rules));
-                if (maps is not null)
-                    store.ParseMinimaps(Encoding.UTF8.GetString(maps));
-            });
-        }
-        catch (Exception exception)
-        {
-            throw new GameDataException($"Game data unreadable: {exception.Message}");
-        }
+            Read("data/index.json", index, store.Parse);
+            Read("data/gamedata.json", rules, root => store.Rules = GameRules.Read(root));
+        });
+        // One can find one's way without small maps.
+        if (maps is not null)
+            Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(Encoding.UTF8.GetString(maps)));
         return store;
     }
 
@@ -82,6 +76,21 @@ public sealed partial class GameDataStore
     public Appearance? Wardrobe(long id) => _wardrobe.GetValueOrDefault(id);
 
     public MinimapInfo? Minimap(long sceneEntry) => _minimaps.GetValueOrDefault(sceneEntry);
+
+    private static void Read(string file, byte[] bytes, Action<object?> read)
+    {
+        try
+        {
+            object? root = MiniJson.Parse(Encoding.UTF8.GetString(bytes));
+            if (root is not Dictionary<string, object?> tables || !tables.Values.Any(table => table is Dictionary<string, object?> { Count: > 0 }))
+                throw new InvalidDataException("there are no tables in it");
+            read(root);
+        }
+        catch (Exception exception)
+        {
+            throw new GameDataException($"Game data unreadable: {file}: {exception.Message}");
+        }
+    }
 
     /// <summary>Where one can walk in a scene; none when the scene has no grid or the file can't be used.</summary>
     public async Task<NavGrid?> LoadNavAsync(long sceneEntry)
@@ -104,9 +113,8 @@ public sealed partial class GameDataStore
         return _navCache[name] = grid;
     }
 
-    internal void Parse(string json)
+    internal void Parse(object? root)
     {
-        object? root = MiniJson.Parse(json);
         Rows(root, "scenes", _scenes, row => new SceneInfo
         {
             Nav = GameRules.Str(row, "nav"),

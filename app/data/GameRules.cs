@@ -26,9 +26,10 @@ public sealed partial class GameRules
     internal static partial Regex Placeholder { get; }
 
     /// <summary>Reads the whole file. Sections that are absent or of another kind than expected simply give no rows.</summary>
-    public static GameRules Parse(string json)
+    public static GameRules Parse(string json) => Read(MiniJson.Parse(json));
+
+    public static GameRules Read(object? root)
     {
-        object? root = MiniJson.Parse(json);
         var rules = new GameRules();
         rules.ReadCharacters(root);
         rules.ReadWorld(root);

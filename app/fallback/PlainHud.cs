@@ -190,7 +190,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
             return;
         GuiRect box = Hud(new GuiRect(10, 232, 380, 120));
         _gui.Box(box, _skin.Panel);
-        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(ui, info, row)}", _skin.RichSmall);
+        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(Game.Get<QuestLog>(), info, row)}", _skin.RichSmall);
         if (_gui.Button(box, ""))
             ui.Open(menu.AtHand[2].Window);
     }

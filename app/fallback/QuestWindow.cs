@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's quests, what they ask for, and what can be done about them.</summary>
 public sealed class QuestWindow : Window
 {
-    private const int ListId = 801, FromList = 3, AtSomebody = 2;
+    private const int ListId = 801;
     private const string Green = "<color=#7be37b>";
 
     private long _selected;
@@ -42,7 +42,7 @@ public sealed class QuestWindow : Window
 
     private static void DrawDetails(GuiRect area, Ui ui, TaskInfo info, TaskRow row)
     {
-        if (ui.Client is not { } client)
+        if (ui.Game is not { } game)
             return;
         Gui gui = ui.Gui;
         gui.Box(area, ui.Skin.Panel);
@@ -51,33 +51,39 @@ public sealed class QuestWindow : Window
         if (row.Stage.Length > 0)
             gui.Label(new GuiRect(x, area.Y + 48, width, 28), row.Stage, ui.Skin.RichSmall);
         gui.Label(new GuiRect(x, area.Y + 80, width, 110), row.Desc, ui.Skin.RichSmall);
-        gui.Label(new GuiRect(x, area.Y + 190, width, 150), Objectives(ui, info, row), ui.Skin.RichLabel);
+        gui.Label(new GuiRect(x, area.Y + 190, width, 150), Objectives(game.Get<QuestLog>(), info, row), ui.Skin.RichLabel);
 
         float each = (area.Width - 48) / 3;
         int drawn = 0;
         bool Button(string text) => gui.Button(new GuiRect(x + (each + 8) * drawn++, area.Bottom - 76, each, 60), text, ui.Skin.Button);
+        var actions = game.Get<QuestActions>();
         switch ((int)info.Status)
         {
             case QuestDriver.CanAccept:
                 if (row.AcceptMode != 1 && Button("Accept"))
-                    ui.Do(client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+                    actions.Accept(row);
                 break;
             case QuestDriver.Finished:
-                if (row.DeliverMode == FromList && Button("Hand in"))
-                    ui.Do(client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
+                if (Button("Hand in"))
+                    Leave(() => actions.HandIn(row), row.DeliverMode == QuestLog.AtSomebody);
                 return;
             default:
                 if (Button("Go there"))
-                {
-                    client.TrackTeleport(row.Id);
-                    ui.Open(null);
-                }
+                    Leave(() => actions.Go(info, row), true);
                 if (InteractTarget(info, row) is { } goal && Button("Interact"))
-                    ui.Do(client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+                    ui.Do(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))
-            ui.Ask($"Give up {row.Name}?", () => ui.Do(client.GiveUpTaskAsync(row.Id), "Quest abandoned."));
+            ui.Ask($"Give up {row.Name}?", () => actions.GiveUp(row));
+
+        // Whoever is sent somewhere wants to see the way.
+        void Leave(Action act, bool away)
+        {
+            if (away)
+                ui.Open(null);
+            act();
+        }
     }
 
     private static long[]? InteractTarget(TaskInfo info, TaskRow row)
@@ -91,20 +97,16 @@ public sealed class QuestWindow : Window
     }
 
     /// <summary>What a quest asks for, and how far each thing is.</summary>
-    public static string Objectives(Ui ui, TaskInfo info, TaskRow row)
+    public static string Objectives(QuestLog log, TaskInfo info, TaskRow row)
     {
         var text = new StringBuilder(row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
-        for (int i = 0; i < row.Targets.Count; i++)
+        foreach (QuestLog.Goal goal in log.Counted(info, row))
         {
-            long[] goal = row.Targets[i];
-            if (!QuestDriver.Counts(goal))
-                continue;
-            long required = QuestDriver.Required(goal), done = Math.Min(QuestDriver.Done(info, i), required);
-            string line = $"{QuestDriver.Describe(goal, ui.Data)}  {done}/{required}";
-            text.Append('\n').Append(done >= required ? $"{Green}{line}</color>" : line);
+            string line = $"{goal.Text}  {goal.Done}/{goal.Need}";
+            text.Append('\n').Append(goal.Reached ? $"{Green}{line}</color>" : line);
         }
         if ((int)info.Status == QuestDriver.Finished)
-            text.Append('\n').Append(Green).Append(row.DeliverMode == AtSomebody ? "Done: report back to hand it in." : "Done.").Append("</color>");
+            text.Append('\n').Append(Green).Append(row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in." : "Done.").Append("</color>");
         return text.ToString();
     }
 }

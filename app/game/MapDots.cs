@@ -3,7 +3,8 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What somebody is on a map: where, in which colour, and how large beside the others.</summary>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size);
+/// <param name="Landmark">One finds one's way by it: people, portals, friends and quests.</param>
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, bool Landmark = true);
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
@@ -38,15 +39,18 @@ public sealed class MapDots(UiContext game)
             if (entity.Uid == game.World.SelfId || entity.Dead)
                 continue;
             var (x, y, z) = entity.PositionAt(game.Clock.Real);
-            _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1));
+            _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1,
+                entity.Kind == WorldEntity.Npc || (entity.Kind == WorldEntity.Player && IsFriend(entity))));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f));
     }
 
+    private bool IsFriend(WorldEntity player) => game.World.Social.Party?.MemberList.ContainsKey(player.Uid) == true;
+
     private Color ColorOf(WorldEntity entity) => entity.Kind switch
     {
-        WorldEntity.Player => game.World.Social.Party?.MemberList.ContainsKey(entity.Uid) == true ? Party : Player,
+        WorldEntity.Player => IsFriend(entity) ? Party : Player,
         WorldEntity.Npc when game.Data.Npc(entity.TemplateId)?.IsPortal == true => Portal,
         WorldEntity.Monster => Monster,
         _ => Npc,

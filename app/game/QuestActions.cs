@@ -5,26 +5,24 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// What a tap on a quest does, whichever screen it is on: the player goes to whom or to what the quest wants next, and
-/// whoever he goes to speaks to him. When that is in another place, he is brought there first and then goes on.
+/// What the player does about a quest, whichever screen it is on. He goes to whom or to what it wants next, and whoever he goes
+/// to speaks to him. When that is in another place, he is brought there first and then goes on.
 /// </summary>
 public sealed class QuestActions(UiContext game)
 {
     private const double Patience = 3, Journey = 20;
     private const float There = 1;
 
-    private readonly PlayerActions _hand = game.Get<PlayerActions>();
+    private readonly QuestLog _log = game.Get<QuestLog>();
     private int _wish;
 
+    /// <summary>A tap on a quest.</summary>
     public void Go(TaskInfo info, TaskRow row)
     {
         switch ((int)info.Status)
         {
-            case QuestDriver.Finished when row.DeliverMode == QuestLog.FromTheList:
+            case QuestDriver.Finished when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
                 HandIn(row);
-                break;
-            case QuestDriver.Finished when row is { DeliverMode: QuestLog.AtSomebody, Deliver: [_, var npc, var scene, var point, ..] }:
-                GoTo(row, scene, point, npc);
                 break;
             case QuestDriver.Running:
                 GoOn(info, row);
@@ -35,86 +33,132 @@ public sealed class QuestActions(UiContext game)
         }
     }
 
-    public void HandIn(TaskRow row) => game.Do(game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+    public void Accept(TaskRow row)
+    {
+        if (row.AcceptMode == QuestLog.AtSomebody)
+            Visit(row, row.Accept);
+        else if (row.AcceptMode == QuestLog.FromTheList)
+            game.Do(game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+    }
 
-    /// <summary>To where the first goal is that is not reached.</summary>
+    public void HandIn(TaskRow row)
+    {
+        if (row.DeliverMode == QuestLog.AtSomebody)
+            Visit(row, row.Deliver);
+        else if (row.DeliverMode == QuestLog.FromTheList)
+            game.Do(game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+    }
+
+    public void GiveUp(TaskRow row) => game.Do(game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
+
+    /// <summary>True when the server keeps it so.</summary>
+    public Task<bool> FollowAsync(TaskInfo info) => game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
+
+    /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
     {
         int next = 0;
         while (next < row.Targets.Count && QuestDriver.Done(info, next) >= QuestDriver.Required(row.Targets[next]))
             next++;
-        if (next >= row.Targets.Count || next >= row.Track.Count || row.Track[next] is not [_, var where, var at, ..] || Number(where) is not { } scene || Number(at) is not { } point)
-        {
-            game.Client.TrackTeleport(row.Id);
+        string[] track = next < Math.Min(row.Targets.Count, row.Track.Count) ? row.Track[next] : [];
+        if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
-        }
-        GoTo(row, scene, point, row.Targets[next] is [QuestDriver.TalkObjective or QuestDriver.InteractObjective, var wanted, ..] ? wanted : point);
-    }
-
-    private void GoTo(TaskRow row, long scene, long point, long npc)
-    {
-        int wish = ++_wish;
-        if (scene == game.World.SceneEntry)
-            _ = MeetAsync(wish, point, npc);
+        if (track is [_, var where, var at, ..] && Number(where) is { } scene && Number(at) is { } point)
+            _ = ReachAsync(++_wish, row, next, scene, point);
         else
-            _ = TravelAsync(wish, row, () => MeetAsync(wish, point, npc));
+            game.Client.TrackTeleport(row.Id);
     }
 
-    /// <summary>Walks up to somebody, or to where he should be until he is seen. Whatever the player does meanwhile ends it.</summary>
-    private async Task MeetAsync(int wish, long point, long npc)
+    /// <summary>Goes to what a goal is about. What has to be picked more than once is, until the player does something else.</summary>
+    private async Task ReachAsync(int wish, TaskRow row, int goal, long scene, long point)
     {
-        if (Find(point, npc) is { } seen)
+        long[] target = row.Targets[goal];
+        long wanted = target is [QuestDriver.TalkObjective or QuestDriver.InteractObjective, var about, ..] ? about : point;
+        bool picks = target[0] is QuestDriver.InteractObjective or QuestDriver.CollectObjective or QuestDriver.SubmitObjective;
+        for (long met = 0; (met = await MeetAsync(wish, row, scene, point, wanted, met)) != 0 && picks;)
         {
-            _hand.Approach(seen.Uid);
-            return;
+            long before = Done(row.Id, goal);
+            while (Done(row.Id, goal) <= before)
+            {
+                if (wish != _wish || game.Player.Target != met)
+                    return;
+                await Task.Yield();
+            }
+            if (Done(row.Id, goal) >= QuestDriver.Required(target))
+                return;
         }
-        if (game.Rules.PlaceOf(game.World.SceneEntry)?.TryFind(point, out Vector3 place) != true)
+    }
+
+    private long Done(long quest, int goal) => game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info) ? QuestDriver.Done(info, goal) : 0;
+
+    /// <summary>To somebody who gives quests or takes them in: mode, person, place and point.</summary>
+    private void Visit(TaskRow row, long[] at)
+    {
+        if (at is not [_, var npc, var scene, var point, ..])
             return;
+        if (scene != 0 && scene != game.World.SceneEntry)
+            game.Toast($"Find {_log.Whereabouts(at)}.");
+        _ = MeetAsync(++_wish, row, scene, point, npc, 0);
+    }
+
+    /// <summary>
+    /// Walks up to somebody, or to where he should be until he is seen; when that is elsewhere the server brings him there first.
+    /// Whatever the player does meanwhile ends it. Gives whom he went to, or 0.
+    /// </summary>
+    /// <param name="but">Somebody who is not meant: a plant that was just picked.</param>
+    private async Task<long> MeetAsync(int wish, TaskRow row, long scene, long point, long npc, long but)
+    {
+        if (scene != 0 && scene != game.World.SceneEntry && !await TravelAsync(wish, row))
+            return 0;
+        if (Find(point, npc, but) is not 0 and var seen)
+            return Approach(seen);
+        if (game.Rules.PlaceOf(game.World.SceneEntry)?.TryFind(point, out Vector3 place) != true)
+            return 0;
         game.Player.MoveTo(place);
         int order = game.Player.Orders;
-        double patience = game.Clock.Real + Patience;
-        while (wish == _wish && order == game.Player.Orders && game.Clock.Real < patience)
+        for (double patience = game.Clock.Real + Patience; wish == _wish && order == game.Player.Orders && game.Clock.Real < patience;)
         {
             await Task.Yield();
-            if (Find(point, npc) is { } found)
-            {
-                _hand.Approach(found.Uid);
-                return;
-            }
+            if (Find(point, npc, but) is not 0 and var found)
+                return Approach(found);
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;
             else if (Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z)) > There)
-                return;
+                return 0;
         }
+        return 0;
     }
 
-    /// <summary>The server brings him to where the quest goes on.</summary>
-    private async Task TravelAsync(int wish, TaskRow row, Func<Task> then)
+    private long Approach(long uid)
+    {
+        game.Get<PlayerActions>().Approach(uid);
+        return uid;
+    }
+
+    private async Task<bool> TravelAsync(int wish, TaskRow row)
     {
         int placed = game.World.SelfPlacedVersion;
-        double late = game.Clock.Real + Journey;
         game.Client.TrackTeleport(row.Id);
-        while (game.World.SelfPlacedVersion == placed || game.World.Self is null || game.Player.Nav is null)
+        for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || game.World.Self is null || game.Player.Nav is null; await Task.Yield())
         {
-            await Task.Yield();
             if (wish != _wish || game.Clock.Real > late)
-                return;
+                return false;
         }
-        await then();
+        return wish == _wish;
     }
 
     /// <summary>The nearest of those who are meant: by their kind, or by the quest's own point where only this player sees them.</summary>
-    private WorldEntity? Find(long point, long npc)
+    private long Find(long point, long npc, long but)
     {
-        WorldEntity? nearest = null;
+        long nearest = 0;
         float best = float.MaxValue;
         foreach (WorldEntity entity in game.World.Entities.Values)
         {
-            if (entity.Kind != WorldEntity.Npc || (entity.TemplateId != npc && !(entity.IsLocal && (-entity.Uid == point || -entity.Uid == npc))))
+            if (entity.Kind != WorldEntity.Npc || entity.Uid == but || (entity.TemplateId != npc && !(entity.IsLocal && (-entity.Uid == point || -entity.Uid == npc))))
                 continue;
             float distance = Vector2.DistanceSquared(new(entity.X, entity.Z), new(game.Player.Position.X, game.Player.Position.Z));
             if (distance < best)
-                (best, nearest) = (distance, entity);
+                (best, nearest) = (distance, entity.Uid);
         }
         return nearest;
     }

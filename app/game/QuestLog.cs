@@ -2,45 +2,79 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The player's quests in words: what each still wants, and to whom one returns when it is done.</summary>
+/// <summary>The player's quests in words: which there are, what each still wants, and to whom one returns when it is done.</summary>
 public sealed class QuestLog(UiContext game)
 {
+    public const int Failed = 5;
+
     /// <summary>How a quest is taken or handed in: at somebody, or from the list itself.</summary>
     public const int AtSomebody = 2, FromTheList = 3;
 
-    /// <summary>One thing that a quest counts.</summary>
-    public readonly record struct Goal(string Text, long Done, long Need)
+    /// <summary>One thing that a quest wants.</summary>
+    /// <param name="Counted">Its numbers are worth showing.</param>
+    public readonly record struct Goal(string Text, long Done, long Need, bool Counted = true)
     {
-        public bool Reached => Done >= Need;
+        public bool Reached => Need > 0 && Done >= Need;
     }
 
-    /// <summary>What is still to be counted. A quest that is done counts nothing any more: <see cref="Next"/> says where it ends.</summary>
-    public List<Goal> Open(TaskInfo info, TaskRow row) => (int)info.Status == QuestDriver.Finished ? [] : Counted(info, row);
+    /// <summary>What he is at: first what is done, then the story.</summary>
+    public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed).OrderBy(quest => (int)quest.Info.Status != QuestDriver.Finished)];
 
-    /// <summary>All that a quest counts, reached or not.</summary>
-    public List<Goal> Counted(TaskInfo info, TaskRow row)
+    /// <summary>What he could begin.</summary>
+    public List<(TaskInfo Info, TaskRow Row)> Available => [.. Known(QuestDriver.CanAccept)];
+
+    /// <summary>What it counts, reached or not.</summary>
+    public List<Goal> Counted(TaskInfo info, TaskRow row) => GoalsOf(info, row, QuestDriver.Counts);
+
+    /// <summary>What he counts now. Where there is nothing to count, <see cref="Next"/> says what he does.</summary>
+    public List<Goal> Open(TaskInfo info, TaskRow row) => (int)info.Status == QuestDriver.Running ? Counted(info, row) : [];
+
+    /// <summary>All that a quest wants, line by line.</summary>
+    public List<Goal> All(TaskInfo info, TaskRow row)
     {
-        var goals = new List<Goal>();
-        for (int i = 0; i < row.Targets.Count; i++)
-        {
-            if (!QuestDriver.Counts(row.Targets[i]))
-                continue;
-            long need = QuestDriver.Required(row.Targets[i]);
-            bool done = (int)info.Status == QuestDriver.Finished;
-            goals.Add(new Goal(QuestDriver.Describe(row.Targets[i], game.Data), done ? need : Math.Min(need, QuestDriver.Done(info, i)), need));
-        }
+        List<Goal> goals = GoalsOf(info, row, target => target is [not QuestDriver.PlotObjective, ..]);
+        // One goal is told in the quest's own words.
+        if (goals.Count == 1 && row.TargetDesc.Length > 0)
+            goals[0] = goals[0] with { Text = row.TargetDesc };
+        else if (goals.Count == 0)
+            goals.Add(new Goal(row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc, 0, 0, false));
         return goals;
     }
 
     /// <summary>What the player does next, in a sentence.</summary>
     public string Next(TaskInfo info, TaskRow row)
     {
+        if ((int)info.Status == QuestDriver.CanAccept)
+            return row.AcceptMode == AtSomebody && row.Accept.Length > 1 ? $"{Whereabouts(row.Accept)} would like to ask you something" : "Somebody asks for a favour: tap to read";
         if ((int)info.Status != QuestDriver.Finished)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
         if (row.DeliverMode != AtSomebody || row.Deliver.Length < 2)
             return "Done! Tap to hand it in.";
-        string who = game.Data.Npc(row.Deliver[1]) is { Name.Length: > 0 } npc ? npc.Name : "whoever sent you";
-        bool here = row.Deliver.Length < 3 || row.Deliver[2] == game.World.SceneEntry;
-        return here || game.Data.Scene(row.Deliver[2]) is not { Name.Length: > 0 } scene ? $"Return to {who}" : $"Return to {who} in {scene.Name}";
+        return $"Return to {Whereabouts(row.Deliver)}";
+    }
+
+    /// <summary>Somebody and, when he is elsewhere, the place: from what a quest says of who gives it or takes it in.</summary>
+    public string Whereabouts(long[] at)
+    {
+        string who = game.Data.Npc(at[1]) is { Name.Length: > 0 } npc ? npc.Name : "the NPC";
+        return at.Length > 2 && at[2] != 0 && at[2] != game.World.SceneEntry && game.Data.Scene(at[2]) is { Name.Length: > 0 } scene ? $"{who} in {scene.Name}" : who;
+    }
+
+    private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params int[] states) => game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains((int)info.Status))
+        .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
+        .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
+
+    private List<Goal> GoalsOf(TaskInfo info, TaskRow row, Func<long[], bool> which)
+    {
+        var goals = new List<Goal>();
+        for (int i = 0; i < row.Targets.Count; i++)
+        {
+            long[] target = row.Targets[i];
+            if (!which(target))
+                continue;
+            long need = QuestDriver.Required(target), done = (int)info.Status == QuestDriver.Finished ? need : Math.Min(need, QuestDriver.Done(info, i));
+            goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
+        }
+        return goals;
     }
 }

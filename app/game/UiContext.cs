@@ -6,6 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class UiContext : IDisposable
 {
     private readonly Dictionary<Type, object> _desks = [];
+    private bool _over;
 
     public required GameUi Ui { get; init; }
     public required GameClient Client { get; init; }
@@ -20,7 +21,7 @@ public sealed class UiContext : IDisposable
     public required Settings Settings { get; init; }
 
     /// <summary>How the player is asked: described screens and plain ones have their own dialogs.</summary>
-    public required IQuestions Questions { get; init; }
+    public required IQuestions Questions { get; set; }
 
     public required Messages Messages { get; init; }
 
@@ -29,6 +30,12 @@ public sealed class UiContext : IDisposable
 
     /// <summary>Opens a panel by its name, or the plain window that stands for it.</summary>
     public Action<string> OpenByName { get; init; } = _ => { };
+
+    /// <summary>Out of the world, to the account's other characters.</summary>
+    public Action SwitchCharacter { get; init; } = () => { };
+
+    /// <summary>Out of the world, to the login.</summary>
+    public Action LogOut { get; init; } = () => { };
 
     /// <summary>When one who lies on the ground may stand up again.</summary>
     public DateTimeOffset ReviveAt { get; set; }
@@ -72,6 +79,9 @@ public sealed class UiContext : IDisposable
         try
         {
             Answer answer = await request;
+            // Who has left the world meanwhile hears nothing more of it.
+            if (_over)
+                return false;
             if (!answer.Ok)
             {
                 Toast(Rules.Error(answer.Code, answer.ErrorParams));
@@ -94,6 +104,7 @@ public sealed class UiContext : IDisposable
 
     public void Dispose()
     {
+        _over = true;
         foreach (object desk in _desks.Values)
             (desk as IDisposable)?.Dispose();
     }

@@ -11,6 +11,13 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
             return;
         foreach (var (slot, part) in Parts(game))
             Add(main.Find(slot)?.Rect, part);
+        When(() => game.World.Self?.Dead == true, dead =>
+        {
+            if (dead)
+                game.OpenByName("UI_Sys_DeathPanel");
+        });
+        // Whoever speaks has the screen to himself.
+        ShowWhile(() => !game.Get<Encounters>().Talking);
     }
 
     /// <summary>What fills the slots, from back to front.</summary>

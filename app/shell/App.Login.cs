@@ -28,7 +28,7 @@ public sealed partial class App
             Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
-        _gameUi.Open(_login);
+        OpenWhole(_login);
     }
 
     /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
@@ -82,7 +82,8 @@ public sealed partial class App
                 _login?.ShowAccount();
             },
         };
-        _gameUi.Open(_roles);
+        if (!OpenWhole(_roles))
+            _page = Page.Roles;
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
@@ -94,8 +95,11 @@ public sealed partial class App
         {
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui, Messages = _messages, OpenByName = OpenByName,
+            LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
-        player.NpcReached += new Encounters(game, _ui).Meet;
+        Encounters people = game.Get<Encounters>();
+        people.Screens = Described ? new WorldFaces(game) : new PlainFaces(_ui, _menu);
+        player.NpcReached += people.Meet;
         var visit = new Visit(game);
         try
         {
@@ -115,9 +119,10 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
-        _gameUi.Open(new MainHud(game) { Name = nameof(MainHud) });
         // The screen has a stick of its own.
-        _input.OwnStick = false;
+        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
+        if (!Described)
+            game.Questions = _ui;
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
@@ -130,6 +135,30 @@ public sealed partial class App
         (_visit, _ui.Game) = (null, null);
         _input.OwnStick = true;
         ShowLogin(reason);
+    }
+
+    /// <summary>Back to the same account's characters, without asking for its password again.</summary>
+    private async Task SwitchCharacterAsync()
+    {
+        Leave("");
+        try
+        {
+            await ConnectAsync(_password);
+            if (Described)
+                await ChooseRoleAsync();
+            else
+            {
+                await _client!.EnterGateAsync();
+                _page = Page.Roles;
+            }
+        }
+        catch (Exception exception)
+        {
+            string failure = $"Could not log in: {exception.Message}";
+            if (_login is { } login)
+                login.Status = failure;
+            _status = failure;
+        }
     }
 
     /// <summary>While a character is being chosen the session can end, too.</summary>

@@ -40,6 +40,7 @@ public sealed partial class App : IDisposable
     private Visit? _visit;
     private Page _page = Page.Loading;
     private bool _starting = true;
+    private bool _broken;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -51,12 +52,12 @@ public sealed partial class App : IDisposable
         _sound = new SoundPlayer(host, mixer);
         _gameUi = new GameUi(host) { Toast = _messages.Tell };
         _gameUi.Assets.Click = () => _sound.Play(SoundPlayer.Click);
-        _dialogs = new Dialogs(_gameUi);
         host.WorldFont = _gameUi.Assets.Font;
         _gui = new Gui(host, _gameUi.Assets.Font) { Tell = DrawPass };
         _skin = new Skin(_gui);
         _ = _skin.LoadArtAsync(host.Files);
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
+        _dialogs = new Dialogs(_gameUi, _ui);
         _minimap = new Minimap(host.Files);
         _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
@@ -69,8 +70,8 @@ public sealed partial class App : IDisposable
         _ = LoadDataAsync();
     }
 
-    /// <summary>The described screens are used. Which kind it is is settled before the first page that matters.</summary>
-    private bool Described => _gameUi.Assets.HasUi;
+    /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
+    private bool Described => _gameUi.Assets.HasUi && !_broken;
 
     private string ContentAddress => _host.Settings.Text(ContentKey, _server.TrimEnd('/') + "/mobile/");
 
@@ -141,6 +142,20 @@ public sealed partial class App : IDisposable
         visit.Tick(_ui.Covers ? Vector2.Zero : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
+    }
+
+    /// <summary>Opens a screen that the game can't do without. When any of it is missing, the plain screens take over.</summary>
+    private bool OpenWhole(UiPanel panel)
+    {
+        int lacking = _gameUi.Assets.Lacking;
+        _gameUi.Open(panel);
+        _broken = _gameUi.Assets.Lacking > lacking;
+        if (_broken)
+        {
+            _gameUi.Close(panel);
+            _messages.Announce("Some screens can't be read. The plain ones take their place.");
+        }
+        return !_broken;
     }
 
     private void Tap(UiContext game, Vector2 screen)

@@ -82,6 +82,7 @@ public sealed partial class Visit : IDisposable
         _invitations.Tick();
         _quests.Tick();
         _clues.Tick();
+        Game.Get<Encounters>().Screens?.Tick();
         float step = Game.Clock.GameStep;
         try
         {

@@ -37,6 +37,9 @@ public sealed class UiAssets
     /// <summary>What every button says when it is pressed.</summary>
     public Action Click { get; set; } = () => { };
 
+    /// <summary>How often a screen or a piece of one was wished for in vain.</summary>
+    public int Lacking { get; private set; }
+
     /// <summary>Hears of every slot and name that a panel asks for in vain: a screen and what it lacks.</summary>
     public Action<string, string>? Missed { get; set; }
 
@@ -62,6 +65,7 @@ public sealed class UiAssets
     {
         if (Tree(name) is { } tree)
             return UiBuilder.Build(tree, parent, this);
+        Lacking++;
         Log.Warn($"OrrinKRAE: no UI prefab {name}");
         return null;
     }

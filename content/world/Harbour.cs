@@ -15,7 +15,8 @@ public static class Harbour
             Entry = 101,
             Name = "Pebble Harbour",
             File = "pebble_harbour",
-            Start = new Vector2(46, 34),
+            OnMap = (210, "city_harbour"),
+            Start = new Vector2(46, 20),
             Height = Height,
             Cover = Cover,
         };

@@ -57,6 +57,9 @@ public sealed class Place
     public required string File { get; init; }
     public int Size { get; init; } = 96;
     public bool HasMap { get; init; } = true;
+
+    /// <summary>Where it lies on the map of the country, in 18 rows of 20 cells counted from 1, and how it looks there.</summary>
+    public (int Cell, string Picture) OnMap { get; init; }
     public string Music { get; init; } = "bgm_harbour";
 
     /// <summary>Where one arrives without having come through a portal.</summary>

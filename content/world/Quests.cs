@@ -69,7 +69,7 @@ public static class Quests
         new(4, "The Bridge That Stayed", "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.", 0,
             Visit(10250, "Stand on the bridge in Clover Meadow", Fields, 10203)) { After = [3], Experience = 90, JobExperience = 50, Money = 70, Gifts = [(304, 1)] },
         new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.", 2004,
-            Use(5001, 3, "Pick Honeyclover 3 times in the meadow", Fields, 10206))
+            Collect(210, 3, "Pick 3 Honeyclovers in the meadow", Fields, 5001))
             {
                 After = [4], Experience = 160, JobExperience = 90, Money = 120, Gifts = [(301, 10), (302, 4)],
                 Thanks = "Tea in ten minutes, dear. Until then: food is in your bag, and it is there to be eaten. An apple slice helps before you fall over. Not after.",
@@ -104,8 +104,8 @@ public static class Quests
         new(16, "The First Letterbox", "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.", 2002,
             Use(5003, 1, "Read the letter in the ruin", Forest, 5003))
             { After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(502, 1)], Thanks = "Two hundred years, and nobody wrote back? I keep the letters of this harbour. I am ashamed of this harbour. Fetch people. Fetch pens!" },
-        new(17, "Everybody Writes a Line", "An answer is better when it has many hands. Ask Granny Fennel, Tobb and Pim for a line each.", 2002,
-            Talk(2004, Town, 3017, "Ask Granny Fennel, Tobb and Pim for a line"), Talk(2003, Town, 3117, ""), Talk(2006, Town, 3217, ""))
+        new(17, "Everybody Writes a Line", "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.", 2002,
+            Talk(2004, Town, 3017, "Ask Granny Fennel for a line"))
             { After = [16], Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(213, 1), (302, 10)], Thanks = "Three lines, one jam stain, one drawing of a dragon. It's perfect. Sealed! Now somebody has to deliver it. He bites, I'm told." },
         new(18, "The Old Stump Grumbles", "He has been in a bad mood for two hundred years and won't hear a word. Stand your ground until he is out of breath.", 0,
             Kill(3009, 1, "Face Old Grumblestump in the clearing", Forest, 10303)) { After = [17], Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(305, 2)] },
@@ -126,7 +126,7 @@ public static class Quests
         new(103, "The Man in the Tent", "Somebody has put up a tent by the meadow gate. He says he is a shadow of his former self, and that it is comfortable.", 0,
             new Goal([GoalKind.Talk, 10260, Fields, 3103], "Talk to the stranger by the tent", Fields, 10260)) { Main = false, ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)] },
         new(104, "Soup for the Lamplighter", "Wick is cold. Granny's soup is warm. The mushrooms are in between.", 2007,
-            Use(5002, 4, "Pick Whispercaps 4 times in the wood", Forest, 10304))
+            Collect(211, 4, "Pick 4 Whispercaps in the wood", Forest, 5002))
             { Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)], Thanks = "I can feel my toes. Hello, toes." },
         new(105, "House Bricks", "Tobb would like to know what cobblesnails build with. Ask them firmly.", 2003,
             Collect(206, 8, "Collect 8 Cobble Chips", Forest, 10302))
@@ -139,6 +139,6 @@ public static class Quests
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat", [GoalKind.Become] = "Choose a job",
-        [GoalKind.Use] = "Find and use", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
+        [GoalKind.Use] = "Find it", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

@@ -59,7 +59,16 @@ public sealed class ServiceGate : Gate
         // Letters and friends belong to characters, and characters to the world's thread.
         World.Post(() =>
         {
-            object? reply = Answer(link, name, argument);
+            object? reply = Refused("something went wrong");
+            try
+            {
+                reply = Answer(link, name, argument);
+            }
+            catch (Exception exception)
+            {
+                // Nobody waits for an answer that never comes because of a fault here.
+                Console.Error.WriteLine($"{name} failed: {exception}");
+            }
             link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
         });
     }

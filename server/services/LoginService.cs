@@ -18,7 +18,7 @@ public sealed class LoginService(Accounts accounts, Sessions sessions, ServiceGa
 
     private Dictionary<string, object?> Verify(GateLink link, object? argument)
     {
-        if (MiniPack.Get(argument, "Ticket") is not string ticket || accounts.Redeem(ticket) is not { } account)
+        if (link.Account is not null || MiniPack.Get(argument, "Ticket") is not string ticket || accounts.Redeem(ticket) is not { } account)
             return [];
         gate.Known(link, account);
         return new Dictionary<string, object?> { ["Token"] = sessions.Open(account).Token };

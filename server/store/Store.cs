@@ -88,6 +88,8 @@ public sealed class Store : IDisposable
     {
         lock (_lock)
         {
+            if (_file.IsClosed)
+                return;
             _sync.Wait();
             RandomAccess.FlushToDisk(_file);
             _file.Dispose();

@@ -93,14 +93,15 @@ public sealed class Creature : Unit
             Forget();
         // On its way home it attacks nobody.
         if (Target is null && Rule.Fierce && DistanceTo(Home.X, Home.Z) <= Home.Radius)
-            Target = Scene.Players.FirstOrDefault(player => !player.Dead && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
+            Target = Scene.Players.FirstOrDefault(player => CanFight(player) && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
         else if (World.Now >= _walkUntil)
             Stroll();
     }
 
-    private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene);
+    /// <summary>Whoever stands beside people is left in peace, so that he can talk to them.</summary>
+    private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene) && !Scene.HasCompany(player);
 
     private void Forget()
     {

@@ -103,6 +103,9 @@ public sealed class Guilds
             return Refusal.OtherInGuild;
         if (guild.Members.Count >= guild.Room)
             return Refusal.GuildFull;
+        // Only the latest invitation counts, however often they ask.
+        foreach (long former in _invitations.Where(open => open.Value == (guild, player.Id)).Select(open => open.Key).ToArray())
+            _invitations.Remove(former);
         long token = _world.NextUnit();
         _invitations[token] = (guild, player.Id);
         var asked = new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter };

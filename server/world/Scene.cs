@@ -12,6 +12,9 @@ public sealed class Scene
     /// <summary>What came into sight stays a little longer, so that nobody flickers at the edge.</summary>
     private const float Sight = 45, SightEnd = 50;
 
+    /// <summary>As near as one talks, and a little more.</summary>
+    private const float Company = 5;
+
     private readonly NavGrid _ground;
     private long _nextLook;
 
@@ -93,6 +96,9 @@ public sealed class Scene
     }
 
     private bool CanSee(Player player, Unit unit, float sight) => unit.IsIn(this) && unit.DistanceTo(player) <= sight;
+
+    /// <summary>Somebody stands beside him, or something to read.</summary>
+    public bool HasCompany(Player player) => Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < Company);
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 

@@ -31,15 +31,16 @@ public sealed class DataTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null, "Game data missing (")]
-    [InlineData("{\"scenes\": [", "Game data unreadable: ")]
-    public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string expected)
+    [InlineData(null, "{}", "Game data missing (")]
+    [InlineData("{\"scenes\": [", "{}", "Game data unreadable: data/index.json: ")]
+    [InlineData("{\"scenes\": {\"1\": {}}}", "[1, 2]", "Game data unreadable: data/gamedata.json: there are no tables in it")]
+    public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string rules, string expected)
     {
         if (index is not null)
         {
             Directory.CreateDirectory(Path.Combine(_folder, "data"));
             await File.WriteAllTextAsync(Path.Combine(_folder, "data", "index.json"), index);
-            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), "{}");
+            await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), rules);
         }
         var failure = await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
         Assert.StartsWith(expected, failure.Message);

@@ -207,12 +207,16 @@ public sealed class PanelTests
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
-        foreach (var (quest, done, texts) in new (int, int, string[])[] { (3, 9, ["Defeat Moss Hog", "5", "/5"]), (101, 2, ["Get Moss Tuft", "2", "/6"]), (4, 0, ["Stand on the bridge in Clover Meadow"]) })
+        foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
+        {
+            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]), (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
+            (3, TaskState.Finish, 5, ["Return to Ranger Sorrel in Clover Meadow"]), (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like to ask you something"]),
+        })
         {
             UiContext game = desk.Game(data);
             TaskRow row = data.Rules.Task(quest)!;
             UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
-            new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, CompleteNum = { done } }, row);
+            new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
             Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text));
         }
     }

@@ -201,7 +201,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
                 letter!["Until"] = 1;
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
-        Assert.Equal((101, 46, 34), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        SceneRule first = Rules.Read(ServerFixture.Content).Scenes[0];
+        Assert.Equal((first.Entry, first.Start[0], first.Start[1]), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
         Assert.Empty(await sleeper.Client.MailAsync(1));
     }
 

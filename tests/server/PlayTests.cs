@@ -115,22 +115,25 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     [Fact]
     public async Task A_player_is_told_only_of_what_is_near()
     {
-        const long Far = 4001;
+        const long Far = 4004;
         using Visitor fay = await Visitor.ComeAsync(server.Address, "Fay");
         WorldEntity self = fay.World.Self!;
         bool Sees(WorldState world) => world.Entities.Values.Any(entity => entity.TemplateId == Far);
         Assert.False(Sees(fay.World));
 
-        // Each step is as far as legs carry in half a second.
-        float x = self.X;
-        await Task.Delay(500);
-        fay.Client.Walk(x += 5, self.Y, self.Z, 90, stop: true);
-        await fay.UntilAsync(Sees, "nothing came into sight");
-        for (int step = 0; step < 2; step++)
+        // Each step is as far as legs carry in half a second: up the pier, and back.
+        float z = self.Z;
+        async Task WalkAsync(float step)
         {
-            await Task.Delay(500);
-            fay.Client.Walk(x -= 5, self.Y, self.Z, 270, stop: true);
+            for (int i = 0; i < 2; i++)
+            {
+                await Task.Delay(500);
+                fay.Client.Walk(self.X, self.Y, z += step, step > 0 ? 0 : 180, stop: true);
+            }
         }
+        await WalkAsync(5);
+        await fay.UntilAsync(Sees, "nothing came into sight");
+        await WalkAsync(-5);
         await fay.UntilAsync(world => !Sees(world), "it is still in sight");
     }
 

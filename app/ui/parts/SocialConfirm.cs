@@ -5,10 +5,11 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
 {
     private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
 
-    public void Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
+    /// <summary>False when it can't be asked.</summary>
+    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
         _question = (text, yes, title, yesText, noText, no);
-        ui.Open(this);
+        return ui.Open(this);
     }
 
     protected override void Bind(UiView view)

@@ -13,9 +13,10 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
 
     private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok);
 
-    public void AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) => Ask(ui, new Wish(title, placeholder, most, false, start, ok));
+    /// <summary>False when it can't be asked.</summary>
+    public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) => Ask(ui, new Wish(title, placeholder, most, false, start, ok));
 
-    public void AskNumber(GameUi ui, string title, long least, long most, long start, Action<long> ok) =>
+    public bool AskNumber(GameUi ui, string title, long least, long most, long start, Action<long> ok) =>
         Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start), text =>
         {
             if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number))
@@ -53,10 +54,10 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
 
     private static string Digits(long number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private void Ask(GameUi ui, Wish wish)
+    private bool Ask(GameUi ui, Wish wish)
     {
         _wish = wish;
-        ui.Open(this);
+        return ui.Open(this);
     }
 
     private void Accept()

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What lines, answers and pages can do, by the numbers of the game's data.</summary>
+public sealed class DialogueActions(UiContext game)
+{
+    public const int OpenUi = 1, StartDialogue = 7, CloseUi = 8, NpcDialogue = 9, DeliverTask = 13, FinishDialogue = 17, OpenFunctionUi = 25, RozodTeleport = 39;
+    public const int OpenDialogueImage = 42, CloseDialogueImage = 43;
+
+    private const string ShopPanel = "Shop", RozodPanel = "Rozod", ChangeJobPanel = "ChangeJob";
+
+    private IPeopleScreens? Screens => game.Get<Encounters>().Screens;
+
+    public static int Int(IReadOnlyList<string> action, int i) => Number(Arg(action, i)) ?? 0;
+
+    public static string Arg(IReadOnlyList<string> action, int i) => i < action.Count ? action[i] : "";
+
+    /// <summary>Opens the screen of a named function. False when there was nothing to open; the player is told.</summary>
+    public bool OpenFunction(string function, string shop, string tab, WorldEntity? npc)
+    {
+        if (function.Length == 0 || Screens is not { } screens)
+            return false;
+        if (function.Contains(ShopPanel, StringComparison.Ordinal) && Number(shop) is { } id)
+            screens.Shop(new ShopDesk(game, id, Number(tab) ?? 0, npc?.TemplateId ?? 0));
+        else if (function.Contains(RozodPanel, StringComparison.Ordinal))
+            screens.Travel(npc);
+        else if (!screens.Open(function))
+        {
+            game.Toast(function.Contains(ChangeJobPanel, StringComparison.Ordinal) ? "The job change is not in the mobile client yet." : "That service is not in the mobile client yet.");
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>Those of a list that open a screen, run where nobody speaks. True when one did.</summary>
+    public bool RunScreens(IEnumerable<string[]> actions, WorldEntity? npc = null)
+    {
+        bool opened = false;
+        foreach (string[] action in actions)
+        {
+            opened |= Int(action, 0) switch
+            {
+                OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
+                OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
+                RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
+                StartDialogue or NpcDialogue => Talk(Int(action, 1), npc),
+                _ => game.Get<MinigameActions>().TryRun(action, null),
+            };
+        }
+        return opened;
+    }
+
+    private bool Talk(int dialogue, WorldEntity? npc)
+    {
+        if (dialogue == 0 || Screens is not { } screens)
+            return false;
+        screens.Talk(new DialogueRun(game, npc, dialogue, 0));
+        return true;
+    }
+
+    private static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+}

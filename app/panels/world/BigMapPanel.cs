@@ -1,0 +1,124 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The map of the place where one is. A tap on it goes there.</summary>
+public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
+{
+    private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18;
+    private const string MarkSprite = "common_white_yuan_40";
+
+    private readonly MapDots _people = game.Get<MapDots>();
+    private readonly List<Picture> _marks = [];
+    private GameDataStore.MinimapInfo? _info;
+    private LayoutRect? _sheet;
+    private LayoutRect? _layer;
+    private RawPicture? _picture;
+    private Sprite? _mark;
+    private Vector2 _size;
+    private Vector3? _destination;
+    private float _zoom = MinZoom;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Fill(view.Rect(0), "ui_sys_bigmapwidget") is not { } map)
+            return;
+        map.Button(0).OnTap(Close);
+        map.Button(3).OnTap(Close);
+        map.Button(1).OnTap(() => Zoom(ZoomStep));
+        map.Button(2).OnTap(() => Zoom(-ZoomStep));
+        (_sheet, _layer) = (map.Rect(6), map.Rect(7));
+        if (_sheet is null)
+            return;
+        map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
+        _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
+        _picture.Object.SiblingIndex = 0;
+        _picture.Object.Add(new WorldClick { Clicked = Tap });
+        When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
+        When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
+        {
+            map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
+            map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
+        });
+        When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom), () => PlaceSelf(map.Image(2), map.Image(1)));
+        When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
+    }
+
+    protected override void Hidden() => _destination = null;
+
+    protected override void Update()
+    {
+        if (_picture is { Enabled: false } picture && _info is not null && game.Minimap.Pictures.Get(_info.Image) is { } texture)
+            (picture.Texture, picture.Enabled) = (texture, true);
+    }
+
+    private void Load(UiView map, long scene, Vector2 room)
+    {
+        (_info, _destination, _zoom) = (game.Data.Minimap(scene), null, MinZoom);
+        map.Text(0).Say(game.Data.Scene(scene)?.Name);
+        float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
+        _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
+        _picture!.Enabled = false;
+        (_picture.Object.Rect!.SizeDelta, _picture.Object.Rect.Position) = (_size, Vector2.Zero);
+        Zoom(0);
+    }
+
+    /// <summary>A point of the world on the picture, counted from its middle.</summary>
+    private Vector2 Local(Vector3 point) => _info is null ? Vector2.Zero : _size * (_info.Uv(point) - new Vector2(0.5f));
+
+    private void PlaceSelf(Picture? self, Picture? flag)
+    {
+        Vector3 at = game.Player.Position;
+        if (self?.Object.Rect is { } arrow)
+        {
+            Vector2 way = Local(at + Angles.Direction(game.Player.Face)) - Local(at);
+            arrow.Position = Local(at);
+            if (way != Vector2.Zero)
+                arrow.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
+            arrow.Scale = new Vector2(1 / _zoom);
+        }
+        if (_destination is { } goal && Vector2.Distance(new(goal.X, goal.Z), new(at.X, at.Z)) < ArriveDistance)
+            _destination = null;
+        flag.Show(_destination is not null);
+        if (_destination is { } left && flag?.Object.Rect is { } place)
+            (place.Position, place.Scale) = (Local(left), new Vector2(1 / _zoom));
+    }
+
+    private void PlaceMarks()
+    {
+        int used = 0;
+        foreach (MapDot dot in _info is null ? [] : _people.All)
+        {
+            if (!dot.Landmark || _layer is null)
+                continue;
+            if (used == _marks.Count)
+                _marks.Add(LayoutRect.Make("Mark", _layer.Object).Object.Add(new Picture { Sprite = _mark, CatchesHits = false }));
+            Picture mark = _marks[used++];
+            (mark.Object.Active, mark.Color) = (true, dot.Color);
+            LayoutRect place = mark.Object.Rect!;
+            (place.SizeDelta, place.Position, place.Scale) = (new Vector2(MarkSize * dot.Size), Local(dot.At), new Vector2(1 / _zoom));
+        }
+        for (int i = used; i < _marks.Count; i++)
+            _marks[i].Object.Active = false;
+    }
+
+    private void Zoom(float by)
+    {
+        _zoom = Math.Clamp(_zoom + by, MinZoom, MaxZoom);
+        _sheet!.Scale = new Vector2(_zoom);
+    }
+
+    private void Tap(PointerEvent press)
+    {
+        if (_info is null || _picture is null)
+            return;
+        LayoutRect place = _picture.Object.Rect!;
+        Vector2 uv = place.ToLocal(press.Position) / _size + new Vector2(0.5f);
+        if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
+            return;
+        Vector3 goal = _info.World(uv, game.Player.Position.Y);
+        _destination = goal;
+        game.Player.MoveTo(goal);
+    }
+}

@@ -1,0 +1,49 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>All that the game offers, each with its picture. What the player hasn't won yet carries a lock.</summary>
+public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_mainfunctionmenupanel")
+{
+    private sealed record Entry(int Function, string Name, string Icon, string Ui);
+
+    private static readonly Entry[] Entries =
+    [
+        new(26, "Backpack", "main_icon_bag_01", "UI_Sys_BagPanel"), new(630322, "Character", "main_icon_job_011", "UI_Sys_RolePanel"),
+        new(10, "Skills", "main_btn_menu_skill", "UI_Sys_SkillPanel"), new(58, "Quests", "main_icon_task_01", "UI_Sys_TaskPanel"),
+        new(12, "Party", "main_icon_team_01", "UI_Sys_TeamPanel"), new(13, "Guild", "main_btn_menu_guild", "UI_Sys_GuildPanel"),
+        new(45, "Friends", "main_icon_friend_00", "UI_Sys_FriendPanel"), new(47, "Mail", "trade_img_mail_02", "UI_Sys_MailPanel"),
+        new(2, "Trade", "main_icon_trade", "UI_Sys_TradePanel"), new(4, "Auction", "main_icon_auction_01", "UI_Sys_SelfAuctionPanel"),
+        new(32, "Wardrobe", "main_btn_menu_exterior", "UI_Sys_WardrobePanel"), new(27, "Mount", "main_btn_menu_vehicle", "UI_Sys_WardrobePanel"),
+    ];
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Fill(view.Rect(0), "ui_sys_mainfunctionmenuwidget") is not { } menu)
+            return;
+        menu.Button(0).OnTap(Close);
+        menu.Button(7).OnTap(Close);
+        menu.Button(5).OnTap(() => Open("UI_Sys_SetupPanel"));
+        When(() => game.Me.Functions.Changes, () => menu.Loop(0).Show("ui_sys_mainfunctionmenu_listwidget", Entries, Show));
+    }
+
+    private void Show(UiView cell, Entry entry)
+    {
+        // Only what the server names as closed is.
+        bool locked = game.Me.Functions.Value.FunctionOpenInfos.TryGetValue(entry.Function, out bool open) && !open;
+        cell.Image(0).Picture(entry.Icon);
+        cell.Text(0).Say(entry.Name);
+        cell.Find("Pic_Lock").Show(locked);
+        cell.Button(0).OnTap(() =>
+        {
+            if (locked)
+                game.Toast($"{entry.Name} is not unlocked yet.");
+            else
+                Open(entry.Ui);
+        });
+    }
+
+    private void Open(string panel)
+    {
+        Close();
+        game.OpenByName(panel);
+    }
+}

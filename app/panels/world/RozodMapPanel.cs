@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The whole country, with every city that somebody's service reaches. One can pull it, and a tap on a city goes there.</summary>
+/// <param name="guide">Who takes one there; nobody does when the map is only looked at.</param>
+public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel("ui_sys_mappanel")
+{
+    private const int MapWidth = 4000, MapHeight = 3600, CellSize = 200, Columns = 20, FallbackPerRow = 5, FallbackGap = 400;
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(Close);
+        view.Text(0).Say("Tap an unlocked map to teleport.");
+        UiView? content = view.Nested(view.Rect(3));
+        IReadOnlyList<long> cities = game.Rules.VezozMaps;
+        content?.Rect(0).Show("ui_sys_mapcontent_citywidget", cities, ShowCity);
+        When(() => game.World.SceneEntry, scene =>
+        {
+            int here = game.Rules.VezozMaps.IndexOf(scene);
+            content?.Image(0).Show(here >= 0);
+            if (here < 0)
+                return;
+            Vector2 place = Position(here);
+            if (content?.Image(0)?.Object.Rect is { } ring)
+                ring.Position = place;
+            if (view.Rect(1) is { } land)
+                land.Position = -place;
+        });
+    }
+
+    private void ShowCity(UiView city, long scene, int index)
+    {
+        city.RootRect.Position = Position(index);
+        city.Text(0).Say(game.Data.Scene(scene) is { Name.Length: > 0 } known ? known.Name : $"Map {scene}");
+        if (game.Rules.WorldMapIcon(scene) is { Length: > 0 } picture)
+            city.Image(0).Picture(picture);
+        city.Find("Click_ClickEvent").OnTap(() => Teleport(scene));
+    }
+
+    /// <summary>Counted from the middle of the map: by the city's cell, or side by side where it has none.</summary>
+    private Vector2 Position(int index)
+    {
+        int count = game.Rules.VezozMaps.Count, cell = game.Rules.WorldMapTag(game.Rules.VezozMaps[index]) - 1;
+        if (cell >= 0)
+            return new Vector2(cell % Columns * CellSize - (MapWidth - CellSize) / 2, (MapHeight - CellSize) / 2 - cell / Columns * CellSize);
+        int rows = (count + FallbackPerRow - 1) / FallbackPerRow;
+        return new Vector2(index % FallbackPerRow - (Math.Min(count, FallbackPerRow) - 1) / 2f, (rows - 1) / 2f - index / FallbackPerRow) * FallbackGap;
+    }
+
+    private void Teleport(long scene)
+    {
+        if (scene == game.World.SceneEntry)
+            game.Toast("You are already here.");
+        else if (guide is null)
+            game.Toast("Talk to a Vezoz to teleport.");
+        else
+        {
+            WorldEntity? self = game.World.Self;
+            game.Do(game.Client.InteractAsync(guide.Uid, Interaction.Teleport, self?.X ?? 0, self?.Y ?? 0, self?.Z ?? 0, scene), null, Close);
+        }
+    }
+}

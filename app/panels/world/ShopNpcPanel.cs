@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Somebody's shop: his shelves, what one wants from them, and what that costs.</summary>
+public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sys_shopnpcpanel")
+{
+    private static readonly string[] LimitWords = ["", "Daily Purchase Limit", "Weekly Purchase Limit", "Monthly Purchase Limit", "Lifetime Purchase Limit"];
+
+    protected override void Bind(UiView view)
+    {
+        view.Text(0).Say(shop.Title);
+        view.Text(6).Say("Buy");
+        view.Button(1).OnTap(Close);
+        view.Button(2).OnTap(shop.Buy);
+        view.Rect(11).Show(shop.Tabs.Count > 1);
+        UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)), price = view.Nested(view.WidgetSlot(3));
+        number?.Text(1).Say("Quantity");
+        number?.Button(1).OnTap(shop.TakeMost);
+        number?.Find("MinusBtn_ClickEvent").OnTap(() => shop.Add(-1));
+        number?.Find("AddBtn_ClickEvent").OnTap(() => shop.Add(1));
+        price?.Text(1).Say("Total Price");
+        if (shop.Tabs.Count > 1)
+            When(() => shop.Tab, () => view.Rect(12).Show("ui_sys_shop_npctoptypewidget", shop.Tabs, ShowTab));
+        When(() => (shop.Version, game.Me.Shop.Changes, game.Me.Bag.Changes), () =>
+        {
+            view.Loop(0).Show("ui_sys_shop_npclistwidget", shop.Wares, ShowWare);
+            ShowChosen(view, shop.Chosen);
+            if (shop.Chosen is not { } ware)
+                return;
+            limit?.Text(0).Say(shop.Left(ware).ToString(CultureInfo.InvariantCulture));
+            limit?.Text(1).Say(LimitWords.ElementAtOrDefault(ware.LimitPeriod));
+            number?.Text(0).Say(shop.Count.ToString(CultureInfo.InvariantCulture));
+            number?.Find<Graphic>("MinusBtn_ClickEvent").Dim(!shop.CanAdd(-1));
+            number?.Find<Graphic>("AddBtn_ClickEvent").Dim(!shop.CanAdd(1));
+            price?.Text(0).Say(Wording.Number((long)ware.Price * shop.Count));
+            price?.Image(2).Picture(game.Rules.Item(ware.PriceItem)?.Icon);
+        });
+    }
+
+    /// <summary>What the chosen thing does, and whether there is any of it left.</summary>
+    private void ShowChosen(UiView view, Goods? ware)
+    {
+        bool there = ware is not null, left = there && shop.Left(ware!) > 0;
+        view.Rect(2).Show(there);
+        view.Rect(5).Show(there && ware!.Limit > 0);
+        view.Rect(6).Show(left);
+        view.Rect(7).Show(left);
+        view.Rect(9).Show(left);
+        view.Rect(8).Show(there && !left);
+        view.Find<Label>("OrrinItemTip").Say(there && game.Rules.Item(ware!.Item) is { } item ? $"<b>{item.Name}</b>\n{item.Desc}" : "");
+    }
+
+    private void ShowTab(UiView cell, ShopTab tab, int index)
+    {
+        cell.Text(0).Say(tab.Name);
+        cell.Find("Pan_SelectBg").Show(index == shop.Tab);
+        cell.Button(0).OnTap(() => shop.Turn(index));
+    }
+
+    private void ShowWare(UiView cell, Goods ware)
+    {
+        ItemRow? item = game.Rules.Item(ware.Item);
+        int left = shop.Left(ware);
+        long owned = game.Me.CountOf(ware.Item);
+        cell.Text(0).Say(item is { Name.Length: > 0 } ? item.Name : $"Item {ware.Item}");
+        if (cell.WidgetSlot(0) is { } thing)
+            ItemCell.In(cell, thing, ItemCell.Middle).Show(item, ware.PerBuy);
+        cell.Text(4).Say(Wording.Number(ware.Price));
+        cell.Image(0).Picture(game.Rules.Item(ware.PriceItem)?.Icon);
+        cell.Find("Pan_Remaining").Show(ware.Limit > 0);
+        cell.Text(2).Say($"Remaining: {left}");
+        cell.Text(3).Show(owned > 0);
+        cell.Text(3).Say($"Owned: {owned}");
+        cell.Find("Pic_Mask").Show(left == 0);
+        cell.Image(1).Show(ware == shop.Chosen);
+        cell.Button(0).OnTap(() => shop.Choose(ware));
+    }
+}

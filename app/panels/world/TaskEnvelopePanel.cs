@@ -1,0 +1,37 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The certificate of a novice. It is sealed before it is put away.</summary>
+public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenvelopepanel")
+{
+    private const string Title = "Proof of Novice Trial Completion";
+    private const string Describe = "This certifies that Novice ${1} has completed the Novice Combat Trial administered under the supervision of the Vadu Darir. "
+        + "The courage, skill, and determination demonstrated during the trial meet the kingdom's basic requirements for an officially recognized Job Advance.\n"
+        + "The bearer of this certificate is hereby authorized to proceed to Dazuvezi Academy for Job Advance.\nIssued by: Zazavare Vadu Darir\nExaminer: Redid";
+
+    private bool _sealed;
+
+    protected override void Bind(UiView view)
+    {
+        view.Text(0).Say(Title);
+        view.Text(1).Say(Wording.Fill(Describe, Wording.Plain(game.World.Self?.Name)));
+        view.Button(0).OnTap(() =>
+        {
+            if (_sealed)
+                Close();
+        });
+        view.Button(1).OnTap(() =>
+        {
+            if (_sealed)
+                Close();
+            _sealed = true;
+        });
+        When(() => _sealed, done =>
+        {
+            view.GraphicSwitch(1).State(done ? 1 : 0);
+            view.Find("Pan_Completed").Show(!done);
+            view.Find("Seal").Show(done);
+        });
+    }
+
+    protected override void Shown() => _sealed = false;
+}

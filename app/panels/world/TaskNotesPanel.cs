@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The cover of a diary. Whoever has seen one today opens the next at its pages.</summary>
+public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_tasknotespanel")
+{
+    private const string OpenedKey = "OrrinKRAE.TaskNoteOpened.";
+
+    public static bool Open(UiContext game, int note)
+    {
+        string key = OpenedKey + game.World.SelfId.ToString(CultureInfo.InvariantCulture), today = game.Clock.UtcNow.ToLocalTime().ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+        if (game.Settings.Text(key) == today)
+        {
+            game.Open(new TaskNotesOpenPanel(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" });
+            return true;
+        }
+        game.Settings.Set(key, today);
+        game.Open(new TaskNotesPanel(game, note) { Name = "UI_Sys_TaskNotesPanel" });
+        return true;
+    }
+
+    protected override void Bind(UiView view)
+    {
+        MinigameData data = game.Data.Minigames;
+        object? cover = data.Row("CoverConfig", note);
+        view.Text(0).Say(data.TextOf(cover, "_iTltle"));
+        view.Text(1).Say(data.TextOf(cover, "_iDescription"));
+        view.Button(0).OnTap(Read);
+        view.Button(2).OnTap(Read);
+        view.Button(1).OnTap(Close);
+    }
+
+    private void Read()
+    {
+        Close();
+        game.Open(new TaskNotesOpenPanel(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" });
+    }
+}

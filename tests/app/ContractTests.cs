@@ -1,0 +1,46 @@
+using System.Collections.Concurrent;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Panels and the screens that are described for them.</summary>
+public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task Every_panel_finds_what_it_asks_for()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
+        using var desk = new Desk();
+        var player = new PlayerController(visitor.Client, visitor.World, desk.Host.Clock);
+        var game = new UiContext
+        {
+            Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, World = visitor.World, Settings = desk.Host.Settings, Messages = new Messages(desk.Host.Clock), Questions = new Dialogs(desk.Ui),
+            Client = visitor.Client, Player = player, View = new WorldView(desk.Host), Minimap = new Minimap(desk.Host.Files), Sound = new SoundPlayer(desk.Host, new Mixer()),
+            Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, desk.Host.Clock) },
+        };
+        var faults = new ConcurrentQueue<string>();
+        string opened = "";
+        desk.Ui.Assets.Missed = (screen, lack) => faults.Enqueue($"{opened}: {screen} has no {lack}");
+        Action<string> usual = Log.Sink;
+        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
+        try
+        {
+            Assert.True(desk.Ui.Open(new MainHud(game)));
+            foreach (PanelEntry entry in UiRegistry.All)
+            {
+                opened = entry.Name;
+                if (UiRegistry.CreatePanel(entry.Name, game) is not { } panel || !desk.Ui.Open(panel))
+                    faults.Enqueue($"{entry.Name} does not open");
+                // Answers of the server come after a while.
+                for (int i = 0; i < 40; i++)
+                    desk.Frame();
+            }
+        }
+        finally
+        {
+            Log.Sink = usual;
+        }
+        Assert.Empty(faults.Distinct());
+    }
+}
