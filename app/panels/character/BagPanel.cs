@@ -50,13 +50,10 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
     {
         Toggle? tab = view.Toggle(i);
         view.Text(3 + 2 * i).Say(pocket.Name);
-        view.Text(4 + 2 * i).Say(pocket.Name);
         tab.Changed(on => _pocket = on ? pocket : _pocket);
         When(() => (_pocket == pocket, _bag.Version), () =>
         {
             tab.Show(_pocket == pocket || _bag.Offers(pocket));
-            view.Image(1 + 3 * i).Show(_pocket != pocket);
-            view.Image(2 + 3 * i).Show(_pocket == pocket);
             tab?.SetQuietly(_pocket == pocket);
         });
     }

@@ -9,10 +9,6 @@ public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(TryClose);
-        view.Text(0).Say("Status");
-        view.Hide("tog", 1, 2, 3);
-        view.Find<Label>("TogName").Say("Status");
-        view.Find<Label>("TogNameSelect").Say("Status");
         Put(view.Rect(0), new RoleAttrWidget(game));
     }
 

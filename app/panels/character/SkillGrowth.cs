@@ -72,8 +72,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         cell.Image(2).Picture(row.Icon);
         cell.Image(2)!.Color = new Color(1, 1, 1, level < 1 ? Unlearned : 1);
         cell.Image(3).Show(first.Advanced == 1);
-        cell.Image(4).Show(first.Active && group == _selected);
-        cell.Image(5).Show(!first.Active && group == _selected);
+        cell.Image(4).Show(group == _selected);
         cell.Button(0).OnTap(() =>
         {
             _selected = group;

@@ -19,7 +19,6 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
     {
         if (view.Fill(view.Rect(0), "ui_sys_skillwidget") is not { } page)
             return;
-        page.Text(0).Say("");
         page.Button(1).OnTap(() => Leave(Tabs.Length, Close));
         When(() => _tab, () =>
         {

@@ -17,13 +17,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
 
     protected override void Bind(UiView view)
     {
-        if (view.Nested(view.Rect(1)) is { } title)
-        {
-            title.Text(0).Say("Wardrobe");
-            title.Button(2).OnTap(Close);
-        }
-        view.Text(3).Say("Mount");
-        view.Loop(1).Show("ui_sys_wardrobe_btnwidget", ["Mount"], (tab, name) => tab.Text(0).Say(name));
+        PanTitle.Bind(view, view.Rect(1), Close);
         view.Button(1).OnTap(() => _stable.Ride(Slot));
         view.Button(19).OnTap(() => _stable.Choose(Chosen!));
         UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)?.Frame(0.76f, new Vector2(0.5f, 0.5f), 0.8f, -25).TurnFrom(view.Find("Player_SwipeZone"));
@@ -51,7 +45,6 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
 
     private void ShowMount(UiView cell, WardrobeMount mount)
     {
-        cell.Switch(0).State("NotNullNode");
         cell.Image(0).Picture(Quality.Frame(mount.Row?.Quality ?? 1));
         cell.Image(1).Picture(mount.Row?.Icon);
         cell.Image(2).Show(mount.Id == _chosen);
@@ -68,8 +61,6 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         bool owned = mount?.Owned == true, lent = owned && mount!.ExpiresMs > 0;
         view.Rect(4).Show(mount is not null);
         view.Text(5).Say(mount?.Name);
-        view.Switch(0).State(owned ? "" : "Pic_Lock");
-        view.Image(3).Show(owned);
         view.Text(7).Say(mount?.IsBattle == true ? "Combat Mount" : "Universal Mount");
         view.Image(4).Show(lent);
         view.Text(8).Show(lent);

@@ -22,6 +22,7 @@ public static class SkillScreens
         new("ui_sys_skill_setitemwidget", Group("Place", Group("Skill",
             Image("slot", "Active").Slot("img", 0).Pin(Spot.Top, 0, 0, 112, 112), Image("round_slot", "Passive").Slot("img", 1).Pin(Spot.Top, 0, 0, 112, 112),
             Chosen("sign_star", "Icon").Slot("img", 2).Pin(Spot.Top, 0, 8, 96, 96), Image("line", "Selected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
+            Image("sign_crown", "Advanced", Gold).Slot("img", 3).Pin(Spot.Top, 44, -8, 40, 40),
             Tap("Skill_Btn").Slot("btn", 0).Pin(Spot.Top, 0, 0, 112, 112),
             Text("Crescent Cut", Small, White, Spot.Center).Set("txt", "auto", new[] { 20, 22 }).Slot("txt", 0).Band(116, 32),
             Text("1/3", Normal, Gold, Spot.Center, bold: true).Slot("txt", 2).Band(160, 40),
