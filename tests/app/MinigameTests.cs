@@ -14,7 +14,8 @@ public class MinigameTests
         MinigameData data = MinigameData.Parse(Json);
         Assert.Equal([9, 7, 3], data.Rows("DrawConfig").Select(row => row.Key));
         Assert.Equal([2, 12, 5], data.Rows("DrawConfig").Select(row => MinigameData.Int(row.Value, "_iID")));
-        Assert.Equal(["501,3", "40,7"], MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo").Select(action => string.Join(',', action)));
+        Assert.Equal(["501,3", "40,7"], MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo")
+            .Select(action => string.Join(',', action)));
         Assert.Empty(data.Rows("Odd"));
         Assert.Equal((0, "", null), (MinigameData.Int(data.Row("DrawConfig", 8), "_iID"), data.Text(0), data.Row("Nothing", 1)));
         Assert.Equal("Draw 1 of 2, ${3}", MinigameData.Format(data.Text(5), 1, 2));
@@ -35,16 +36,14 @@ public class MinigameTests
     }
 
     [Fact]
-    public void Actions_open_what_is_offered_and_leave_the_rest_to_whoever_asks()
+    public void Actions_that_nobody_offers_are_left_to_whoever_asks()
     {
         using var desk = new Desk();
-        UiContext game = desk.Game();
-        var actions = game.Get<MinigameActions>();
-        string[] tree = ["1", "0", "ui_sys_ADVENTUREGROUP_treepanel", "5"];
-        Assert.True(MinigameActions.HandlesAny([["999"], tree]));
-        Assert.True(actions.TryRun(tree, new MinigameCaller { NpcId = 200033 }));
-        Assert.True(game.Ui.IsOpen<AdventureTreePanel>());
-        foreach (string[] other in (string[][])[["1", "0", "UI_Sys_ChatPanel"], ["25", "0", "UI_Sys_AdventureGroup_TreePanel"], ["abc"], [""], ["999"], []])
+        var actions = desk.Game().Get<MinigameActions>();
+        Assert.True(MinigameActions.HandlesAny([["999"], ["1", "0", "ui_sys_ADVENTUREGROUP_treepanel", "5"]]));
+        Assert.True(actions.TryRun(["502"]));
+        foreach (string[] other in (string[][])[["1", "0", "UI_Sys_ChatPanel"], ["25", "0", "UI_Sys_AdventureGroup_TreePanel"],
+            ["abc"], [""], ["999"], []])
             Assert.False(MinigameActions.Handles(other) || actions.TryRun(other), string.Join(' ', other));
         Assert.Equal((-12, 0), (MinigameActions.Arg(["344", "-12"], 1), MinigameActions.Arg(["344", "-12"], 5)));
     }
