@@ -4,7 +4,8 @@ namespace OrrinKRAE.Mobile.Tests;
 public class MinigameTests
 {
     private const string Json = """
-        {"tables":{"DrawConfig":{"9":{"_iID":2.9},"007":{"_iID":"12"},"7a":{},"3":{"_iID":[5,6],"_kDo":[[501,3],[],[""],[40.0,"7"]]}},"Odd":4},
+        {"tables":{"DrawConfig":{"9":{"_iID":2.9},"007":{"_iID":"12"},"7a":{},"3":{"_iID":[5,6],
+        "_kDo":[[501,3],[],[""],[40.0,"7"]]}},"Odd":4},
         "texts":{"0":"never","5":"Draw ${1} of @{2}, ${3}","x":"no"}}
         """;
 
