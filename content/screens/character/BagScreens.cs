@@ -27,7 +27,7 @@ public static class BagScreens
             Image("card", "Ground"),
             Group("People_RImg").Part("raw", ("nr", 1)).Fill(8),
             Group("Player_SwipeZone").Part("empty").Fill(136, 0, 136, 0),
-            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 24 }).Slot("rect", 3).Shows("ui_sys_equipinfo_itemwidget", 8)
+            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 92 }).Slot("rect", 3).Shows("ui_sys_equipinfo_itemwidget", 8)
                 .Fill(24, 24, 24, 0))),
 
         new("ui_sys_equipinfo_itemwidget", Group("Place",

@@ -46,7 +46,7 @@ public static class GrowthScreens
         Element bar = Group("Person", Image("card", "Ground"),
             Image("slot", "JobGround").At(Gap, Gap, 104, 104),
             Chosen("sign_people", "Job").Slot("img", 0).At(Gap + 4, Gap + 4, 96, 96),
-            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Set("txt", "rich", 0).Slot("txt", 0)
+            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Slot("txt", 0)
                 .Band(28, 48, 152, Gap),
             Text("Novice", Normal, Gold).Slot("txt", 1).Band(80, 40, 152, Gap),
             Level("Base level", 156, 2, 3, 0, Life), Level("Job level", 252, 4, 5, 1, Spirit),
@@ -80,7 +80,7 @@ public static class GrowthScreens
             .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Box().Slot("rect", at).Sized(Lists, 320);
 
-    private static Element Points() => Panel("AddAttributes",
+    private static Element Points() => Panel("AddAttributes", Shade("Ground", 0.9f).Fill(8),
         Title("Stats").Slot("txt", 3), CloseButton().Slot("btn", 7),
         Text("Points remaining: 12", Normal, White).Slot("txt", 0).Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),
@@ -92,12 +92,10 @@ public static class GrowthScreens
 
     private static Element Point(int row) => Group($"Stat{row + 1}",
         Chosen("character_icon_shuxing_001", "Icon").Slot("img", 0).Pin(Spot.Left, 32, 0, 44, 44),
-        Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 128, 48),
-        Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 216, 0, 92, 48),
+        Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 140, 48),
+        Text("+2", 20, Good).Slot("txt", 1).Pin(Spot.Left, 88, 28, 140, 28),
+        Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 236, 0, 92, 48),
         Text("3", Normal, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 196, 0, 80, 48),
-        Step("sign_minus", 1).Pin(Spot.Right, 112, 0, 72, 72), Step("sign_plus", 2).Pin(Spot.Right, 32, 0, 72, 72)).Box()
-            .Slot("rect", 2 + row).Band(row * 88, 80);
-
-    private static Element Step(string sign, int at) =>
-        Image("round_glass", sign).Slot("img", at).With(Image(sign, "Sign").Fill(16));
+        Image("step_minus", "Minus").Slot("img", 1).Pin(Spot.Right, 112, 0, 72, 72),
+        Image("step_plus", "Plus").Slot("img", 2).Pin(Spot.Right, 32, 0, 72, 72)).Box().Slot("rect", 2 + row).Band(row * 88, 80);
 }

@@ -45,6 +45,7 @@ public static class TipScreens
             ("05_yellow", 0xC07A1E), ("06_red", 0xB83A3E) }
             .Select(quality => new ScreenPicture("common_bg_tip_w_" + quality.Item1, () => Cover(quality.Item2))),
         new("paper", () => Painter.Round(64, 64, 14, 0xFBF4E4, 0xEFE3CB, 1, 0xFFFFFF, 0.8f), 20),
+        new("step_minus", () => Step("minus")), new("step_plus", () => Step("plus")),
         new("btn_red", () => Painter.Glossy(0xF0766A, 0xB23A3C), 24),
     ];
 
@@ -77,17 +78,14 @@ public static class TipScreens
     private static Element Count() => Panel("Count",
         Text("How many?", Normal, Gold, bold: true).Band(20, 40, 28, 80),
         SignButton("sign_cross", "Close_Btn").Slot("btn", 0).Pin(Spot.TopRight, 16, 12, 56, 56),
-        Step("sign_minus", 0).Pin(Spot.Left, 28, -20, 72, 72),
+        Image("step_minus", "Minus").Slot("img", 0).Pin(Spot.Left, 28, -20, 72, 72),
         Text("1", Huge, White, Spot.Center, bold: true).Slot("txt", 2).Pin(Spot.Center, 0, -20, 120, 72),
-        Step("sign_plus", 1).Pin(Spot.Right, 28, -20, 72, 72),
+        Image("step_plus", "Plus").Slot("img", 1).Pin(Spot.Right, 28, -20, 72, 72),
         Image("tab", "Most").Slot("img", 2).With(Text("Max", Small, White, Spot.Center, bold: true))
             .Pin(Spot.Center, 0, 36, 96, 40),
         Image("tab", "Least").Slot("img", 3).With(Text("Min", Small, White, Spot.Center, bold: true))
             .Pin(Spot.Center, 0, 36, 96, 40),
         Golden("Use").Slot("btn", 1).Texts(1).Pin(Spot.Bottom, 0, 24, 344, Button));
-
-    private static Element Step(string sign, int at) =>
-        Image("round_glass", sign).Slot("img", at).With(Image(sign, "Sign").Fill(16));
 
     private static Element SkillTip()
     {
@@ -113,6 +111,16 @@ public static class TipScreens
 
     private static Element Fact(string name, string text, int at) =>
         Group(name, Text(text, Normal, Soft).Slot("txt", at)).Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
+
+    /// <summary>A round button in one piece, so that all of it can be dimmed.</summary>
+    private static SKBitmap Step(string sign)
+    {
+        SKBitmap face = Painter.Disc(96, Painter.Card, Painter.Ink, 0.95f, 0xFFFFFF, 0.35f);
+        using var canvas = new SKCanvas(face);
+        using SKBitmap mark = Painter.Sign(sign, 56, 0xF7F2E6);
+        canvas.DrawBitmap(mark, 20, 20, SKSamplingOptions.Default);
+        return face;
+    }
 
     /// <summary>The cover of a card in a quality's colour, round only above.</summary>
     private static SKBitmap Cover(uint color) => Painter.Draw(544, 168, (canvas, paint) =>

@@ -32,7 +32,7 @@ public static class WardrobeScreens
             Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
             Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
             Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
-                .Band(-1, 32, 8, 8), Image("line", "Selected").Slot("img", 2).Fill(-4)))
+                .Band(-1, 32, 8, 8), Image("line", "Selected").Slot("img", 2)))
             .Sized(128, 128)),
     ];
 }
