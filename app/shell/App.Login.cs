@@ -94,7 +94,7 @@ public sealed partial class App
         var game = new UiContext
         {
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui, Messages = _messages, OpenByName = OpenByName,
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
             LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
         Encounters people = game.Get<Encounters>();
@@ -122,7 +122,7 @@ public sealed partial class App
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
-            game.Questions = _ui;
+            game.Questions = _ui.Questions;
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
