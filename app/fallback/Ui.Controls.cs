@@ -14,6 +14,15 @@ public sealed partial class Ui
         return clicked;
     }
 
+    /// <summary>A line to write in. While it is empty it says what for.</summary>
+    public string Field(GuiRect rect, string text, int most, string hint)
+    {
+        text = Gui.TextField(rect, text, most, Skin.Field);
+        if (text.Length == 0)
+            Gui.Label(new GuiRect(rect.X + 16, rect.Y, rect.Width - 24, rect.Height), hint, Skin.Hint);
+        return text;
+    }
+
     public int Tabs(GuiRect rect, IReadOnlyList<string> names, int selected)
     {
         for (int i = 0; i < names.Count; i++)
@@ -25,13 +34,24 @@ public sealed partial class Ui
         return selected;
     }
 
+    /// <summary>Which page one sees, at the foot of a place, and the ways to the others.</summary>
+    public void Pages(GuiRect area, int page, int pages, Action<int> turn)
+    {
+        var back = new GuiRect(area.Center.X - 150, area.Bottom - 54, 80, 54);
+        if (Button(back, "<", page > 1))
+            turn(-1);
+        Gui.Label(back with { X = back.Right, Width = 140 }, $"{page}/{pages}", Skin.Center);
+        if (Button(back with { X = back.Right + 140 }, ">", page < pages))
+            turn(1);
+    }
+
     /// <summary>A row that can be the chosen one. True when it has just been chosen.</summary>
     /// <param name="text">May hold marks.</param>
     public bool Choice(GuiRect row, bool chosen, string text)
     {
         bool now = Gui.Toggle(new GuiRect(row.X, row.Y + 2, row.Width - 8, row.Height - 6), chosen, "", Skin.Tab);
         Gui.Tint = chosen ? Skin.Tab.On.Text : Color.White;
-        Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 16), text, Skin.RichLabel);
+        Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 18), text, Skin.Row);
         Gui.Tint = Color.White;
         return now && !chosen;
     }

@@ -42,6 +42,9 @@ public sealed partial class Ui
         Gui.EndClip();
     }
 
+    /// <summary>Something else is shown there now: it begins at its beginning.</summary>
+    public void ShowTop(int id) => _scrolls.Remove((_window?.GetType(), id));
+
     /// <summary>Gives how much has gone out at the top, and shows where one is.</summary>
     private float Scroll(int id, GuiRect area, float height, bool fromEnd)
     {

@@ -22,7 +22,10 @@ public sealed partial class App
     {
         (_page, _status) = (Page.Login, status);
         if (!Described)
+        {
+            _gui.FocusEmptyField();
             return;
+        }
         _login = new LoginPanel(_dialogs)
         {
             Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
@@ -210,6 +213,8 @@ public sealed partial class App
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
         (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+        if (reply.Result == 0)
+            _newName = "";
     });
 
     private void Play(RoleBaseInfo role) => Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
