@@ -2,9 +2,13 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Asks about invitations to parties and guilds, one after the other and each once. To decline sends nothing.</summary>
+/// <summary>Asks about invitations to parties and guilds, one after the other and each once.</summary>
 public sealed class Invitations(UiContext game)
 {
+    private const string InvitedYou = "${1} has invited you to join a Party.", InviteTitle = "Party Invite", Agree = "Agree", Reject = "Reject";
+
+    private (NotifyInvitee? Invitation, Task Named) _coming = (null, Task.CompletedTask);
+
     public void Tick()
     {
         SocialState social = game.World.Social;
@@ -12,6 +16,11 @@ public sealed class Invitations(UiContext game)
             return;
         if (social.PartyInvite is { } party)
         {
+            // His name comes first, or the time for it runs out.
+            if (_coming.Invitation != party)
+                _coming = (party, game.Get<ChatLog>().LearnNamesAsync([party.InviteGuid]));
+            if (!_coming.Named.IsCompleted)
+                return;
             social.ClearPartyInvite();
             AskParty(party);
         }
@@ -24,9 +33,10 @@ public sealed class Invitations(UiContext game)
 
     private void AskParty(NotifyInvitee invite)
     {
-        string who = game.World.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? Wording.Plain(inviter.Name) : "A player";
-        game.Confirm($"{who} invites you to their party. Join?",
-            () => game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+        void Answer(bool agree) =>
+            game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, agree));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid));
+        game.Confirm(Wording.Fill(InvitedYou, who), () => Answer(true), InviteTitle, Agree, Reject, () => Answer(false));
     }
 
     private void AskGuild(GuildInviteNtf invite)

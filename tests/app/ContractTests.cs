@@ -41,6 +41,6 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         {
             Log.Sink = usual;
         }
-        Assert.Empty(faults.Distinct());
+        Assert.True(faults.IsEmpty, string.Join("\n", faults.Distinct()));
     }
 }

@@ -53,8 +53,8 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         if (node.Hidden)
             row["off"] = 1;
         List<Dictionary<string, object>> parts = [];
-        if (node == places.First(place => place.Value == 0).Key || node.IsBox)
-            parts.Add(BoxOf(node).ToDictionary(list => list.Key, list =>
+        if (parent is null || node.IsBox)
+            parts.Add(BoxOf(node, outermost: parent is null).ToDictionary(list => list.Key, list =>
                 (object)list.Value.Select(element => element is null ? -1 : places[element])).Prepend(new("t", "box"))
                 .ToDictionary());
         parts.AddRange(node.Parts.Select(part =>
@@ -72,23 +72,30 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         _ => value,
     };
 
-    private static Dictionary<string, Element?[]> BoxOf(Element holder)
+    /// <summary>What an element lists. The outermost one has no other box to stand in but its own.</summary>
+    private static Dictionary<string, Element?[]> BoxOf(Element holder, bool outermost)
     {
         var found = new Dictionary<string, SortedDictionary<int, Element>>();
+        void Take(Element element)
+        {
+            foreach (var (list, at) in element.Slots)
+            {
+                if (!found.TryAdd(list, new() { [at] = element }) && !found[list].TryAdd(at, element))
+                    throw new InvalidDataException(
+                        $"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {element.Name}.");
+            }
+        }
         void Look(Element parent)
         {
             foreach (Element child in parent.Children)
             {
-                foreach (var (list, at) in child.Slots)
-                {
-                    if (!found.TryAdd(list, new() { [at] = child }) && !found[list].TryAdd(at, child))
-                        throw new InvalidDataException(
-                            $"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {child.Name}.");
-                }
+                Take(child);
                 if (!child.IsBox)
                     Look(child);
             }
         }
+        if (outermost)
+            Take(holder);
         Look(holder);
         return found.ToDictionary(list => list.Key, list =>
             Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
@@ -126,7 +133,7 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
                     ?? throw new InvalidDataException($"{Name}: there is no box on an element '{name}'.");
                 rest = own;
             }
-            var box = BoxOf(holder);
+            var box = BoxOf(holder, holder == Root);
             foreach (string entry in rest.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] words = entry.Split(' ');
