@@ -60,7 +60,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
             if (ground.CanWalk(from.X, from.Y, from.Z, to.X, to.Z, out _))
                 continue;
             float far = 0;
-            foreach (Vector3 corner in PathFinder.Find(ground, from, to) ?? [])
+            foreach (Vector3 corner in PathFinder.Find(ground, from, to, slips: true) ?? [])
             {
                 far += Vector3.Distance(at, corner);
                 at = corner;
@@ -90,7 +90,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
         await PrepareAsync("Strong", character =>
             (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
-        Assert.Equal((8, 1), (strong.World.Player.Stat(Might), strong.World.Player.Stat(Attributes.Luck)));
+        await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
         // 9 costs one point, 10 and 11 two each.
         Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
         Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
