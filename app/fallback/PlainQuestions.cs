@@ -6,7 +6,6 @@ namespace OrrinKRAE.Mobile;
 public sealed class PlainQuestions(Ui ui) : IQuestions
 {
     private const float Width = 600, TextWidth = Width - 48, Foot = 136;
-    private const int LongestNumber = 11;
 
     private readonly Gui _gui = ui.Gui;
     private (string Text, Action Yes, string YesText, string? NoText, Action? No)? _question;
@@ -87,12 +86,11 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
         long Within(long value) => Math.Clamp(value, amount.Least, amount.Most);
         _gui.Label(place with { Height = 60 }, amount.Title, ui.Skin.Label);
         var row = place with { Y = place.Y + 70, Height = 64 };
-        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, LongestNumber, ui.Skin.Field, replace: true);
+        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, amount.Most.ToString(Culture).Length, ui.Skin.Field, replace: true);
         bool done = _gui.Submitted;
-        // What is too small may still be growing.
-        bool isNumber = long.TryParse(_digits, NumberStyles.None, Culture, out long value);
-        if (isNumber ? value > amount.Most : _digits.Length > 0)
-            _digits = Within(value).ToString(Culture);
+        // What is too small may still be growing: it is kept in its bounds at the end.
+        if (!long.TryParse(_digits, NumberStyles.None, Culture, out long value) && _digits.Length > 0)
+            _digits = Within(0).ToString(Culture);
         if (ui.Button(row with { Width = 80 }, "-"))
             _digits = Within(value - 1).ToString(Culture);
         if (ui.Button(row with { X = row.X + 330, Width = 80 }, "+"))
