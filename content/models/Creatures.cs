@@ -27,7 +27,7 @@ public static class Creatures
     {
         // Grandmother of all hogs: the same beast, grown for a long time.
         float k = saddled ? 2.2f : 1;
-        Rig rig = Beasts.FourLegs((saddled ? 0.34f : 0.26f) * k, 0.15f * k, 0.12f * k, 0.27f * k, 0.27f * k, saddled);
+        Rig rig = Beasts.FourLegs((saddled ? 0.42f : 0.26f) * k, 0.15f * k, 0.12f * k, 0.27f * k, 0.27f * k, saddled);
         var all = new Surface();
         all.Add(new Sculpture { Blend = 0.05f }.On(rig["Body"]).Ellipsoid(new(0, 0.25f, 0), new(0.21f, 0.18f, 0.28f))
             .On(rig["Head"]).Ellipsoid(new(0, 0.25f, 0.25f), new(0.13f, 0.12f, 0.13f))

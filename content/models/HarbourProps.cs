@@ -278,19 +278,20 @@ public static class HarbourProps
         return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Wood, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
     }
 
-    /// <summary>Up eight metres to the north, three metres high.</summary>
+    /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its
+    /// middle.</summary>
     private static Surface Stairs()
     {
         var made = new Surface();
         for (int i = 0; i < 12; i++)
         {
-            float way = (i + 0.5f) / 12, y = Noise.Step(0, 1, way) * 3;
+            float way = (i + 0.5f) / 12, y = Noise.Step(0, 1, way + 0.03f) * 3 - 1.5f;
             made.Add(Box(new(0, y - 0.22f, -4 + way * 8), new(3.7f, 0.25f, 0.36f), Stone * (0.94f + 0.1f * (i % 2))));
         }
         foreach (float x in (ReadOnlySpan<float>)[-3.95f, 3.95f])
         {
             for (int i = 0; i < 8; i++)
-                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 + 0.1f, -3.5f + i), new(0.28f, 0.5f, 0.48f),
+                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 - 1.4f, -3.5f + i), new(0.28f, 0.5f, 0.48f),
                     Stone * (0.9f + 0.14f * Noise.Spot(i, 51))));
         }
         return made;
