@@ -129,7 +129,8 @@ public static class DataFiles
         fx = new Dictionary<int, string> { [99001] = "fx_levelup", [99002] = "fx_pick" },
         look = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
-            b = $"npc_{person.Id}", i = "Idle", h = person.Woman ? "model_head_base_f" : "model_head_base_m", r = $"hair_{person.Id}", f = person.Face, a = person.Hat, w = person.Right,
+            b = $"npc_{person.Id}", i = Character.Of(person.Id).Work.Length > 0 ? "Work" : "Idle", h = $"head_{person.Id}", r = $"hair_{person.Id}", f = person.Face, a = person.Hat,
+            l = Character.Of(person.Id).Left, w = person.Right.Length > 0 ? person.Right : Character.Of(person.Id).Right,
         }),
     });
 
@@ -172,7 +173,7 @@ public static class DataFiles
         wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
             new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
-        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, count = lot.Count, price = lot.Price, minutes = lot.Minutes }),
+        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new
         {
             name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,

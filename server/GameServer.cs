@@ -15,7 +15,8 @@ public sealed class GameServer : IDisposable
 
     /// <summary>Doors with port 0 take any free one.</summary>
     public GameServer(
-        string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort, int mostPlayers = MostPlayers)
+        string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort,
+        int mostPlayers = MostPlayers)
     {
         IPAddress address = IPAddress.Parse(host);
         _store = new Store(dataFolder);

@@ -15,9 +15,6 @@ public sealed class BagWindow : Window
 
     public override string Title => "Bag";
 
-    /// <summary>The place that a piece of equipment goes to.</summary>
-    public static int EquipGrid(int part) => part is >= 3 and <= 7 ? part - 1 : 1;
-
     public override void Draw(GuiRect area, Ui ui)
     {
         if (ui is not { Player: { } player, Rules: { } rules, Client: { } client })
@@ -76,7 +73,7 @@ public sealed class BagWindow : Window
                 ui.AskAmount("Use how many?", Math.Min(item.Stack, MostAtOnce), count => ui.Do(client.UseItemAsync(item.ItemGuid, (int)count)));
         }
         if (row?.IsEquipment == true && gui.Button(new GuiRect(x, buttons, half, 56), "Equip", ui.Skin.Button))
-            ui.Do(client.EquipAsync(item.ItemGuid, EquipGrid(row.EquipPart)));
+            ui.Do(client.EquipAsync(item.ItemGuid, Bag.EquipGrid(row.EquipPart)));
         if (!gui.Button(new GuiRect(x, buttons + 64, width, 52), "Dismantle", ui.Skin.Button))
             return;
         void Dismantle(int count) => ui.Do(client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.");

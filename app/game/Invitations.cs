@@ -2,9 +2,16 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Asks about invitations to parties and guilds, one after the other and each once. To decline sends nothing.</summary>
+/// <summary>Asks about invitations to parties and guilds, one after the other and each once.</summary>
 public sealed class Invitations(UiContext game)
 {
+    private const string PartyText = "${1} has invited you to join a Party.", PartyTitle = "Party Invite", Agree = "Agree",
+    Reject = "Reject";
+    private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
+    private const string GuildTitle = "[Guild Invitation]";
+
+    private (object? Invitation, Task Named) _coming = (null, Task.CompletedTask);
+
     public void Tick()
     {
         SocialState social = game.World.Social;
@@ -12,27 +19,39 @@ public sealed class Invitations(UiContext game)
             return;
         if (social.PartyInvite is { } party)
         {
+            if (!Knows(party, party.InviteGuid))
+                return;
             social.ClearPartyInvite();
             AskParty(party);
         }
-        else if (social.GuildInvite is { } guild)
+        else if (social.GuildInvite is { } guild && Knows(guild, guild.PlayerId))
         {
             social.ClearGuildInvite();
             AskGuild(guild);
         }
     }
 
+    /// <summary>His name comes first, or the time for it runs out.</summary>
+    private bool Knows(object invitation, long inviter)
+    {
+        if (_coming.Invitation != invitation)
+            _coming = (invitation, game.Get<ChatLog>().LearnNamesAsync([inviter]));
+        return _coming.Named.IsCompleted;
+    }
+
     private void AskParty(NotifyInvitee invite)
     {
-        string who = game.World.Entities.TryGetValue(invite.InviteGuid, out WorldEntity? inviter) && inviter.Name.Length > 0 ? Wording.Plain(inviter.Name) : "A player";
-        game.Confirm($"{who} invites you to their party. Join?",
-            () => game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, true), "You joined the party."));
+        void Answer(bool agree) =>
+            game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, agree));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid));
+        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false));
     }
 
     private void AskGuild(GuildInviteNtf invite)
     {
-        string name = Wording.Plain(invite.Info?.Name);
-        game.Confirm($"You are invited to the guild {name}. Join?",
-            () => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, true), $"Welcome to {name}!"));
+        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId));
+        game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
+            no: () => Answer(false));
     }
 }

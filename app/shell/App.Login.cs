@@ -41,7 +41,7 @@ public sealed partial class App
         _password = password;
         string key = await GameClient.FetchGateKeyAsync(server), known = _host.Settings.Text(GateKey + server);
         // What is no key must not be compared, nor remembered as one: making the client reads it.
-        var client = new GameClient(server, key);
+        var client = new GameClient(server, key) { Warn = Log.Warn };
         if (known.Length > 0 && known.Trim() != key.Trim())
         {
             client.Dispose();

@@ -23,7 +23,7 @@ public static class Verbs
     }
 
     /// <summary>Words that players wrote, shown as they wrote them.</summary>
-    public static void Quote(this Label? label, string? text) => label.Say(Wording.Plain(text));
+    public static void Quote(this Label? label, string? text) => label.Say(label?.Style.Rich == false ? text : Wording.Plain(text));
 
     /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
     public static void OnTap(this SceneObject? element, Action? action)

@@ -55,19 +55,26 @@ public sealed class NamePlate
         _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
         _shown += ((Named ? 1 : 0) - _shown) * Angles.Ease(FadeRate, step);
 
+        float size = FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear);
         _plate.Placement.Rotation = camera.Object.Placement.Rotation;
-        _plate.Placement.LocalScale = new Vector3(FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear));
+        _plate.Placement.LocalScale = new Vector3(size);
         _name.Text = name;
         _name.Enabled = _shown > Faint;
-        _name.Color = (entity.Dead ? DeadName : entity.Kind == WorldEntity.Npc && !entity.IsGathering ? NpcName : Color.White).Fade(_shown);
+        _name.Color = ColorOf(entity).Fade(_shown);
         _name.Object.Placement.LocalPosition = new Vector3(0, BarLift + (barred ? NameLift : 0), 0);
         if (_fill is null)
             return;
         _fill.Active = _back!.Active = barred;
         float height = BarHeight * (0.6f + 0.4f * _clear);
-        _back.Placement.SetLocal(new Vector3(0, BarLift, 0.02f), Quaternion.Identity, new Vector3(BarWidth + BarRim, height + BarRim, 1));
-        _fill.Placement.SetLocal(new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), Quaternion.Identity, new Vector3(BarWidth * life, height, 1));
+        Place(_back, new Vector3(0, BarLift, 0.02f), BarWidth + BarRim, height + BarRim);
+        Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, height);
     }
+
+    private static Color ColorOf(WorldEntity entity) =>
+        entity.Dead ? DeadName : entity is { Kind: WorldEntity.Npc, IsGathering: false } ? NpcName : Color.White;
+
+    private static void Place(SceneObject bar, Vector3 at, float width, float height) =>
+        bar.Placement.SetLocal(at, Quaternion.Identity, new Vector3(width, height, 1));
 
     private SceneObject Bar(Mesh mesh, Material material)
     {

@@ -24,7 +24,9 @@ public sealed class NamePlates(Screen screen, Camera camera)
     /// <summary>The player's own figure: no other name lies across it.</summary>
     private Box _self;
 
-    public void Arrange(Dictionary<long, UnitView>.ValueCollection units, long self, long chosen, Vector3 player, Predicate<WorldEntity>? wanted, FontFace font)
+    /// <param name="player">Where he stands whose number is <paramref name="self"/>.</param>
+    public void Arrange(Dictionary<long, UnitView>.ValueCollection units, long self, long chosen, Vector3 player,
+        Predicate<WorldEntity>? wanted, FontFace font)
     {
         _candidates.Clear();
         _heads.Clear();
@@ -38,7 +40,10 @@ public sealed class NamePlates(Screen screen, Camera camera)
                 if (unit.Uid == self)
                     _self = head with { Bottom = head.Bottom - head.Height };
             }
-            float rank = unit.Uid == chosen ? Chosen : unit.Uid == self ? Own : wanted?.Invoke(unit.Entity) == true ? Wanted : Near + Distance(unit, player);
+            float rank = unit.Uid == chosen ? Chosen
+                : unit.Uid == self ? Own
+                : wanted?.Invoke(unit.Entity) == true ? Wanted
+                : Near + Distance(unit, player);
             if (rank < Near + 1 && unit.Entity is not { Kind: WorldEntity.Monster, Dead: true })
                 _candidates.Add((rank, unit));
             else
@@ -74,7 +79,8 @@ public sealed class NamePlates(Screen screen, Camera camera)
         foreach (float aside in (ReadOnlySpan<float>)[0, 0.6f, -0.6f])
         {
             unit.Plate.Aside = aside;
-            unit.Plate.Covered = unit.Plate.Place(camera, font) is { } place && ((rank != Own && _self.Meets(place)) || IsCovered(place));
+            unit.Plate.Covered = unit.Plate.Place(camera, font) is { } place
+                && ((rank != Own && _self.Meets(place)) || IsCovered(place));
             if (rank >= Own || !unit.Plate.Covered)
                 return;
         }
@@ -84,7 +90,8 @@ public sealed class NamePlates(Screen screen, Camera camera)
     {
         float middle = place.Center.Y;
         return place.Left < 0 || place.Right > camera.PixelSize.X || place.Top > camera.PixelSize.Y
-            || screen.Covers(place.Center) || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
+            || screen.Covers(place.Center)
+            || screen.Covers(new Vector2(place.Left, middle)) || screen.Covers(new Vector2(place.Right, middle));
     }
 
     private bool IsFree(in Box place, UnitView unit, bool modest)

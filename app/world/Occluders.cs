@@ -49,7 +49,8 @@ public sealed class Occluders(MapRenderer map)
     private static Material Faint(Material solid)
     {
         Material faint = solid.Copy();
-        (faint.Color, faint.Blend, faint.Queue) = (solid.Color.Fade(Left), (Blend.SourceAlpha, Blend.OneMinusSourceAlpha), Material.Transparent);
+        faint.Color = solid.Color.Fade(Left);
+        (faint.Blend, faint.Queue) = ((Blend.SourceAlpha, Blend.OneMinusSourceAlpha), Material.Transparent);
         return faint;
     }
 
@@ -68,8 +69,9 @@ public sealed class Occluders(MapRenderer map)
 
     private static bool Meets(Renderer renderer, Ray ray, float within)
     {
-        if (renderer is not MeshRenderer { Mesh: { } mesh } || !Matrix4x4.Invert(renderer.Object.Placement.World, out Matrix4x4 inward))
+        if (renderer is not MeshRenderer shape || !Matrix4x4.Invert(shape.Object.Placement.World, out Matrix4x4 inward))
             return true;
-        return mesh.Meets(new Ray(Vector3.Transform(ray.Origin, inward), Vector3.TransformNormal(ray.Direction, inward)), within);
+        var inside = new Ray(Vector3.Transform(ray.Origin, inward), Vector3.TransformNormal(ray.Direction, inward));
+        return shape.Mesh.Meets(inside, within);
     }
 }

@@ -73,7 +73,9 @@ public static class PlayerLook
     /// <param name="load">As for <see cref="Dress"/>.</param>
     /// <param name="seated">Told of the rider when he sits, still undressed.</param>
     /// <param name="moving">Told of what moves him once he can ride.</param>
-    public static void Build((string Body, List<Piece> Pieces) look, int gender, MountRow? mount, Func<SceneObject, SceneObject?> place, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated = null, Action<ModelAnimator>? moving = null) =>
+    public static void Build((string Body, List<Piece> Pieces) look, int gender, MountRow? mount,
+        Func<SceneObject, SceneObject?> place, Action<string, Action<SceneObject>> load,
+        Action<SceneObject>? seated = null, Action<ModelAnimator>? moving = null) =>
         load(mount?.Model ?? look.Body, model =>
         {
             if (place(model) is not { } shown)
@@ -85,7 +87,8 @@ public static class PlayerLook
         });
 
     /// <summary>Decks out a mount and seats a dressed player on it.</summary>
-    private static void Seat(SceneObject mount, MountRow row, int gender, (string Body, List<Piece> Pieces) look, Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
+    private static void Seat(SceneObject mount, MountRow row, int gender, (string Body, List<Piece> Pieces) look,
+        Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
             load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount));

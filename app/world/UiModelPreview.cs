@@ -99,8 +99,10 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         int generation = _generation;
         _models.WhenReady(() =>
         {
-            if (generation == _generation)
-                PlayerLook.Build(PlayerLook.Of(career, gender, appearances, equip, _data, _models), gender, mount is not null && _models.Has(mount.Model) ? mount : null, Place, Load);
+            if (generation != _generation)
+                return;
+            var look = PlayerLook.Of(career, gender, appearances, equip, _data, _models);
+            PlayerLook.Build(look, gender, mount is not null && _models.Has(mount.Model) ? mount : null, Place, Load);
         });
     }
 

@@ -12,7 +12,8 @@ public sealed partial class GameClient
 
     public Task<Answer> EquipAsync(long itemGuid, int grid) => EquipmentAsync(EquipItemOprType.EquipOprTypeEquip, itemGuid, grid);
 
-    public Task<Answer> UnequipAsync(long itemGuid, int grid) => EquipmentAsync(EquipItemOprType.EquipOprTypeUnEquip, itemGuid, grid);
+    public Task<Answer> UnequipAsync(long itemGuid, int grid) =>
+        EquipmentAsync(EquipItemOprType.EquipOprTypeUnEquip, itemGuid, grid);
 
     public Task<Answer> ArrangeAsync(int packType) =>
         RequestAsync(MessageId.ArrangePack, new ArrangeItemReq { PackType = (PackType)packType });
@@ -82,7 +83,8 @@ public sealed partial class GameClient
         RequestAsync(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = buffGuid });
 
     private Task<Answer> EquipmentAsync(EquipItemOprType operation, long itemGuid, int grid) =>
-        RequestAsync(MessageId.EquipItem, new EquipItemOprReq { Opr = operation, Pos = (EquipGridType)grid, ItemGUID = itemGuid });
+        RequestAsync(MessageId.EquipItem,
+            new EquipItemOprReq { Opr = operation, Pos = (EquipGridType)grid, ItemGUID = itemGuid });
 
     private static SkillLoadReq OnSlot(int slot, int group, int level) => new()
     {

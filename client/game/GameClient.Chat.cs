@@ -51,7 +51,8 @@ public sealed partial class GameClient
     /// <summary>The chat line that an event carries, or none.</summary>
     public static TextChatMessage? ReadChatLine(ClientEvent e)
     {
-        if (!e.IsGame(MessageId.ChatLine) || e.Body.Length < ChatPrefix || BinaryPrimitives.ReadUInt32LittleEndian(e.Body) != LineKind)
+        if (!e.IsGame(MessageId.ChatLine) || e.Body.Length < ChatPrefix
+            || BinaryPrimitives.ReadUInt32LittleEndian(e.Body) != LineKind)
             return null;
         return Proto.Decode<NotifyNewTextChatMessage>(e.Body, ChatPrefix, e.Body.Length - ChatPrefix).Msg;
     }
@@ -69,5 +70,7 @@ public sealed partial class GameClient
     }
 
     private string ChannelData(uint chatType, int channelIndex) => string.Create(CultureInfo.InvariantCulture,
-        $$$"""{"templateId":2,"commonData":{"iChannelIndex":{{{channelIndex}}},"bIsExposed":false,"bIsCopy":false,"eChatType":{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""");
+        $$$"""{"templateId":2,"commonData":{"iChannelIndex":""" +
+        $$$"""{{{channelIndex}}},"bIsExposed":false,"bIsCopy":false,"eChatType":""" +
+        $$$"""{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""");
 }

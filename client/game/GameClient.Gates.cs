@@ -103,7 +103,6 @@ public sealed partial class GameClient
                 });
                 break;
             case GateFrame.Disconnect:
-                _ended = "The server closed the session.";
                 Inbox.Add(new ClientEvent(ClientEventKind.Disconnect) { Name = "kicked", Body = body });
                 break;
         }
@@ -161,8 +160,6 @@ public sealed partial class GameClient
         bool isGame = channel == _game;
         if (!_disposed)
             Warn($"The {(isGame ? "game" : "service")} gate's connection ended: {error?.Message ?? "the server closed it"}");
-        if (isGame)
-            _ended ??= "Connection lost.";
         Inbox.Add(new ClientEvent(ClientEventKind.Disconnect) { Name = isGame ? "game" : "micro" });
         if (isGame)
             Inbox.Fail(error ?? new IOException("the game server closed the connection"));

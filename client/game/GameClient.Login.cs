@@ -63,7 +63,8 @@ public sealed partial class GameClient
             Timeout = Timeout,
             MaxResponseContentBufferSize = LongestAnswer,
         };
-        using HttpResponseMessage response = await InTimeAsync(http.PostAsync(new Uri(LoginPath, UriKind.Relative), form)).ConfigureAwait(false);
+        Task<HttpResponseMessage> posting = http.PostAsync(new Uri(LoginPath, UriKind.Relative), form);
+        using HttpResponseMessage response = await InTimeAsync(posting).ConfigureAwait(false);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
@@ -75,7 +76,9 @@ public sealed partial class GameClient
     public async Task ReadServerListAsync()
     {
         string text = await InTimeAsync(_http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative))).ConfigureAwait(false);
-        object? list = MiniJson.Parse(text.StartsWith(RecoveryMark, StringComparison.Ordinal) ? text[RecoveryMark.Length..] : text);
+        if (text.StartsWith(RecoveryMark, StringComparison.Ordinal))
+            text = text[RecoveryMark.Length..];
+        object? list = MiniJson.Parse(text);
         MicroGate = (string?)MiniJson.Path(list, "data", "gate_address", 0);
         GameGate = (string?)MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0);
     }
@@ -102,7 +105,8 @@ public sealed partial class GameClient
 
     /// <summary>Players type addresses, too. A password leaves this machine only under protection.</summary>
     private static Uri WebAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback))
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
+            && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback))
             ? uri
             : throw new UriFormatException("the server's address must begin with https://, or with http:// on this machine");
 

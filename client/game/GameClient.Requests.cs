@@ -55,7 +55,9 @@ public sealed partial class GameClient
         Parameters = UnsafeByteOperations.UnsafeWrap(MiniPack.SerializeAll(arguments)),
     });
 
-    /// <summary>Asks and waits for the reply, or for the refusal that names the request. A refusal is an answer, not an exception.</summary>
+    /// <summary>
+    /// Asks and waits for the reply, or for the refusal that names the request. A refusal is an answer, not an exception.
+    /// </summary>
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
         Turn turn = _turns.GetOrAdd(msgId, _ => new Turn());

@@ -77,7 +77,8 @@ public sealed partial class GameClient
             new QueryAuctionReq { AuctionType = (AuctionType)auctionType, StartIndex = start, EndIndex = end });
 
     public Task<(Answer Answer, QuerySelfAuctionRes? Reply)> MyAuctionsAsync(int auctionType) =>
-        QueryAsync<QuerySelfAuctionRes>(MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = (AuctionType)auctionType });
+        QueryAsync<QuerySelfAuctionRes>(MessageId.OwnAuctions,
+            new QuerySelfAuctionReq { AuctionType = (AuctionType)auctionType });
 
     public Task<Answer> BidAsync(long auction, int price, bool buyOut) =>
         RequestAsync(MessageId.Bid, new BiddingAuctionReq

@@ -120,5 +120,6 @@ public sealed partial class GameClient
 
     private EventInbox.Waiter ExpectGame(uint msgId) => Inbox.Expect(e => e.IsGame(msgId));
 
-    private EventInbox.Waiter ExpectNamed(ClientEventKind kind, string name) => Inbox.Expect(e => e.Kind == kind && e.Name == name);
+    private EventInbox.Waiter ExpectNamed(ClientEventKind kind, string name) =>
+        Inbox.Expect(e => e.Kind == kind && e.Name == name);
 }

@@ -15,13 +15,17 @@ public sealed partial class GameClient : IDisposable
     private ClientChannel? _game;
     private Timer? _heartbeat;
     private volatile bool _avatarBound;
-    private volatile string? _ended;
     private bool _disposed;
 
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = new HttpClient { BaseAddress = WebAddress(httpBaseUrl), Timeout = Timeout, MaxResponseContentBufferSize = LongestAnswer };
+        _http = new HttpClient
+        {
+            BaseAddress = WebAddress(httpBaseUrl),
+            Timeout = Timeout,
+            MaxResponseContentBufferSize = LongestAnswer,
+        };
     }
 
     public TimeSpan Timeout
@@ -35,9 +39,6 @@ public sealed partial class GameClient : IDisposable
 
     /// <summary>Takes what belongs into the program's log.</summary>
     public Action<string> Warn { get; init; } = Console.Error.WriteLine;
-
-    /// <summary>What the player is to read of the session's end. None while it lasts; on every page the game looks at it.</summary>
-    public string? Ended => _ended;
 
     /// <summary>All news of both gates.</summary>
     public EventInbox Inbox { get; } = new();

@@ -97,14 +97,17 @@ public sealed class NavGrid
         return Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize;
     }
 
-    /// <summary>Reads the last things of every block, so that a file cut short fails here and not at a step into what is missing.</summary>
+    /// <summary>
+    /// Reads the last things of every block, so that a file cut short fails here and not at a step into what is missing.
+    /// </summary>
     private void ReadEnds()
     {
         for (int bz = 1; bz <= BlocksZ; bz++)
         {
             for (int bx = 1; bx <= BlocksX; bx++)
             {
-                int cell = CellOffset(Math.Min(bx * BlockSize, Width) - 1, Math.Min(bz * BlockSize, Height) - 1, out int extra, out int count);
+                int lastX = Math.Min(bx * BlockSize, Width) - 1, lastZ = Math.Min(bz * BlockSize, Height) - 1;
+                int cell = CellOffset(lastX, lastZ, out int extra, out int count);
                 _ = HeightAt(cell);
                 if (count > 0)
                     _ = Short(extra + count * LevelSize - 2);

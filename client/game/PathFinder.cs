@@ -67,7 +67,8 @@ public static class PathFinder
 
     /// <summary>The height at which a cell is entered, or none when it can't be.</summary>
     private static float? Step(NavGrid nav, int x, int z, float from) =>
-        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height) ? height : null;
+        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height)
+            ? height : null;
 
     private static float Octile(int ax, int az, int bx, int bz)
     {

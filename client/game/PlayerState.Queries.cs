@@ -86,7 +86,8 @@ public sealed partial class PlayerState
     /// <summary>The skill pad, by slot.</summary>
     public MapField<int, SkillWheelSlot> SkillBar => Skills.Value.SkillWheel?.WhellSkills ?? EmptyBar;
 
-    public int NormalAttack => Skills.Value.SkillWheel?.AtkSkillId is not (null or 0) and int skill ? skill : Skills.Value.CurrentAtkSkillId;
+    public int NormalAttack =>
+        Skills.Value.SkillWheel?.AtkSkillId is not (null or 0) and int skill ? skill : Skills.Value.CurrentAtkSkillId;
 
     public bool FunctionOpen(long function) => Functions.Value.FunctionOpenInfos.TryGetValue(function, out bool open) && open;
 

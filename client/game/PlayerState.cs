@@ -3,7 +3,10 @@ using Proxa;
 
 namespace Vantor.Client.Game;
 
-/// <summary>What the server tells the player of himself: his records, his figures and his cool-downs. Readers look again when <see cref="Version"/> has moved.</summary>
+/// <summary>
+/// What the server tells the player of himself: his records, his figures and his cool-downs. Readers look again when
+/// <see cref="Version"/> has moved.
+/// </summary>
 public sealed partial class PlayerState
 {
     private const int MoneyId = 1;

@@ -17,14 +17,17 @@ public sealed class SocialState
     public GuildFullInfoNtf? Guild { get; set; }
     public GuildInviteNtf? GuildInvite { get; set; }
 
-    /// <summary>How many letters were announced. A reader that remembers the number it saw knows whether there is a new one.</summary>
+    /// <summary>
+    /// How many letters were announced. A reader that remembers the number it saw knows whether there is a new one.
+    /// </summary>
     public int MailNotices { get; set; }
     public List<long> FriendRequests { get; } = [];
     public List<Whisper> Whispers { get; } = [];
     public int Version { get; set; }
 
     /// <summary>The party's members in their order.</summary>
-    public IEnumerable<TeamMemberDetailInfo> PartyMembers => Party is null ? [] : Party.MemberList.Values.OrderBy(member => member.TeamIndex);
+    public IEnumerable<TeamMemberDetailInfo> PartyMembers =>
+        Party is null ? [] : Party.MemberList.Values.OrderBy(member => member.TeamIndex);
 
     public long PartyLeader => PartyMembers.FirstOrDefault(member => (int)member.Title == Leader)?.Guid ?? 0;
 

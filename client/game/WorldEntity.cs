@@ -2,7 +2,9 @@ using Proxa;
 
 namespace Vantor.Client.Game;
 
-/// <summary>A monster, a person or a player, as far as the client knows. The world model writes it; everybody else reads.</summary>
+/// <summary>
+/// A monster, a person or a player, as far as the client knows. The world model writes it; everybody else reads.
+/// </summary>
 public sealed class WorldEntity
 {
     public const int Monster = 1;

@@ -8,7 +8,8 @@ public sealed partial class WorldState
 {
     private void HandleCombat()
     {
-        foreach (uint cast in (ReadOnlySpan<uint>)[MessageId.SkillCast, MessageId.SkillCastHigh, MessageId.ExtraSkillCast, MessageId.ExtraSkillCastHigh])
+        foreach (uint cast in (ReadOnlySpan<uint>)
+            [MessageId.SkillCast, MessageId.SkillCastHigh, MessageId.ExtraSkillCast, MessageId.ExtraSkillCastHigh])
             On<UseInSkillInfo>(cast, NoteCast);
         On<SkillHitInfo>(MessageId.SkillHit, NoteHits);
         On<SkillFixTimeBulletNotify>(MessageId.Bullet, NoteBullet);

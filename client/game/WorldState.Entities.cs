@@ -204,7 +204,8 @@ public sealed partial class WorldState
         entity.Face = movement.Face;
         entity.WalkStartedAt = entity.WalkEndsAt = _clock();
         entity.VelX = entity.VelZ = 0;
-        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 } && float.IsFinite(walk.Dir + walk.Speed))
+        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 }
+            && float.IsFinite(walk.Dir + walk.Speed))
         {
             var (east, north) = Math.SinCos(walk.Dir * Math.PI / 180);
             entity.VelX = (float)(east * walk.Speed);

@@ -22,7 +22,8 @@ public sealed partial class WorldState
         {
             if (Self is { } self)
                 self.Dead = info.BDead;
-            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = DateTimeOffset.FromUnixTimeMilliseconds(info.ReviveTime) });
+            DateTimeOffset reviveAt = DateTimeOffset.FromUnixTimeMilliseconds(info.ReviveTime);
+            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = reviveAt });
         });
         On<GetRewardNotify>(MessageId.Reward, NoteReward);
         _handlers[MessageId.ChatLine] = e =>

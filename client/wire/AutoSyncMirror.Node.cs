@@ -233,7 +233,8 @@ public sealed partial class AutoSyncMirror<T>
             Fields(data).Where(field => field.Value.Bytes is not null).Select(field => (field.Number, field.Value.Payload));
 
         /// <summary>The elements of a list: everything that stands under field 1.</summary>
-        private static IEnumerable<Raw> Elements(byte[] data) => Fields(data).Where(field => field.Number == 1).Select(field => field.Value);
+        private static IEnumerable<Raw> Elements(byte[] data) =>
+            Fields(data).Where(field => field.Number == 1).Select(field => field.Value);
 
         public byte[] ToBytes()
         {

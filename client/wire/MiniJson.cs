@@ -121,7 +121,8 @@ public static class MiniJson
                 case 't': return '\t';
                 case 'u':
                     _at += 4;
-                    return (char)ushort.Parse(_text.AsSpan(_at - 4, 4), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
+                    ReadOnlySpan<char> code = _text.AsSpan(_at - 4, 4);
+                    return (char)ushort.Parse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
                 default: return kind;
             }
         }

@@ -22,6 +22,7 @@ public static partial class MiniPack
             _ => key.GetHashCode(),
         };
 
-        private static int Hash(long number) => string.GetHashCode(MemoryMarshal.Cast<long, char>(new ReadOnlySpan<long>(in number)));
+        private static int Hash(long number) =>
+            string.GetHashCode(MemoryMarshal.Cast<long, char>(new ReadOnlySpan<long>(in number)));
     }
 }

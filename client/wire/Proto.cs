@@ -2,7 +2,9 @@ using Google.Protobuf;
 
 namespace Vantor.Client.Wire;
 
-/// <summary>The one way in which the client decodes protocol messages: like the servers, it stops quietly at an end-group tag.</summary>
+/// <summary>
+/// The one way in which the client decodes protocol messages: like the servers, it stops quietly at an end-group tag.
+/// </summary>
 public static class Proto
 {
     public static T Decode<T>(byte[] data) where T : IMessage, new() => Decode<T>(data, 0, data.Length);

@@ -29,23 +29,24 @@ public static class SyncIncrement
             object? now = field.Accessor.GetValue(after);
             int number = field.FieldNumber * 10;
             if (field.IsMap)
-                WriteMap(output, number, field.MessageType.FindFieldByNumber(1), field.MessageType.FindFieldByNumber(2), (IDictionary)old!, (IDictionary)now!);
+                WriteMap(output, number, field.MessageType, (IDictionary)old!, (IDictionary)now!);
             else if (Equals(old, now))
                 continue;
             else if (field.IsRepeated)
-                WriteBytes(output, number, Message(update => WriteBytes(update, Full, Message(list => WriteList(list, field, (IList)now!)))));
+                WriteUpdate(output, number, Full, list => WriteList(list, field, (IList)now!));
             else if (field.FieldType != FieldType.Message)
                 WriteScalar(output, number, field, now!);
             else if (old is IMessage oldMessage && now is IMessage nowMessage)
-                WriteBytes(output, number, Message(update => WriteBytes(update, Nested, Message(inner => WriteChanges(inner, oldMessage, nowMessage)))));
+                WriteUpdate(output, number, Nested, inner => WriteChanges(inner, oldMessage, nowMessage));
             else
                 WriteBytes(output, number, Message(update => WriteBytes(update, Full, (now as IMessage)?.ToByteArray() ?? [])));
         }
     }
 
     private static void WriteMap(
-        CodedOutputStream output, int number, FieldDescriptor keyField, FieldDescriptor valueField, IDictionary old, IDictionary now)
+        CodedOutputStream output, int number, MessageDescriptor entryType, IDictionary old, IDictionary now)
     {
+        FieldDescriptor keyField = entryType.FindFieldByNumber(1), valueField = entryType.FindFieldByNumber(2);
         foreach (DictionaryEntry entry in now)
         {
             if (old.Contains(entry.Key) && Equals(old[entry.Key], entry.Value))
@@ -103,6 +104,9 @@ public static class SyncIncrement
         output.WriteTag(number, WireFormat.WireType.LengthDelimited);
         output.WriteBytes(ByteString.CopyFrom(bytes));
     }
+
+    private static void WriteUpdate(CodedOutputStream output, int number, int operation, Action<CodedOutputStream> write) =>
+        WriteBytes(output, number, Message(update => WriteBytes(update, operation, Message(write))));
 
     private static byte[] Message(Action<CodedOutputStream> write)
     {

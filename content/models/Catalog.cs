@@ -23,8 +23,15 @@ public static class Catalog
             yield return (name + "_f", () => People.Body(clothes with { Skirt = clothes.Skirt + 0.07f }, true));
         }
         foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
-            yield return ($"npc_{person.Id}", () => People.Body(person.Clothes!, person.Woman));
+        {
+            Character character = Character.Of(person.Id);
+            yield return ($"npc_{person.Id}", () => Busy(People.Body(person.Clothes!, person.Woman, character.Face.Skin), character.Work));
+            yield return ($"head_{person.Id}", () => People.Head(person.Woman, character.Face));
+        }
     }
+
+    private static ModelDraft Busy(ModelDraft body, string work) =>
+        Work.Moves.TryGetValue(work, out var own) ? body.Clip("Person_Work", own.Seconds, own.Move) : body;
 
     private static IEnumerable<(string, Func<ModelDraft>)> Heads()
     {
@@ -42,10 +49,10 @@ public static class Catalog
     }
 
     /// <summary>A person with head, hair and what belongs to it, as one model: for portraits.</summary>
-    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "", string face = "")
+    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "", string face = "", People.Features? features = null)
     {
-        ModelDraft body = People.Body(clothes, woman);
-        foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[People.Head(woman), Hairs.Make(style, woman, color)])
+        ModelDraft body = People.Body(clothes, woman, (features ?? new()).Skin);
+        foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[People.Head(woman, features), Hairs.Make(style, woman, color)])
             body.Nodes.AddRange(part.Nodes.Where(node => node.Mesh is not null));
         foreach (string name in (ReadOnlySpan<string>)[hat, face])
         {

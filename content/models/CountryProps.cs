@@ -16,6 +16,9 @@ public static class CountryProps
             .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, -0.32f), new(0.765f, -0.26f))).Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, 0.26f), new(0.765f, 0.32f))), Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.72f, 0)),
         ["scarecrow"] = Scarecrow,
         ["wheat"] = Wheat,
+        ["sunflowers"] = Sunflowers,
+        ["lupins"] = () => Spikes(0xA884F0, 0xFFA8CC),
+        ["poppies"] = () => Spikes(0xFF6A50, 0xFFC05A),
         ["picnic"] = Picnic,
         ["lilies"] = Lilies,
         ["jetty"] = Jetty,
@@ -121,6 +124,34 @@ public static class CountryProps
         for (int i = 0; i < made.Normals.Count; i++)
             made.Normals[i] = Vector3.Normalize(new Vector3(-0.3f, 1, 0));
         return made.Paint((at, normal, color) => color * (0.62f + 0.55f * at.Y));
+    }
+
+    private static Surface Sunflowers()
+    {
+        var made = new Surface();
+        for (int i = 0; i < 5; i++)
+        {
+            float x = -0.7f + i * 0.36f, z = (i % 2 - 0.5f) * 0.4f, high = 1.15f + 0.4f * Noise.Spot(i, 75);
+            made.Add(Box(new(x, high / 2, z), new(0.025f, high / 2, 0.025f), Rgb(0x5E8A3E))).Add(Ellipsoid(new(x + 0.13f, high * 0.5f, z), new(0.16f, 0.02f, 0.09f), Rgb(0x74A64A), 6, 3)).Add(Ellipsoid(new(x - 0.13f, high * 0.36f, z), new(0.16f, 0.02f, 0.09f), Rgb(0x74A64A), 6, 3));
+            // They look up to the evening sun, and so to the one who looks down.
+            Matrix4x4 face = Matrix4x4.CreateRotationX(0.75f) * Matrix4x4.CreateTranslation(x, high, z);
+            made.Add(Lathe(default, Rgb(0xFFC63C), 11, false, new(0.27f, 0), new(0.12f, 0.06f)), face).Add(Ellipsoid(new(0, 0.05f, 0), new(0.135f, 0.05f, 0.135f), Rgb(0x6B4228), 8, 4), face);
+        }
+        return made;
+    }
+
+    /// <summary>Tall flowers in two colours that stand close together.</summary>
+    private static Surface Spikes(uint first, uint second)
+    {
+        var made = new Surface();
+        for (int i = 0; i < 11; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float away = 0.1f + i * 0.055f, high = 0.5f + 0.28f * Noise.Spot(i, 76), size = 0.075f;
+            Vector3 foot = new(cos * away, 0, sin * away), color = Rgb(i % 3 == 0 ? second : first);
+            made.Add(Lathe(foot, Rgb(0x5E8A48), 4, true, new(0.07f, 0), new(0.02f, high * 0.5f))).Add(Lathe(foot + new Vector3(0, high * 0.42f, 0), color, 5, true, new(size * 0.5f, 0), new(size, 0.08f), new(size * 0.7f, high * 0.4f), new(0, high * 0.62f)));
+        }
+        return made.Paint((at, normal, color) => color * (0.9f + 0.3f * at.Y));
     }
 
     private static Surface Picnic()

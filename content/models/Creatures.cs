@@ -27,7 +27,7 @@ public static class Creatures
     {
         // Grandmother of all hogs: the same beast, grown for a long time.
         float k = saddled ? 2.2f : 1;
-        Rig rig = Beasts.FourLegs((saddled ? 0.34f : 0.26f) * k, 0.15f * k, 0.12f * k, 0.27f * k, 0.27f * k, saddled);
+        Rig rig = Beasts.FourLegs((saddled ? 0.42f : 0.26f) * k, 0.15f * k, 0.12f * k, 0.27f * k, 0.27f * k, saddled);
         var all = new Surface();
         all.Add(new Sculpture { Blend = 0.05f }.On(rig["Body"]).Ellipsoid(new(0, 0.25f, 0), new(0.21f, 0.18f, 0.28f))
             .On(rig["Head"]).Ellipsoid(new(0, 0.25f, 0.25f), new(0.13f, 0.12f, 0.13f)).Limb(new(0, 0.22f, 0.33f), new(0, 0.235f, 0.43f), 0.06f, 0.028f)
@@ -43,11 +43,16 @@ public static class Creatures
             float up = 0.25f + i / 16f * 0.7f, flat = MathF.Sqrt(1 - up * up);
             moss.Ball(new Vector3(0, 0.32f, -0.04f) + new Vector3(cos * flat * 0.215f, up * 0.175f, sin * flat * 0.255f), 0.055f + i % 3 * 0.008f);
         }
-        all.Add(moss.Build(0.032f, 560, Rgb(0x6FAE4B)).Paint((at, normal, color) => Paints.Mix(Rgb(0x4C8A3E), Rgb(0x96CB5B), (at.Y - 0.25f) / 0.26f)));
+        all.Add(moss.Build(0.032f, 560, Rgb(0x3F9A86)).Paint((at, normal, color) => Paints.Mix(Rgb(0x1F6A6E), Rgb(0x6FD0A8), (at.Y - 0.25f) / 0.26f)));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.07f, 0.02f), (-0.1f, -0.1f), (0.03f, -0.17f)])
         {
-            all.Add(Solids.Ellipsoid(new(x, 0.515f - z * z, z), new(0.035f, 0.016f, 0.035f), Vector3.One, 6, 3), bone: rig["Body"]);
-            all.Add(Solids.Ellipsoid(new(x, 0.528f - z * z, z), new(0.015f, 0.012f, 0.015f), Rgb(0xFFD257), 6, 3), bone: rig["Body"]);
+            // Flowers so large that one knows it from above.
+            for (int i = 0; i < 5; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
+                all.Add(Solids.Ellipsoid(new(x + cos * 0.045f, 0.52f - z * z, z + sin * 0.045f), new(0.036f, 0.014f, 0.036f), Rgb(0xFF9DC4), 6, 3), bone: rig["Body"]);
+            }
+            all.Add(Solids.Ellipsoid(new(x, 0.535f - z * z, z), new(0.028f, 0.016f, 0.028f), Rgb(0xFFD257), 6, 3), bone: rig["Body"]);
         }
         Beasts.Eyes(all, rig["Head"], new(0, 0.28f, 0.35f), 0.068f, 0.024f);
         all.Add(Solids.Ellipsoid(new(0, 0.245f, 0.455f), new(0.026f, 0.022f, 0.02f), Rgb(0x3A2A38), 8, 5), bone: rig["Head"]);
@@ -67,6 +72,8 @@ public static class Creatures
             int wing = rig[side > 0 ? "WingR" : "WingL"];
             all.Add(Solids.Ellipsoid(Vector3.Zero, new(0.13f, 0.035f, 0.24f), Rgb(0x4C6BC4), 10, 5),
                 Matrix4x4.CreateRotationZ(-0.5f * side) * Matrix4x4.CreateTranslation(0.15f * side, 0.85f, -0.06f), wing);
+            for (int i = 0; i < 3; i++)
+                all.Add(Solids.Ellipsoid(new((0.13f + i % 2 * 0.05f) * side, 0.885f - i % 2 * 0.02f, -0.19f + i * 0.12f), new(0.038f, 0.02f, 0.038f), Rgb(0xFFD257), 6, 3), bone: wing);
             all.Add(Solids.Ellipsoid(Vector3.Zero, new(0.2f, 0.008f, 0.1f), Rgb(0xDDEBFF), 8, 3), Matrix4x4.CreateTranslation(0.27f * side, 0.82f, -0.06f), wing);
             for (int i = -1; i <= 1; i++)
                 all.Add(new Sculpture().On(body).Limb(new(0.1f * side, 0.65f, i * 0.1f), new(0.17f * side, 0.54f, i * 0.13f), 0.016f, 0.01f).Build(0.03f, 20, Rgb(0x22294A)));
@@ -213,7 +220,7 @@ public static class Creatures
             float up = -0.5f + i / 29f * 1.5f, flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             shell.Ball(new Vector3(0, 0.36f, -0.06f) + new Vector3(cos * flat * 0.2f, up * 0.23f, sin * flat * 0.25f), 0.082f);
         }
-        all.Add(shell.Build(0.032f, 720, Rgb(0x9AA0B4)).Paint((at, normal, color) => Paints.Mix(Rgb(0x737A94), Rgb(0xC3C9D8), normal.Y * 0.5f + 0.5f) * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
+        all.Add(shell.Build(0.032f, 720, Rgb(0xD98A5A)).Paint((at, normal, color) => Paints.Mix(Rgb(0xA8524A), MathF.Sin(MathF.Atan2(at.Z + 0.06f, at.X) + (at.Y - 0.36f) * 26) > 0.2f ? Rgb(0xFFE0A8) : Rgb(0xF0956A), normal.Y * 0.5f + 0.6f) * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
         Beasts.Eyes(all, body, new(0, 0.58f, 0.475f), 0.086f, 0.024f, 10);
         return new ModelDraft().On(rig).Add("Body", all).Hops(0.02f);
     }
@@ -230,7 +237,7 @@ public static class Creatures
             Vector3 way = new(cos * flat, up, sin * flat);
             soot.Limb(new Vector3(0, 0.25f, 0) + way * 0.15f, new Vector3(0, 0.25f, 0) + way * 0.31f, 0.05f, 0.01f);
         }
-        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350)).Paint((at, normal, color) => Paints.Mix(Rgb(0x241F38), Rgb(0x6A5E96), (at - new Vector3(0, 0.25f, 0)).Length() * 3.6f - 0.5f)));
+        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350)).Paint((at, normal, color) => Paints.Mix(Rgb(0x241F38), Rgb(0xF07A3C), (at - new Vector3(0, 0.25f, 0)).Length() * 3.6f - 0.5f)));
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
             all.Add(Solids.Ellipsoid(new(0.075f * side, 0.28f, 0.215f), new(0.055f, 0.065f, 0.03f), Vector3.One, 10, 6), bone: body);

@@ -13,6 +13,7 @@ public static class Gear
         ("weapon_lampstaff", () => Held(LampStaff(0xFFD257))),
         ("weapon_moonstaff", () => Held(LampStaff(0xB8C8FF))),
         ("weapon_shield", Shield),
+        .. Work.Tools,
         ("hat_straw", () => Rigid(StrawHat())),
         ("hat_captain", () => Rigid(CaptainHat())),
         ("face_glasses", () => Rigid(Glasses())),
@@ -21,15 +22,19 @@ public static class Gear
         ("back_wings", () => Rigid(PaperWings())),
     ];
 
+    /// <summary>Whoever looks from above must see what is held.</summary>
+    private const float Large = 1.25f;
+
     private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static ModelDraft Rigid(Surface mesh) => new ModelDraft().Add("Piece", mesh);
 
     /// <summary>Made upright on its grip; in the hand it points forward and up.</summary>
-    private static ModelDraft Held(Surface mesh) =>
-        new ModelDraft().Add("Piece", new Surface().Add(mesh, Matrix4x4.CreateTranslation(0, -0.1f, 0) * Matrix4x4.CreateRotationX(1.15f)));
+    /// <param name="upright">A long staff that stands on the ground.</param>
+    public static ModelDraft Held(Surface mesh, bool upright = false) =>
+        new ModelDraft().Add("Piece", new Surface().Add(mesh, Matrix4x4.CreateScale(Large) * Matrix4x4.CreateTranslation(0, -0.1f, 0) * Matrix4x4.CreateRotationX(upright ? 0.95f : 1.15f)));
 
-    private static Surface Shaft(float length, float radius, uint color) =>
+    public static Surface Shaft(float length, float radius, uint color) =>
         Solids.Lathe(Vector3.Zero, Rgb(color), 7, true, new(0, 0), new(radius, 0.01f), new(radius * 0.9f, length), new(0, length + 0.01f));
 
     private static Surface Sword(float length, uint blade, uint hilt)

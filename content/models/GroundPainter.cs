@@ -49,7 +49,7 @@ public static class GroundPainter
             return Boards(x, z);
         float steep = Step(0.80f, 0.62f, normal.Y + (At(x * 3, z * 3, 59) - 0.5f) * 0.08f);
         if (steep > 0.95f || ground == Ground.Rock)
-            return Cliff(place, x, z);
+            return Cliff(place, x, z, normal.Y);
         float way = land.ToWay(x, z) + (Rough(x * 1.3f, z * 1.3f, 61) - 0.5f) * 0.9f;
         Vector3 color;
         if (ground == Ground.Sand)
@@ -69,7 +69,7 @@ public static class GroundPainter
         }
         if (way < 0.12f)
             color = Paints.Mix(color, Trodden(land, x, z, way), Step(0.12f, -0.12f, way));
-        return Paints.Mix(color, Cliff(place, x, z), steep);
+        return Paints.Mix(color, Cliff(place, x, z, normal.Y), steep);
     }
 
     /// <summary>Grass or moss: its colour drifts over the whole place, and every patch has its own tone.</summary>
@@ -82,8 +82,8 @@ public static class GroundPainter
         color = Paints.Mix(color, Paints.Rgb(mood.Moss), land.Mossy(x + (patch - 0.5f) * 3, z) * 0.72f);
         // Strokes of blades, upright to the eye.
         float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
-        float stroke = At(across * 13 + patch * 9, along * 4, 71) * 0.6f + At(across * 23, along * 8, 72) * 0.4f;
-        color *= 0.86f + 0.28f * stroke;
+        float stroke = At(across * 15 + patch * 9, along * 7, 71) * 0.55f + At(across * 27, along * 13, 72) * 0.45f;
+        color *= 0.80f + 0.40f * stroke;
         color *= 1.04f - 0.1f * Rough(x * 1.9f, z * 1.9f, 73);
         // What has fallen from the trees lies below them.
         if (dim > 0.12f && Spot((int)MathF.Floor(x * 7 + At(x, z, 74) * 3), (int)MathF.Floor(z * 7), 75) < (dim - 0.08f) * 0.22f)
@@ -180,10 +180,12 @@ public static class GroundPainter
     }
 
     /// <summary>Layers of stone: they follow the height, so that a steep face is never smeared.</summary>
-    private static Vector3 Cliff(Place place, float x, float z)
+    private static Vector3 Cliff(Place place, float x, float z, float up)
     {
         float y = place.Height(x, z), layer = y * 2.1f + Rough(x * 0.5f, z * 0.5f, 55) * 1.4f, crack = At(x * 2.6f, z * 2.6f, 56);
         Vector3 rock = Paints.Rgb(place.Mood.Rock) * (0.82f + 0.3f * Spot((int)MathF.Floor(layer), (int)MathF.Floor((x + z) * 0.4f + Spot((int)MathF.Floor(layer), 1, 57) * 3), 58));
+        if (up > 0.97f)
+            return Paints.Rgb(place.Mood.Rock) * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
         return rock * (layer - MathF.Floor(layer) < 0.14f ? 0.76f : 1) * (0.9f + 0.2f * crack);
     }
 

@@ -23,7 +23,7 @@ public static class HarbourProps
         ["hedge"] = Hedge,
         ["drywall"] = DryWall,
         ["table"] = Table,
-        ["ship"] = Ship,
+        ["ship"] = Boats.Sailing,
         ["bollard"] = () => Lathe(default, DarkWood, 8, true, new(0.17f, -0.3f), new(0.16f, 0.62f), new(0.2f, 0.68f), new(0.17f, 0.78f), new(0, 0.8f)).Add(Lathe(new(0, 0.3f, 0), Rope, 8, true, new(0.17f, 0), new(0.23f, 0.06f), new(0.17f, 0.14f))),
         ["quay"] = Quay,
         ["pierside"] = PierSide,
@@ -105,7 +105,7 @@ public static class HarbourProps
     {
         var made = new Surface().Add(Props.Make("boat"), Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateTranslation(0, 1.5f, 0));
         // One half has its new paint already.
-        made.Paint((at, normal, color) => at.Z > 0.2f + 0.12f * MathF.Sin(at.X * 9) ? Rgb(0x4FA3A0) : at.Y < 0.95f ? Cream : Rgb(0xB98062));
+        made.Paint((at, normal, color) => at.Z > 0.1f ? Rgb(0x4FA3A0) : Rgb(0xC99A74));
         foreach (float z in (ReadOnlySpan<float>)[-1.05f, 1.05f])
         {
             made.Add(Box(new(0, 0.78f, z), new(0.95f, 0.06f, 0.09f), Wood));
@@ -253,26 +253,6 @@ public static class HarbourProps
         return made.Add(Ellipsoid(new(0.05f, 0.79f, -0.2f), new(0.13f, 0.07f, 0.09f), Rgb(0xD99A58), 8, 4));
     }
 
-    private static Surface Ship()
-    {
-        var hull = new Sculpture { Blend = 0.1f }.Ellipsoid(new(0, 0.75f, 0), new(1.35f, 1.15f, 3.6f));
-        hull.Carve(inside => inside.Ellipsoid(new(0, 1.35f, 0), new(1.2f, 0.9f, 3.3f)).Block(new(0, 2.2f, 0), new(3, 0.95f, 5), 0.05f));
-        Surface ship = hull.Build(0.26f, 620, Coral).Paint((at, normal, color) => at.Y > 1.08f ? Cream : at.Y > 0.85f ? Blue : Rgb(0xB4543F));
-        ship.Add(Box(new(0, 0.9f, 0), new(1.05f, 0.05f, 2.5f), Rgb(0xDDB380))).Add(Lathe(new(0, 0.8f, 0.5f), DarkWood, 7, true, new(0.12f, 0), new(0.07f, 5.6f), new(0, 5.7f)));
-        ship.Add(Box(new(0, 1.85f, -0.95f), new(0.05f, 0.05f, 1.5f), DarkWood));
-        for (int i = 0; i < 5; i++)
-        {
-            // The sail, in strips that belly in the wind.
-            float low = 1.95f + i * 0.72f, high = low + 0.72f, wideLow = 2.55f * (1 - i / 5f), wideHigh = 2.55f * (1 - (i + 1) / 5f);
-            Vector3 color = i % 2 == 0 ? Cream : Rgb(0xF2C49A), a = new(0, low, 0.4f), b = new(0, high, 0.4f), c = new(0.22f, high, 0.4f - wideHigh), d = new(0.28f, low, 0.4f - wideLow);
-            Quad(ship, a, b, c, d, color);
-            Quad(ship, d, c, b, a, color * 0.92f);
-        }
-        Quad(ship, new(0, 6.3f, 0.5f), new(0, 6.3f, -0.3f), new(0, 6.05f, -0.1f), new(0, 6.0f, 0.5f), Gold);
-        Quad(ship, new(0, 6.0f, 0.5f), new(0, 6.05f, -0.1f), new(0, 6.3f, -0.3f), new(0, 6.3f, 0.5f), Gold);
-        return ship.Add(Box(new(-0.5f, 1.15f, -1.4f), new(0.32f, 0.22f, 0.32f), Wood)).Add(Box(new(0.4f, 1.1f, -1.7f), new(0.28f, 0.2f, 0.28f), Rgb(0xC99A64))).Add(Line(new(0, 6, 0.5f), new(0, 1.5f, 3.4f), 0.05f));
-    }
-
     /// <summary>Two metres of the harbour's edge: its front falls into the water.</summary>
     private static Surface Quay()
     {
@@ -324,7 +304,9 @@ public static class HarbourProps
         }
         for (int i = 0; i < 7; i++)
             wall.Add(Ellipsoid(new(-0.9f + i * 0.3f, 3.12f - 0.9f * Noise.Spot(i, 65) * (i % 2), 0.42f), new(0.2f, 0.2f, 0.13f), Paints.Mix(Rgb(0x5E9A48), Rgb(0xA8C85A), Noise.Spot(i, 66)), 6, 4));
-        return wall.Add(Box(new(0, 3.2f, 0.05f), new(1.02f, 0.1f, 0.5f), Stone));
+        for (int i = 0; i < 3; i++)
+            wall.Add(Box(new(-0.68f + i * 0.68f, 3.2f, 0.05f), new(0.325f, 0.1f, 0.48f), Paints.Mix(Rgb(0xC2AEA6), Rgb(0x9E8E98), Noise.Spot(i, 68)), 0.96f));
+        return wall;
     }
 
     private static Surface Well()
@@ -345,19 +327,19 @@ public static class HarbourProps
         return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Wood, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
     }
 
-    /// <summary>Up eight metres to the north, three metres high.</summary>
+    /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its middle.</summary>
     private static Surface Stairs()
     {
         var made = new Surface();
         for (int i = 0; i < 12; i++)
         {
-            float way = (i + 0.5f) / 12, y = Noise.Step(0, 1, way) * 3;
+            float way = (i + 0.5f) / 12, y = Noise.Step(0, 1, way + 0.03f) * 3 - 1.5f;
             made.Add(Box(new(0, y - 0.22f, -4 + way * 8), new(3.7f, 0.25f, 0.36f), Stone * (0.94f + 0.1f * (i % 2))));
         }
         foreach (float x in (ReadOnlySpan<float>)[-3.95f, 3.95f])
         {
             for (int i = 0; i < 8; i++)
-                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 + 0.1f, -3.5f + i), new(0.28f, 0.5f, 0.48f), Stone * (0.9f + 0.14f * Noise.Spot(i, 51))));
+                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 - 1.4f, -3.5f + i), new(0.28f, 0.5f, 0.48f), Stone * (0.9f + 0.14f * Noise.Spot(i, 51))));
         }
         return made;
     }

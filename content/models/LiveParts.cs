@@ -26,7 +26,7 @@ public static class LiveParts
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
         "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f, gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f, end: 0.02f, radius: 1.7f)],
         "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f, radius: 0.9f, spread: 1, adds: false)],
-        "gulls" => Flock([], 3, 8, 4.4f, 14, HarbourProps.Gull(folded: false), 0.36f, 0xFFFFFF, 0.9f),
+        "gulls" => Flock([], 3, 7, 3, 14, HarbourProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),
         "butterflies" => Flock(Flock([], 3, 1.1f, 0.75f, 46, null, 0.16f, 0xFFB24A, 0.22f), 2, 0.7f, 1.0f, -60, null, 0.14f, 0xB9A2FF, 0.18f),
         "fireflies" => [Cloud(0, 0.8f, 0, 0xFFE98A, 0xB8E060, rate: 2.4f, life: 4.5f, speed: 0.25f, size: 0.14f, end: 0.04f, radius: 4, spread: 1)],
         "leaffall" => [Cloud(0, 4.2f, 0, 0xF0A84A, 0xD0703A, rate: 1.1f, life: 5, speed: 0.35f, size: 0.13f, end: 0.13f, radius: 2.4f, gravity: 0.9f, spread: 1, adds: false)],

@@ -6,7 +6,6 @@ namespace OrrinKRAE.Content;
 /// <summary>People: one skeleton for all, bodies by the clothes they wear, heads, and how everybody moves.</summary>
 public static class People
 {
-    private static readonly Vector3 Skin = Paints.Rgb(0xF6C9A4);
     private static readonly Vector3 Dark = Paints.Rgb(0x3A2A38);
 
     /// <summary>The middle of the head; hats, faces and hair are made around it.</summary>
@@ -38,8 +37,27 @@ public static class People
         public bool Cape { get; init; }
     }
 
-    public static ModelDraft Body(Clothes clothes, bool woman)
+    /// <summary>What makes a face its own.</summary>
+    public sealed record Features
     {
+        public uint Skin { get; init; } = 0xF6C9A4;
+
+        /// <summary>0 for the usual colour.</summary>
+        public uint Eyes { get; init; }
+        public Beard Beard { get; init; }
+
+        /// <summary>The colour of beard and brows.</summary>
+        public uint Hair { get; init; } = 0x6B4A3C;
+
+        /// <summary>How thick the brows are.</summary>
+        public float Brows { get; init; } = 1;
+        public bool Freckles { get; init; }
+        public bool Rosy { get; init; }
+    }
+
+    public static ModelDraft Body(Clothes clothes, bool woman, uint skin = 0xF6C9A4)
+    {
+        Vector3 bare = Paints.Rgb(skin);
         Rig rig = Rig;
         float slim = woman ? 0.9f : 1;
         Vector3 top = Paints.Rgb(clothes.Top), trim = Paints.Rgb(clothes.Trim), legs = Paints.Rgb(clothes.Legs), boots = Paints.Rgb(clothes.Boots);
@@ -49,7 +67,7 @@ public static class People
             .On(rig["Chest"]).Limb(new(0, 0.84f, 0), new(0, 0.98f, 0), 0.06f, 0.065f)
             .Twice((s, side) => Arm(s, rig, side, "Hand").Ellipsoid(new(0.34f * side, 0.55f, 0.015f), new(0.05f, 0.06f, 0.05f))
                 .Limb(new(0.315f * side, 0.575f, 0.04f), new(0.30f * side, 0.55f, 0.06f), 0.02f, 0.018f))
-            .Build(0.024f, 260, Skin));
+            .Build(0.024f, 260, bare));
 
         body.Add(new Sculpture { Blend = 0.05f }
             .On(rig["Hips"]).Ellipsoid(new(0, 0.50f, 0), new(0.15f * slim, 0.10f, 0.115f))
@@ -84,7 +102,7 @@ public static class People
         {
             body.Add(new Sculpture { Blend = 0.03f }
                 .Twice((s, side) => Arm(s, rig, side, "Fore").Limb(new(0.225f * side, 0.73f, 0), new(0.325f * side, 0.58f, 0.01f), 0.046f, 0.04f))
-                .Build(0.028f, 160, Skin));
+                .Build(0.028f, 160, bare));
         }
 
         body.Add(new Sculpture { Blend = 0.02f }
@@ -134,8 +152,10 @@ public static class People
         return model;
     }
 
-    public static ModelDraft Head(bool woman)
+    public static ModelDraft Head(bool woman, Features? own = null)
     {
+        Features face = own ?? new Features();
+        Vector3 skin = Paints.Rgb(face.Skin), hair = Paints.Rgb(face.Hair);
         int head = Rig["Head"];
         Vector3 p = HeadPoint;
         var all = new Surface();
@@ -144,9 +164,9 @@ public static class People
             .Ellipsoid(p + new Vector3(0, -0.075f, 0.035f), new(woman ? 0.165f : 0.18f, 0.125f, 0.165f))
             .Twice((s, side) => s.Ellipsoid(p + new Vector3(0.232f * side, -0.02f, -0.01f), new(0.03f, 0.05f, 0.035f)))
             .Ellipsoid(p + new Vector3(0, -0.055f, 0.215f), new(0.014f, 0.012f, 0.014f))
-            .Build(0.026f, 760, Skin));
+            .Build(0.026f, 760, skin));
 
-        Vector3 iris = Paints.Rgb(woman ? 0x4C7FB8u : 0x5A8F5Au);
+        Vector3 iris = Paints.Rgb(face.Eyes != 0 ? face.Eyes : woman ? 0x4C7FB8u : 0x5A8F5Au);
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
             Vector3 eye = p + new Vector3(0.093f * side, -0.02f, 0.2f);
@@ -157,13 +177,34 @@ public static class People
             Spot(new(0, -0.018f, 0.006f), new(0.031f, 0.036f, 0.012f), iris);
             Spot(new(-0.012f, 0.026f, 0.011f), new(0.014f, 0.017f, 0.008f), Vector3.One, 8, 4);
             Spot(new(0.012f, -0.03f, 0.013f), new(0.008f, 0.008f, 0.006f), Vector3.One, 6, 4);
-            Spot(new(0, 0.098f, 0.002f), new(0.042f, 0.008f, 0.012f), Paints.Rgb(0x6B4A3C), 8, 4);
+            Spot(new(0, 0.098f, 0.002f), new(0.042f, 0.008f * face.Brows, 0.012f), hair, 8, 4);
             if (woman)
                 Spot(new(0.038f * side, 0.045f, 0.002f), new(0.02f, 0.01f, 0.012f), Dark, 6, 4);
-            all.Add(Solids.Ellipsoid(p + new Vector3(0.142f * side, -0.092f, 0.168f), new(0.036f, 0.02f, 0.014f), Paints.Rgb(0xF3A08E), 8, 4), bone: head);
+            all.Add(Solids.Ellipsoid(p + new Vector3(0.142f * side, -0.092f, 0.168f), new Vector3(0.036f, 0.02f, 0.014f) * (face.Rosy ? 1.35f : 1), Paints.Mix(skin, Paints.Rgb(0xF07F72), face.Rosy ? 0.75f : 0.5f), 8, 4), bone: head);
+            for (int i = 0; face.Freckles && i < 3; i++)
+                all.Add(Solids.Ellipsoid(p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f, 0.214f - i * 0.016f), new(0.008f), skin * 0.7f, 5, 3), bone: head);
         }
         all.Add(Solids.Ellipsoid(p + new Vector3(0, -0.108f, 0.196f), new(0.024f, 0.009f, 0.012f), Paints.Rgb(0xB4554E), 8, 4), bone: head);
+        if (face.Beard != Beard.None)
+            all.Add(Grow(face.Beard).Build(0.03f, 300, hair));
         return new ModelDraft().On(Rig).AddWorn("Head", Shade(all));
+    }
+
+    private static Sculpture Grow(Beard beard)
+    {
+        Vector3 p = HeadPoint;
+        Sculpture hair = new Sculpture { Blend = 0.035f }.On(Rig["Head"]);
+        if (beard is Beard.Moustache or Beard.Full or Beard.Long)
+            hair.Twice((s, side) => s.Limb(p + new Vector3(0.012f * side, -0.083f, 0.215f), p + new Vector3(0.088f * side, -0.108f, 0.185f), 0.024f, 0.012f));
+        if (beard == Beard.Chin)
+            hair.Ellipsoid(p + new Vector3(0, -0.165f, 0.155f), new(0.062f, 0.05f, 0.045f));
+        if (beard is Beard.Short or Beard.Full or Beard.Long)
+        {
+            float low = beard switch { Beard.Short => 0, Beard.Full => 0.05f, _ => 0.2f };
+            hair.Twice((s, side) => s.Limb(p + new Vector3(0.2f * side, -0.06f, 0.04f), p + new Vector3(0.1f * side, -0.165f, 0.12f), 0.032f, 0.045f))
+                .Ellipsoid(p + new Vector3(0, -0.175f - low / 2, 0.135f), new(0.11f, 0.055f + low / 2, 0.06f));
+        }
+        return hair;
     }
 
     private static int Side(Rig rig, string bone, float side) => rig[bone + (side > 0 ? "R" : "L")];

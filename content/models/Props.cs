@@ -18,8 +18,7 @@ public static class Props
         "tree" => CountryProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
         "oldtree" => OldTree(),
         "pine" => Pine(),
-        "bush" => new Sculpture { Blend = 0.15f }.Ball(new(0, 0.32f, 0), 0.42f).Ball(new(0.38f, 0.26f, 0.1f), 0.32f).Ball(new(-0.34f, 0.28f, -0.08f), 0.34f).Ball(new(0.05f, 0.3f, -0.3f), 0.3f)
-            .Build(0.13f, 130, Rgb(0x5FA845)).Paint((at, normal, color) => Paints.Mix(Rgb(0x3F8440), Rgb(0x8FD058), at.Y / 0.75f)),
+        "bush" => Bush(),
         "rock" => new Sculpture { Blend = 0.08f }.Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0)).Build(0.14f, 110, Grey).Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
         "pebble" => Solids.Ellipsoid(new(0, 0.05f, 0), new(0.2f, 0.12f, 0.16f), Grey, 6, 4),
@@ -35,7 +34,7 @@ public static class Props
         "fence" => Fence(),
         "board" => Board(),
         "letterbox" => Letterbox(),
-        "boat" => Boat(),
+        "boat" => Boats.Rowing(),
         "gate" => Gates.Frame(),
         "gulls" or "butterflies" or "fireflies" or "leaffall" => new Surface(),
         "column" => Column(),
@@ -152,6 +151,23 @@ public static class Props
         return stall;
     }
 
+    private static Surface Bush()
+    {
+        var leaves = new Sculpture { Blend = 0.07f };
+        for (int i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            leaves.Ball(new(cos * (0.46f - i * 0.035f), 0.12f + i * 0.055f, sin * (0.46f - i * 0.035f)), 0.25f + 0.02f * (i % 3));
+        }
+        Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845)).Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454), at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f));
+        for (int i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f + 1);
+            bush.Add(Solids.Ellipsoid(new(cos * 0.42f, 0.48f + 0.03f * i, sin * 0.42f), new(0.055f), Rgb(i % 3 == 0 ? 0xFFF1DAu : 0xF0706Au), 5, 3));
+        }
+        return bush;
+    }
+
     private static Surface Trunk(float height, float radius) => Solids.Lathe(default, Rgb(0x8A6242), 7, true, new(radius * 1.6f, -0.2f), new(radius, 0.4f), new(radius * 0.8f, height));
 
     private static Surface OldTree()
@@ -260,13 +276,6 @@ public static class Props
 
     private static Surface Letterbox() => Solids.Lathe(default, Rgb(0xD94F46), 10, true, new(0.36f, 0), new(0.3f, 0.12f), new(0.3f, 1.25f)).Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
         .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030))).Add(Solids.Box(new(0, 0.72f, 0.29f), new(0.14f, 0.1f, 0.025f), Rgb(0xFFF8EC)));
-
-    private static Surface Boat()
-    {
-        var boat = new Sculpture { Blend = 0.1f }.Ellipsoid(new(0, 0.35f, 0), new(0.85f, 0.55f, 1.95f));
-        boat.Carve(inside => inside.Ellipsoid(new(0, 0.75f, 0), new(0.75f, 0.62f, 1.8f)).Block(new(0, 1.4f, 0), new(2, 0.75f, 3), 0.05f));
-        return boat.Build(0.17f, 420, Rgb(0xC97B4A)).Paint((at, normal, color) => at.Y > 0.52f ? Rgb(0xFFF1DA) : color).Add(Solids.Box(new(0, 0.42f, 0.5f), new(0.66f, 0.04f, 0.16f), Rgb(0xE9C58A))).Add(Solids.Box(new(0, 0.42f, -0.6f), new(0.62f, 0.04f, 0.16f), Rgb(0xE9C58A)));
-    }
 
     private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2)).Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))
         .Add(Solids.Box(new(0.03f, 3.08f, 0), new(0.5f, 0.12f, 0.5f), Rgb(0xC3BED2))).Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));

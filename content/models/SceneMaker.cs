@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 
 namespace OrrinKRAE.Content;
@@ -21,7 +22,7 @@ public static class SceneMaker
 
     public static ModelDraft Make(Place place)
     {
-        var scene = new ModelDraft();
+        ModelDraft scene = new ModelDraft().Add(new ModelDraft.Node("air", -1, Vector3.Zero) { Extras = Air(place.Mood) });
         List<ModelDraft.Node> things = Things(place);
         var land = new Land(place, Cast(things));
         for (int z = -Land.Beyond; z < place.Size + Land.Beyond; z += Piece)
@@ -54,6 +55,20 @@ public static class SceneMaker
             scene.Add(new ModelDraft.Node("view", -1, new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn, Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
         }
         return scene;
+    }
+
+    /// <summary>Figures stand in the same light as the place, a little clearer.</summary>
+    private static JsonObject Air(Mood mood)
+    {
+        static JsonArray Color(Vector3 color) => [color.X, color.Y, color.Z, 1];
+        return new JsonObject
+        {
+            ["air"] = new JsonObject
+            {
+                ["sun"] = Color(Vector3.Lerp(new(1, 0.86f, 0.68f), mood.Sun * 1.7f, 0.5f)), ["sky"] = Color(Vector3.Lerp(new(0.66f, 0.67f, 0.8f), mood.Sky * 1.1f, 0.5f)),
+                ["ground"] = Color(new(0.58f, 0.5f, 0.56f)), ["haze"] = Color(Paints.Rgb(mood.Haze)),
+            },
+        };
     }
 
     /// <summary>Everything that stands about, in its light.</summary>

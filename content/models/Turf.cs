@@ -44,7 +44,7 @@ public static class Turf
                     continue;
                 }
                 // Along things and ways it is not mown; elsewhere it grows in patches.
-                float reason = Step(1.4f, 0.3f, way) * 0.55f + Step(0.05f, 0.3f, dim) * 0.45f + Step(0.5f, 0.68f, Rough(x * 0.3f, z * 0.3f, 212)) * 0.85f + 0.1f;
+                float reason = Step(1.4f, 0.3f, way) * 0.55f + Step(0.05f, 0.3f, dim) * 0.45f + Step(0.5f, 0.68f, Rough(x * 0.3f, z * 0.3f, 212)) * 0.85f + 0.2f;
                 if (Luck(5) > reason)
                     continue;
                 bool flowery = Rough(x * 0.2f + 9, z * 0.2f, 213) > mood.Flowery && dim < 0.45f;

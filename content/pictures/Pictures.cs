@@ -28,7 +28,7 @@ public static class Pictures
         foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
             yield return ($"icons/head_{person.Id}", () =>
                 Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                person.Hat, person.Face), 160, 0x6E9AD0));
+                person.Hat, person.Face, Character.Of(person.Id).Face), 160, 0x6E9AD0));
         foreach (Job job in Jobs.All)
         {
             foreach (bool woman in new[] { false, true })

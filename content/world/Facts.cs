@@ -6,13 +6,13 @@ namespace OrrinKRAE.Content;
 public static class Facts
 {
     /// <summary>What it does, and below it what is said about it.</summary>
-    public static string Of(Item item) => string.Join("\n", Deeds(item).Append(item.Desc));
+    public static string Of(Item item) => string.Join("\n", Deeds(item).Select(deed => $"<b>{deed}</b>").Append(item.Desc));
 
     public static string Of(Skill skill, int level)
     {
         string told = string.Format(CultureInfo.InvariantCulture, skill.Desc, Strength(skill, level));
         if (skill.Heal > 0)
-            told += $" Each further level of your own adds {Jobs.HealPerLevel} %.";
+            told += $" Each further level of your own adds {Jobs.HealPerLevel}%.";
         return skill.Buff == 0 ? told : $"{told}\n{OfBuff(skill.Buff, level)}.";
     }
 
@@ -25,7 +25,7 @@ public static class Facts
     }
 
     public static string Changes(int buff) =>
-        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)} %"));
+        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
     public static int AtLevel(int level, int value) => value * (4 + level) / 5;

@@ -33,8 +33,8 @@ public static class Harbour
         Gardens(place);
         place.Stands.AddRange([
             new(2001, 46, 27, 180), new(2002, 55.5f, 43, 200), new(2003, 57.3f, 50.6f, 210), new(2004, 37, 52, 160), new(2005, 48, 84, 190),
-            new(2006, 33, 44, 140), new(2009, 61.5f, 38.5f, 210), new(2011, 47, 60, 180), new(2014, 53.5f, 34.5f, 210), new(2015, 50.5f, 83.5f, 200), new(2016, 41.5f, 57.5f, 170),
-            new(5010, 55, 85), new(200032, 52, 57), new(200033, 41, 86), new(200034, 63, 24),
+            new(2006, 33, 44, 140), new(2009, 61.5f, 38.5f, 210), new(2011, 47, 60, 180), new(2014, 53.5f, 34.5f, 210), new(2015, 50.5f, 83.5f, 200), new(2016, 44, 57, 170),
+            new(5010, 55, 85), new(200032, 52, 57), new(200033, 46.5f, 87.5f), new(200034, 63, 24),
         ]);
         place.Portals.AddRange([new(4001, 91, 48, 102, 6, 48), new(4004, 18, 64.5f, 104, 24, 8)]);
         place.Points.Add(10101, Square);
@@ -42,10 +42,9 @@ public static class Harbour
         place.Regions.Add(10150, (new Vector2(48, 86), 14, 10, true));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && Height(x, z) < 9;
         bool Outside(float x, float z) => Green(x, z) && (x < 20 || x > 76 || z > 66);
-        return place.Border("drywall", (x, z) => z > Shore(x) + 1 && MathF.Abs(z - 48) > 1.5f)
+        return place.Border(["drywall"], (x, z) => z > Shore(x) + 1 && MathF.Abs(z - 48) > 1.5f)
             .Scatter("blossom", 16, 11, 1.8f, Outside).Scatter("tree", 22, 17, 1.8f, Outside).Scatter("bush", 30, 12, 0.9f, (x, z) => Green(x, z) && Vector2.Distance(new(x, z), Square) > 15)
-            .Scatter("rock", 12, 15, 1.2f, (x, z) => Cover(x, z) == Ground.Sand || (Green(x, z) && x < 12)).Scatter("butterflies", 7, 18, 0.4f, Green).Scatter("leaffall", 6, 19, 0.1f, Outside)
-            .Scatter("mossrock", 26, 54, 0.2f, (x, z) => (x < 27 || x > 70) && z is > 73 and < 83 && Height(x, z + 0.6f) - Height(x, z - 0.6f) > 0.9f, 1.5f)
+            .Scatter("rock", 12, 15, 1.2f, (x, z) => Cover(x, z) == Ground.Sand || (Green(x, z) && x < 12)).Scatter("lupins", 26, 19, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.12f + 7, z * 0.12f, 61) > 0.54f).Scatter("butterflies", 7, 18, 0.4f, Green).Scatter("leaffall", 6, 19, 0.1f, Outside)
             .Scatter("tree", 70, 51, 2, Green, beyond: true).Scatter("pine", 40, 52, 2, Green, beyond: true).Scatter("rock", 26, 53, 2, (x, z) => Cover(x, z) != Ground.Path && z > Shore(x) - 9, 1.6f, beyond: true);
     }
 
@@ -61,7 +60,7 @@ public static class Harbour
         place.Props.AddRange([
             new("ship", 50.6f, 13.5f, 6), new("boat", 31, 18.2f, 70), new("boat", 61, 13, 160), new("boat", 36, 10, 20), new("boat", 17, 12, 110), new("lighthouse", 78, 20, 215), new("trestleboat", 62.5f, 25.5f, 75),
             new("nets", 67.5f, 22.5f, 200), new("nets", 33.5f, 25, 170), new("crabpots", 59.8f, 21.6f, 190), new("crabpots", 28, 22.2f, 160), new("anchor", 39.6f, 27.6f, 200), new("bollard", 41, 23.6f), new("bollard", 54, 24),
-            new("gull", 64.5f, 21, 100), new("gull", 23, 20.4f, 220), new("gull", 45, 7.2f, 200), new("gulls", 48, 16), new("gulls", 24, 18), new("table", 19, 23.4f, 170), new("barrel", 70, 24), new("barrel", 46.9f, 9), new("crate", 45, 13, 170),
+            new("gull", 64.5f, 21, 100), new("gull", 23, 20.4f, 220), new("gull", 45, 7.2f, 200), new("gulls", 54, 8), new("gulls", 24, 9), new("table", 19, 23.4f, 170), new("barrel", 70, 24), new("barrel", 46.9f, 9), new("crate", 45, 13, 170),
             new("boat", 12, 21.2f, 40), new("woodpile", 65.8f, 27.6f, 200), new("signpost", 73.6f, 23.8f, 200),
         ]);
     }
@@ -69,7 +68,7 @@ public static class Harbour
     /// <summary>Behind the houses people grow what they eat, and dry what they wear.</summary>
     private static void Gardens(Place place)
     {
-        place.Row("hedge", 19, 41.5f, 8, 41.5f).Row("hedge", 8, 41.5f, 8, 30).Row("drywall", 75, 43.6f, 82, 43.6f).Row("fence", 75, 52.6f, 80, 52.6f).Row("terracewall", 43.8f, 76.1f, 26, 76.1f, 2).Row("terracewall", 70, 76.1f, 52.2f, 76.1f, 2)
+        place.Row("hedge", 19, 41.5f, 8, 41.5f).Row("hedge", 8, 41.5f, 8, 30).Row("drywall", 75, 43.6f, 82, 43.6f).Row("fence", 75, 52.6f, 80, 52.6f).Row("terracewall", 43.8f, 76.1f, -20, 76.1f, 2).Row("terracewall", 116, 76.1f, 52.2f, 76.1f, 2)
             .Row("hedge", 36, 70, 29, 70).Row("hedge", 58, 68.5f, 66, 68.5f).Row("fence", 76, 29, 90, 29).Festoon(47, 31.5f, 0).Festoon(47.5f, 39, 8).Festoon(46.5f, 56.5f, 4);
         place.Props.AddRange([
             new("cabbages", 12, 38.6f, 0), new("cabbages", 16, 38.6f, 0), new("cabbages", 12, 35.4f, 0), new("scarecrow", 16, 35.8f, 200), new("laundry", 19.5f, 31.5f, 150), new("woodpile", 22.6f, 38.4f, 95), new("beehives", 11.4f, 31.4f, 160),
@@ -93,7 +92,7 @@ public static class Harbour
             return -0.42f;
         float beach = (x is > 38 and < 56 ? 0 : Step(shore + 3.5f, shore, z) * -0.41f);
         // The terrace in the north, with stairs in its middle.
-        float edge = 76 + Step(28, 20, x) * Rough(x * 0.15f, 0, 5) * 4 + Step(70, 78, x) * Rough(x * 0.15f, 0, 5) * 4;
+        const float edge = 76;
         float terrace = x is > 44 and < 52 ? Step(72, 80, z) : Step(edge, edge + 1.2f, z);
         float hills = Rough(x * 0.06f, z * 0.06f, 3) * 4 * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(42, 45, z) * Step(54, 51, z)));
         return beach + terrace * 3 + hills;

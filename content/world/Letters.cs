@@ -17,7 +17,7 @@ public static class Letters
     /// <summary>The latest comes last.</summary>
     public static IReadOnlyList<Letter> First { get; } =
     [
-        new("Tilda Reed", "I'm the one with the straw hat",
+        new("Tilda Reed", "The one with the straw hat",
             "I saw you come off the boat and decided that we are friends. I hope that suits you.\n\nI'm by the lamp next to the "
             + "square. If you want to talk, choose me in your list of friends and write a line. I always have time, except when I "
             + "have knitting."),

@@ -12,6 +12,9 @@ public sealed record Mood
     public Vector3 Sun { get; init; } = new(0.62f, 0.44f, 0.25f);
     public Vector3 Sky { get; init; } = new(0.55f, 0.55f, 0.70f);
 
+    /// <summary>What lies over the distance.</summary>
+    public uint Haze { get; init; } = 0xF2C3B4;
+
     /// <summary>Where the sun lies on the water, in metres to the right as one looks at the world.</summary>
     public float SunRoad { get; init; } = 20;
 

@@ -102,8 +102,8 @@ public sealed class Place
         return this;
     }
 
-    /// <summary>Shows where the land that one can walk on ends.</summary>
-    public Place Border(string kind, Func<float, float, bool> where)
+    /// <summary>Shows where the land that one can walk on ends: with pieces of one kind, or of some that take turns by chance.</summary>
+    public Place Border(string[] kinds, Func<float, float, bool> where)
     {
         const float Inside = 1.4f, Length = 2.2f;
         float far = Size - Inside;
@@ -111,8 +111,9 @@ public sealed class Place
         {
             foreach (var (x, z, yaw) in (ReadOnlySpan<(float, float, float)>)[(at, Inside, 0), (at, far, 180), (Inside, at, 90), (far, at, 270)])
             {
+                int pick = (int)(Noise.Spot((int)x, (int)z, 5) * kinds.Length);
                 if (where(x, z))
-                    Props.Add(new Prop(kind, x, z, yaw));
+                    Props.Add(new Prop(kinds[pick], x, z, yaw, kinds.Length == 1 ? 1 : 1.1f + 0.4f * Noise.Spot((int)x, (int)z, 6)));
             }
         }
         return this;

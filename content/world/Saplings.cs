@@ -22,8 +22,8 @@ public static class Saplings
 
     public static IReadOnlyList<Offer> Offers { get; } =
     [
-        new(151, "Water it", 3, [["119"]]), new(152, "Hang up your sign", 2, [["123"]]),
-        new(153, "See how it grows", 1, [Open("UI_Sys_AdventureGroup_TreePanel")]),
+        new(151, "Water it", 1, [["119"]]), new(152, "Hang up your sign", 2, [["123"]]),
+        new(153, "See how it grows", 3, [Open("UI_Sys_AdventureGroup_TreePanel")]),
     ];
 
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables(TextBook texts)

@@ -20,7 +20,7 @@ public static class Wood
             Start = new Vector2(8, 20),
             Height = Height,
             Cover = Cover,
-            Mood = new Mood { Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C, Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC },
+            Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C, Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC },
         };
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f), new("woodpile", 11, 24.6f, 170), new("signpost", 33.4f, 28.6f, 30),
@@ -52,9 +52,9 @@ public static class Wood
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12 && Vector2.Distance(new(x, z), Clearing) > 10
             && !place.Spawns.Exists(spawn => Vector2.Distance(new(x, z), new(spawn.X, spawn.Z)) < spawn.Radius * 0.75f);
-        return place.Border("mossrock", (x, z) => Path(x, z) > 2.2f).Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick).Scatter("bush", 30, 33, 0.8f, Free)
+        return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"], (x, z) => Path(x, z) > 2.2f).Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick).Scatter("bush", 30, 33, 0.8f, Free)
             .Scatter("mushrooms", 50, 34, 0.5f, Free).Scatter("mossrock", 26, 36, 1, Free).Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
-            .Scatter("pine", 170, 57, 1.6f, Free, beyond: true).Scatter("oak", 120, 58, 1.6f, Free, beyond: true);
+            .Scatter("pine", 260, 57, 1.4f, Free, beyond: true).Scatter("oak", 200, 58, 1.4f, Free, beyond: true);
     }
 
     private static float Height(float x, float z)

@@ -28,10 +28,10 @@ public sealed partial class Gui
         Any,
     }
 
-    /// <summary>Return was pressed in a field that has been told already: what the page's main button does is to happen.</summary>
+    /// <summary>Return was pressed in a field that was told before: the page's main button counts as pressed.</summary>
     public bool Submitted => _submitted && Enabled && !Covered;
 
-    /// <summary>Puts the cursor into the first empty field of the page that is told next. For a page that opens, or a line that was sent.</summary>
+    /// <summary>Puts the cursor into the first empty field that is told next: on a page that opens, or after a line was sent.</summary>
     public void FocusEmptyField() => Await(NextField.Empty);
 
     /// <summary>Gives the text as it is after this pass.</summary>

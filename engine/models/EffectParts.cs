@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>What effect models carry beside meshes: clouds of particles, lines, and a movement of their own.</summary>
+/// <summary>What effect models carry beside meshes: clouds of particles, lines, a movement of their own, and the light of a place.</summary>
 internal static class EffectParts
 {
     public static Particles Particles(JsonElement data)
@@ -43,6 +43,11 @@ internal static class EffectParts
         Vector3 Get(string name) => GltfData.Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
         return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"), Seconds = MathF.Max(0.05f, GltfData.Single(data, "seconds", 2)), Phase = GltfData.Single(data, "phase", 0) };
     }
+
+    public static Air Air(JsonElement data) => new()
+    {
+        Sun = ColorOf(data, "sun", Color.White), Sky = ColorOf(data, "sky", Color.White), Ground = ColorOf(data, "ground", Color.White), Haze = ColorOf(data, "haze", Color.White),
+    };
 
     public static LineStrip Line(JsonElement data) => new()
     {

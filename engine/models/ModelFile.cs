@@ -93,6 +93,8 @@ public sealed class ModelFile
             made.Add(EffectParts.Particles(particles));
         if (has && extras.TryGetProperty("line", out JsonElement line))
             made.Add(EffectParts.Line(line));
+        if (has && extras.TryGetProperty("air", out JsonElement air))
+            made.Add(EffectParts.Air(air));
         if (has && extras.TryGetProperty("motion", out JsonElement motion))
             made.Add(EffectParts.Motion(motion));
     }

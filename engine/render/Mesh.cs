@@ -56,7 +56,7 @@ public sealed class Mesh : IDisposable
         return this;
     }
 
-    /// <summary>Does a ray, in the mesh's own space, meet one of its triangles within some multiple of the ray's direction?</summary>
+    /// <summary>Does a ray in the mesh's own space meet a triangle? Counted in lengths of the ray's direction.</summary>
     public bool Meets(Ray ray, float within)
     {
         for (int i = 0; i < Indices.Length; i += 3)

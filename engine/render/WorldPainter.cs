@@ -200,6 +200,9 @@ public sealed unsafe partial class WorldPainter
             return program;
         _material = material;
         program.Shader.Set(program.Tint, material.Color);
+        // What only adds light fades in the haze; it must not add the haze itself.
+        Daylight day = _scene.Daylight;
+        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor) with { A = day.Fog ? 1 : 0 });
         if (material.Shading == Shading.Lit)
             program.Shader.Set(program.Shine, new Vector4(material.Emission));
         if (material.Texture is { } texture)
@@ -277,9 +280,10 @@ public sealed unsafe partial class WorldPainter
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");
             Flow = Shader.Find("flow");
+            Fog = Shader.Find("fogColor");
             Bones = Shader.Find("bones");
             _camera = Array.ConvertAll<string, int>(
-                ["viewProjection", "eye", "fogColor", "fogRange", "sun", "sunColor", "skyColor", "groundColor", "edgeColor"], Shader.Find);
+                ["viewProjection", "eye", "fogRange", "sun", "sunColor", "skyColor", "groundColor", "edgeColor"], Shader.Find);
         }
 
         public Shader Shader { get; }
@@ -287,6 +291,7 @@ public sealed unsafe partial class WorldPainter
         public int Tint { get; }
         public int Shine { get; }
         public int Flow { get; }
+        public int Fog { get; }
         public int Bones { get; }
 
         /// <summary>The picture for which its camera was last set.</summary>
@@ -296,15 +301,14 @@ public sealed unsafe partial class WorldPainter
         {
             Shader.Set(_camera[0], viewProjection);
             Shader.Set(_camera[1], new Vector4(camera.Object.Placement.Position, 0));
-            Shader.Set(_camera[2], day.FogColor with { A = day.Fog ? 1 : 0 });
-            Shader.Set(_camera[3], new Vector4(day.FogStart, 1 / MathF.Max(0.01f, day.FogEnd - day.FogStart), 0, 0));
+            Shader.Set(_camera[2], new Vector4(day.FogStart, 1 / MathF.Max(0.01f, day.FogEnd - day.FogStart), 0, 0));
             if (!_lit)
                 return;
-            Shader.Set(_camera[4], new Vector4(day.Sun, 0));
-            Shader.Set(_camera[5], day.SunColor);
-            Shader.Set(_camera[6], day.SkyColor);
-            Shader.Set(_camera[7], day.GroundColor);
-            Shader.Set(_camera[8], day.EdgeColor);
+            Shader.Set(_camera[3], new Vector4(day.Sun, 0));
+            Shader.Set(_camera[4], day.SunColor);
+            Shader.Set(_camera[5], day.SkyColor);
+            Shader.Set(_camera[6], day.GroundColor);
+            Shader.Set(_camera[7], day.EdgeColor);
         }
     }
 }

@@ -209,7 +209,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     /// <summary>The field that follows, among those that a finger can reach.</summary>
     private InputField? Next()
     {
-        List<InputField> fields = Object.Scene!.Root.Collect<InputField>().FindAll(field => field == this || (field.Usable && field.IsReachable()));
+        List<InputField> fields = Object.Scene!.Root.Collect<InputField>();
+        fields.RemoveAll(field => field != this && !(field.Usable && field.IsReachable()));
         return fields[(fields.IndexOf(this) + 1) % fields.Count];
     }
 

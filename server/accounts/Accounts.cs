@@ -4,7 +4,9 @@ using System.Text;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>Accounts, their characters, and the gates' key. Logins come from any thread; characters belong to the world's.</summary>
+/// <summary>
+/// Accounts, their characters, and the gates' key. Logins come from any thread; characters belong to the world's.
+/// </summary>
 public sealed class Accounts
 {
     private const int Rounds = 60000;
@@ -81,7 +83,8 @@ public sealed class Accounts
         foreach (string line in File.ReadLines(_bans).Select(line => line.Trim()))
         {
             // A name may hold a colon itself.
-            if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase) && line[account.Length..].TrimStart() is [':', .. var why])
+            if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase)
+                && line[account.Length..].TrimStart() is [':', .. var why])
                 return why.Trim();
         }
         return null;

@@ -54,9 +54,12 @@ public sealed class GameGate(IPAddress address, int port, Sessions sessions, Wor
         });
     }
 
-    public static ChannelEntityInfo Entity(string type) => new() { Type = ByteString.CopyFromUtf8(type), EntityId = ByteString.CopyFromUtf8("1") };
+    public static ChannelEntityInfo Entity(string type) =>
+        new() { Type = ByteString.CopyFromUtf8(type), EntityId = ByteString.CopyFromUtf8("1") };
 
-    /// <summary>Messages come in three forms, and at any time: packed before the character is there, plain after, or as a call.</summary>
+    /// <summary>
+    /// Messages come in three forms, and at any time: packed before the character is there, plain after, or as a call.
+    /// </summary>
     private void Read(GateLink link, EntityMessage message)
     {
         ReadOnlySpan<byte> parameters = message.Parameters.Span;
@@ -94,7 +97,8 @@ public static class GameMessages
 {
     public static void Send(this GateLink link, uint id, IMessage message) => link.SendBytes(id, message.ToByteArray());
 
-    public static void SendBytes(this GateLink link, uint id, ReadOnlySpan<byte> message) => link.Send(GateFrame.EntityMessageIn, Pack(id, message));
+    public static void SendBytes(this GateLink link, uint id, ReadOnlySpan<byte> message) =>
+        link.Send(GateFrame.EntityMessageIn, Pack(id, message));
 
     /// <summary>The body of a message's frame, the same for everybody who gets it.</summary>
     public static byte[] Pack(uint id, ReadOnlySpan<byte> message)
@@ -106,11 +110,12 @@ public static class GameMessages
     }
 
     /// <summary>Calls a method of the client.</summary>
-    public static void Call(this GateLink link, string method, params object?[] values) => link.Send(GateFrame.EntityMessageIn, new EntityMessage
-    {
-        MethodName = ByteString.CopyFromUtf8(method),
-        Parameters = UnsafeByteOperations.UnsafeWrap(MiniPack.SerializeAll(values)),
-    });
+    public static void Call(this GateLink link, string method, params object?[] values) =>
+        link.Send(GateFrame.EntityMessageIn, new EntityMessage
+        {
+            MethodName = ByteString.CopyFromUtf8(method),
+            Parameters = UnsafeByteOperations.UnsafeWrap(MiniPack.SerializeAll(values)),
+        });
 
     /// <summary>Refuses a request, with what the text of the refusal speaks of.</summary>
     public static void Refuse(this GateLink link, uint request, int code, params string[] about)

@@ -8,7 +8,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Where accounts ask their services: login, letters, friends, names.</summary>
 public sealed class ServiceGate : Gate
 {
-    private const int LookEvery = 10_000, Patience = 60_000;
+    /// <summary>One may have a cup of tea between the login and the game.</summary>
+    private const int SleepersGoAfter = 15 * 60_000, LookEvery = 10_000;
 
     private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
     private readonly ConcurrentDictionary<string, GateLink> _links = new();
@@ -25,7 +26,7 @@ public sealed class ServiceGate : Gate
     public void Push(string account, string service, string method, object? value)
     {
         if (_links.TryGetValue(account, out GateLink? link))
-            link.Send(GateFrame.ServicePush, new MsPush { Service = service, Method = method, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(value)) });
+            link.Send(GateFrame.ServicePush, new MsPush { Service = service, Method = method, Params = Pack(value) });
     }
 
     internal void Known(GateLink link, string account)
@@ -44,7 +45,8 @@ public sealed class ServiceGate : Gate
         World.After(LookEvery, ShowOutSleepers);
         foreach (var (account, link) in _links)
         {
-            if (link is not Neighbour && Environment.TickCount64 - link.LastHeard > Patience && !World.Links.Any(playing => playing.Account == account))
+            if (link is not Neighbour && Environment.TickCount64 - link.LastHeard > SleepersGoAfter
+                && !World.Links.Any(playing => playing.Account == account))
                 link.End();
         }
     }
@@ -69,7 +71,7 @@ public sealed class ServiceGate : Gate
                 // Nobody waits for an answer that never comes because of a fault here.
                 Console.Error.WriteLine($"{name} failed: {exception}");
             }
-            link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(reply)) });
+            link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = Pack(reply) });
         });
     }
 
@@ -91,6 +93,8 @@ public sealed class ServiceGate : Gate
         if (link.Account is { } account)
             _links.TryRemove(new KeyValuePair<string, GateLink>(account, link));
     }
+
+    private static ByteString Pack(object? value) => UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(value));
 
     public static object Done { get; } = new Dictionary<string, object?> { ["Ret"] = new object?[] { true, "" } };
 

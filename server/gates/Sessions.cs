@@ -22,7 +22,8 @@ public sealed class Sessions
         return (MiniPack.Serialize(new Dictionary<string, object?> { ["Username"] = account, ["Sign"] = sign }), sign);
     }
 
-    public string? AccountOf(byte[] token) => MiniPack.Get(Read(token), "Sign") is string sign ? _accounts.GetValueOrDefault(sign) : null;
+    public string? AccountOf(byte[] token) =>
+        MiniPack.Get(Read(token), "Sign") is string sign ? _accounts.GetValueOrDefault(sign) : null;
 
     public bool Signed(string account, string sign) => _accounts.GetValueOrDefault(sign) == account;
 

@@ -19,7 +19,8 @@ public sealed class MovementRequests(World world)
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            if (world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp && player.Owns(mount)) is not { } mount)
+            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp);
+            if (mount is null || !player.Owns(mount))
                 return Refusal.NoMount;
             player.Character.Mounts[mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
@@ -37,14 +38,16 @@ public sealed class MovementRequests(World world)
         float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f;
         player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
-        if (player.DistanceTo(to.X, to.Z) > player.Stride || player.Scene.WayTo(player, to.X, to.Z) is not var (far, height) || far > player.Stride)
+        if (player.DistanceTo(to.X, to.Z) > player.Stride || player.Scene.WayTo(player, to.X, to.Z) is not var (far, height)
+            || far > player.Stride)
         {
             player.Scene.TellWalk(player, 0, 0);
             return;
         }
         player.Stride -= far;
         (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
-        player.Scene.TellWalk(player, request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1), request.BStop ? 0 : 450, himself: false);
+        speed = request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1);
+        player.Scene.TellWalk(player, speed, request.BStop ? 0 : 450, himself: false);
     }
 
     private int Interact(Player player, NpcInteractionReq request) => player.Dead ? Refusal.WhenDead
@@ -73,7 +76,8 @@ public sealed class MovementRequests(World world)
             return Refusal.NotHere;
         if (request.InteractionId == Balloon)
         {
-            SceneRule? target = world.Rules.Scenes.Find(scene => scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);
+            SceneRule? target = world.Rules.Scenes.Find(scene =>
+                scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);
             if (target is null)
                 return Refusal.NotHere;
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);

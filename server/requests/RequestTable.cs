@@ -30,10 +30,12 @@ public sealed class RequestTable
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>
-    public void OnAccount<T>(uint id, Action<GateLink, T> handle) where T : IMessage, new() => _handlers[id] = (link, body) => handle(link, Proto.Decode<T>(body));
+    public void OnAccount<T>(uint id, Action<GateLink, T> handle) where T : IMessage, new() =>
+        _handlers[id] = (link, body) => handle(link, Proto.Decode<T>(body));
 
     /// <summary>For a player whose game has loaded the scene.</summary>
-    public void On<T>(uint id, Action<Player, T> handle) where T : IMessage, new() => OnBytes(id, (player, body) => handle(player, Proto.Decode<T>(body)));
+    public void On<T>(uint id, Action<Player, T> handle) where T : IMessage, new() =>
+        OnBytes(id, (player, body) => handle(player, Proto.Decode<T>(body)));
 
     public void OnBytes(uint id, Action<Player, byte[]> handle) => _handlers[id] = (link, body) =>
     {
@@ -49,16 +51,18 @@ public sealed class RequestTable
     };
 
     /// <summary>A request whose answer is only that it worked, or a refusal.</summary>
-    public void Ask<T>(uint id, Func<Player, T, (int Code, string[] About)> handle) where T : IMessage, new() => On<T>(id, (player, request) =>
-    {
-        var (code, about) = handle(player, request);
-        if (code == 0)
-            player.Link.SendBytes(id, []);
-        else
-            player.Link.Refuse(id, code, about);
-    });
+    public void Ask<T>(uint id, Func<Player, T, (int Code, string[] About)> handle) where T : IMessage, new() =>
+        On<T>(id, (player, request) =>
+        {
+            var (code, about) = handle(player, request);
+            if (code == 0)
+                player.Link.SendBytes(id, []);
+            else
+                player.Link.Refuse(id, code, about);
+        });
 
-    public void Ask<T>(uint id, Func<Player, T, int> handle) where T : IMessage, new() => Ask<T>(id, (player, request) => (handle(player, request), []));
+    public void Ask<T>(uint id, Func<Player, T, int> handle) where T : IMessage, new() =>
+        Ask<T>(id, (player, request) => (handle(player, request), []));
 
     public void Run(GateLink link, uint id, byte[] body)
     {

@@ -22,11 +22,9 @@ public sealed class Scene
     {
         (World, Rule, _ground) = (world, rule, ground);
         foreach (StandRule stand in rule.Stands)
-            Add(new Person { Id = world.NextUnit(), Scene = this, Rule = stand, X = stand.X, Y = HeightAt(stand.X, stand.Z), Z = stand.Z, Face = stand.Yaw });
+            Add(Stand(stand));
         foreach (PortalRule portal in rule.Portals)
-        {
-            Add(new Person { Id = world.NextUnit(), Scene = this, Rule = new StandRule(portal.Npc, portal.X, portal.Z, 180, 0), Portal = portal, X = portal.X, Y = HeightAt(portal.X, portal.Z), Z = portal.Z, Face = 180 });
-        }
+            Add(Stand(new StandRule(portal.Npc, portal.X, portal.Z, 180, 0), portal));
         foreach (SpawnRule spawn in rule.Spawns)
         {
             CreatureRule kind = world.Rules.Creatures.First(creature => creature.Id == spawn.Creature);
@@ -46,6 +44,12 @@ public sealed class Scene
 
     /// <summary>The number of this copy of the place.</summary>
     public long Instance => Rule.Entry * 1000 + 1;
+
+    private Person Stand(StandRule rule, PortalRule? portal = null) => new()
+    {
+        Id = World.NextUnit(), Scene = this, Rule = rule, Portal = portal, X = rule.X, Y = HeightAt(rule.X, rule.Z), Z = rule.Z,
+        Face = rule.Yaw,
+    };
 
     public void Add(Unit unit) => Units[unit.Id] = unit;
 
@@ -158,5 +162,6 @@ public sealed class Scene
     }
 
     public void TellWalk(Unit unit, float speed, int milliseconds, bool himself = true) =>
-        Tell(unit, MessageId.Movement, new MovementChangeNtf { Uid = unit.Id, MovementInfo = unit.Moving(speed, milliseconds) }, himself);
+        Tell(unit, MessageId.Movement,
+            new MovementChangeNtf { Uid = unit.Id, MovementInfo = unit.Moving(speed, milliseconds) }, himself);
 }

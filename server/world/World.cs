@@ -29,7 +29,10 @@ public sealed class World : IDisposable
     {
         (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
-            _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav))));
+        {
+            byte[] ground = File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav));
+            _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(ground));
+        }
         (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
@@ -133,7 +136,8 @@ public sealed class World : IDisposable
         var player = new Player
         {
             Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,
-            X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y, Face = character.Face,
+            X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y,
+            Face = character.Face,
         };
         player.Y = scene.HeightAt(player.X, player.Z, character.Y);
         link.Player = player;
@@ -162,7 +166,9 @@ public sealed class World : IDisposable
         Store.Keep(player.Character);
     }
 
-    /// <summary>Moves a player to another place, or another spot of this one, unless he is just on such a way or has gone.</summary>
+    /// <summary>
+    /// Moves a player to another place, or another spot of this one, unless he is just on such a way or has gone.
+    /// </summary>
     public void Travel(Player player, long entry, float x, float z)
     {
         if (!player.Ready)
@@ -179,7 +185,8 @@ public sealed class World : IDisposable
     /// <summary>Names the scene to the player's game. He comes into it when the game has loaded it.</summary>
     private static void Send(Player player)
     {
-        player.Link.Send(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
+        player.Link.Send(MessageId.SwitchScene,
+            new SwitchSceneLineResp { SceneEntry = player.Scene.Rule.Entry, SceneID = player.Scene.Instance, Linenum = 1 });
     }
 
     /// <summary>The player's game is there: he sees the place, and the place sees him.</summary>

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using OrrinKRAE.Server.Tests;
+using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -15,8 +16,10 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         var player = new PlayerController(visitor.Client, visitor.World, desk.Host.Clock);
         var game = new UiContext
         {
-            Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, World = visitor.World, Settings = desk.Host.Settings, Messages = new Messages(desk.Host.Clock), Questions = new Dialogs(desk.Ui),
-            Client = visitor.Client, Player = player, View = new WorldView(desk.Host), Minimap = new Minimap(desk.Host.Files), Sound = new SoundPlayer(desk.Host, new Mixer()),
+            Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, World = visitor.World, Settings = desk.Host.Settings,
+            Messages = new Messages(desk.Host.Clock), Questions = new Dialogs(desk.Ui),
+            Client = visitor.Client, Player = player, View = new WorldView(desk.Host), Minimap = new Minimap(desk.Host.Files),
+            Sound = new SoundPlayer(desk.Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, desk.Host.Clock) },
         };
         var faults = new ConcurrentQueue<string>();
@@ -27,11 +30,12 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         try
         {
             Assert.True(desk.Ui.Open(new MainHud(game)));
-            foreach (PanelEntry entry in UiRegistry.All)
+            foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
+                .Concat(Momentary(game)))
             {
-                opened = entry.Name;
-                if (UiRegistry.CreatePanel(entry.Name, game) is not { } panel || !desk.Ui.Open(panel))
-                    faults.Enqueue($"{entry.Name} does not open");
+                opened = panel!.Name ?? panel.Prefab;
+                if (!desk.Ui.Open(panel))
+                    faults.Enqueue($"{opened} does not open");
                 // Answers of the server come after a while.
                 for (int i = 0; i < 40; i++)
                     desk.Frame();
@@ -41,6 +45,16 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         {
             Log.Sink = usual;
         }
-        Assert.Empty(faults.Distinct());
+        Assert.True(faults.IsEmpty, string.Join("\n", faults.Distinct()));
     }
+
+    /// <summary>Panels that are made for a moment, with what they are about, and stand in no list.</summary>
+    private static IEnumerable<UiPanel> Momentary(UiContext game) =>
+    [
+        new LotteryGetPanel(game, new LotteryResp { ItemList = {
+            new LotteryItemData { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
+            new LotteryItemData { ItemId = 301, ItemCount = 5 } } }),
+        new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
+        new MusicGamePanel(game, 1, 0, 0),
+    ];
 }

@@ -60,6 +60,17 @@ public sealed class Player : IDisposable
         Tap((corners.A + corners.C) / 2);
     }
 
+    /// <summary>Taps where a text stands; the last of several.</summary>
+    public void TapText(string text)
+    {
+        Label? Find() => Host.Scene.Root.Collect<Label>().LastOrDefault(label => label.Running && label.Text == text);
+        Until(() => Find() is not null, $"nothing says '{text}'");
+        for (int i = 0; i < 25; i++)
+            Frame();
+        Quad corners = Find()!.Object.Rect!.Corners;
+        Tap((corners.A + corners.C) / 2);
+    }
+
     public void Tap(Vector2 at)
     {
         Host.Input.Press(0, at);

@@ -4,7 +4,7 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>What one sees of the world: where figures stand, what is taken out of sight before them, whose names are read.</summary>
+/// <summary>What one sees of the world: where figures stand, what covers them, and whose names are read.</summary>
 public sealed class WorldViewTests : IDisposable
 {
     private readonly Host _host = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
@@ -55,7 +55,8 @@ public sealed class WorldViewTests : IDisposable
             view.Sync(world, _data, 0, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
         }
         // It stands askew: the player is inside the upright box around it either way.
-        Renderer house = view.Map.Occluders.Single(thing => thing.Bounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 } && thing.Renderer.Object.Name == "house_b").Renderer;
+        Renderer house = view.Map.Occluders.Select(thing => thing.Renderer)
+            .Single(thing => thing.Object.Name == "house_b" && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
         Assert.Equal(seen, house.Material.Color.A == 1);
     }
 
@@ -67,7 +68,7 @@ public sealed class WorldViewTests : IDisposable
         var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
-            world.Entities[uid] = new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Somebody {uid}", X = x, Z = z };
+            world.Entities[uid] = new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
         Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
         Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);
@@ -96,7 +97,8 @@ public sealed class WorldViewTests : IDisposable
         // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
         Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
         LayoutRect panel = LayoutRect.Make("panel", _host.Screen.AddLayer("layer", 1).Object);
-        (panel.AnchorMin, panel.AnchorMax, panel.Position, panel.SizeDelta) = (Vector2.Zero, Vector2.Zero, far / _host.Screen.Scale, new Vector2(12));
+        panel.AnchorMin = panel.AnchorMax = Vector2.Zero;
+        (panel.Position, panel.SizeDelta) = (far / _host.Screen.Scale, new Vector2(12));
         Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
         float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, _host.WorldFont)!.Value.Center.X;
         Assert.Equal(far.X, Place(), 2f);

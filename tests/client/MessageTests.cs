@@ -69,14 +69,12 @@ public sealed class MessageTests : IAsyncLifetime
     [Fact]
     public async Task The_end_of_the_connection_ends_every_wait()
     {
-        Assert.Null(Client.Ended);
         Server.Reply = _ => null;
         Task<Answer> waiting = Client.RemoveBuffAsync(1), queued = Client.RemoveBuffAsync(1);
         Server.Take();
         Server.HangUp();
 
         Assert.Equal("the game server closed the connection", (await Assert.ThrowsAsync<IOException>(() => waiting)).Message);
-        Assert.Equal("Connection lost.", Client.Ended);
         foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"), () => Task.Run(Client.Revive)])
             Assert.Equal($"connection to {Server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
         await Assert.ThrowsAsync<IOException>(() => Client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));

@@ -106,24 +106,21 @@ public class ContentTests
     }
 
     [Fact]
-    public void A_screen_that_breaks_its_contract_is_named_with_what_is_missing()
+    public void A_screen_that_would_not_show_is_named_with_what_is_wrong()
     {
-        static string Fault(Element root, string contract) => Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root, contract).Json()).Message;
+        static string Fault(Element root) => Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root).Json()).Message;
 
-        Assert.Equal("ui_test: root has nothing at txt 1.", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0)), "txt 0 1"));
-        Assert.Equal("ui_test: Text stands at btn 0 but is no such thing.", Fault(Kit.Group("root", Kit.Text("a").Slot("btn", 0)), "btn 0"));
-        Assert.Equal("ui_test: there is no element 'Close' in root.", Fault(Kit.Group("root"), "named Close"));
-        Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such")), ""));
-        Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop"), ""));
-        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.", Fault(Kit.Shade("Highlight", 1), ""));
-        Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0)), "txt 0"));
+        Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such"))));
+        Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop")));
+        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.", Fault(Kit.Shade("Highlight", 1)));
+        Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0))));
     }
 
     [Fact]
     public void Elements_know_their_own_box_and_each_other()
     {
         Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target))), "rect 2\nbox: txt 0").Json());
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
 
         Assert.Contains("""{"t":"box","rect":[-1,-1,1]}""", json);
         Assert.Contains("""{"t":"box","txt":[2]}""", json);

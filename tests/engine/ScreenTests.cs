@@ -213,7 +213,8 @@ public sealed class ScreenTests : IDisposable
         {
             LayoutRect place = Add(page, 0, y, 400, 60);
             place.Object.Add(new Picture());
-            return place.Object.Add(new InputField { TextLabel = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } }) });
+            Label text = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
+            return place.Object.Add(new InputField { TextLabel = text });
         }
         LayoutRect front = Add(_root, 0, 0, 400, 400);
         InputField server = Field(300, front), account = Field(200, front), password = Field(100, front);

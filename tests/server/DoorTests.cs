@@ -19,12 +19,27 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
     }
 
-    [Fact]
-    public async Task Who_says_nothing_is_shown_out()
+    private async Task<string> GateAsync()
     {
         using var http = new HttpClient();
         using JsonDocument list = JsonDocument.Parse(await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json"));
-        string gate = list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
+        return list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
+    }
+
+    [Fact]
+    public async Task A_stranger_may_not_fill_the_house()
+    {
+        using var pushy = new TcpClient();
+        await pushy.ConnectAsync(IPEndPoint.Parse(await GateAsync()));
+        // Only what he announces, so that he is not shown out for his silence.
+        await pushy.GetStream().WriteAsync(BitConverter.GetBytes(100_000));
+        Assert.Equal(0, await pushy.GetStream().ReadAsync(new byte[1]).AsTask().WaitAsync(TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
+    public async Task Who_says_nothing_is_shown_out()
+    {
+        string gate = await GateAsync();
         const string Login = "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/x-www-form-urlencoded\r\n";
         string web = new Uri(server.Address).Authority;
         await Task.WhenAll(

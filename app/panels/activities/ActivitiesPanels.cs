@@ -5,6 +5,8 @@ public static class ActivitiesPanels
 {
     public static readonly PanelEntry[] All =
     [
+        new("UI_Sys_LotteryPanel", game => new LotteryPanel(game), ByAction: true),
+        new("UI_Sys_Season_EvePlayPanel", game => new SeasonEvePlayPanel(game), ByAction: true),
         new("UI_Sys_AdventureGroup_TreePanel", game => new AdventureTreePanel(game), ByAction: true),
     ];
 

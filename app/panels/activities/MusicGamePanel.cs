@@ -42,10 +42,12 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
             Close();
             return;
         }
+        _music?.Show(false);
         _closeAt = game.Clock.Real + WinCloseDelay;
         if (won == 0)
             return;
         var at = game.Player.Position;
-        game.Do(game.Client.InteractAsync(npc, won, at.X, at.Y, at.Z, 0));
+        game.Do(game.Client.InteractAsync(npc, won, at.X, at.Y, at.Z, 0),
+            "The stone is pleased, and has put something into your bag.");
     }
 }

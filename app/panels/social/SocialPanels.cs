@@ -2,5 +2,12 @@ namespace OrrinKRAE.Mobile;
 
 public static class SocialPanels
 {
-    public static readonly PanelEntry[] All = [];
+    public static readonly PanelEntry[] All =
+    [
+        new("UI_Sys_FriendPanel", game => new FriendPanel(game)),
+        new("UI_Sys_MailPanel", game => new MailPanel(game)),
+        new(FriendAddPanel.UiName, game => new FriendAddPanel(game)),
+        new("UI_Sys_TeamPanel", game => new TeamPanel(game)),
+        new(TeamInvitePanel.UiName, game => new TeamInvitePanel(game)),
+    ];
 }

@@ -21,8 +21,7 @@ public static class FestivalScreens
     private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Slot("widget", 0),
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
-            Text("Entire Server's Total Music Energy:", Normal, Soft).Slot("txt", 1).At(32, 16, 800, 40),
-            Text("24%", Huge, Gold, Spot.Right, bold: true).Slot("txt", 3).At(840, 16, 200, 56),
+            Text("Entire Server's Total Music Energy:", Normal, Soft).Slot("txt", 1).At(32, 12, 1008, 48),
             Bar("Filled", Gold).Slot("sli", 0).At(32, 64, 800, 24),
             Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).At(32, 96, 1008, 32),
             Slate("Wish Preview").Slot("btn", 0).Texts(0).Pin(Spot.Right, 312, 0, 280, Button),
@@ -38,7 +37,7 @@ public static class FestivalScreens
             Text("Played", Small, Good).Fill(160, 0, 0, 0)).At(16, 560, 392, 48).Off(),
         Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
             .Off(),
-        Text("Unlocks in 2 d", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48).Off())).Box().Slot("rect", i + 2)
+        Text("", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48))).Box().Slot("rect", i + 2)
             .At(i * 445, 0, 425, 624);
 
     private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Slot("rect", 11),

@@ -8,7 +8,7 @@ public static class MusicScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_season_movementplayhudpanel",
-            Group("MusicGame", Group("Game").Slot("rect", 0).Shows("ui_sys_season_movementplayhudwidget")).Part("empty")),
+            Group("MusicGame", Group("Game").Slot("rect", 0).Shows("ui_sys_season_movementplayhudwidget"))),
         new("ui_sys_season_movementplayhudwidget", Group("Game", Panel("Stone",
             Text("Play what the stone remembers", Large, Gold, bold: true).At(Edge, 24, 640, 56),
             Image("sign_timeroutline", "Clock", Soft).Pin(Spot.TopRight, 400, 32, 40, 40),

@@ -28,6 +28,7 @@ public static class RaffleScreens
         Pressed(Image("btn_slate", "Shop_Btn"), 0.96f).Slot("btn", 0)
             .With(Text("Go to Shop", 30, White, Spot.Center, "Txt_Shop", bold: true)).At(Edge + 276, 888, 260, Button),
         Draw("One", 1, 1, 4, 5, "btn_blue", 112), Draw("Ten", 10, 2, 6, 7, "btn_gold", 304),
+        Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
         Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),
         Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Slot("txt", 3).At(1144, 704, Wide, 40),
         Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848)).Box();
@@ -51,7 +52,8 @@ public static class RaffleScreens
             .SeenInStates(1, 1, 0).At(Edge, 120, 1280, 312);
         Element rest = Group("Rest", List("Others", 104, 104).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 9)).Slot("rect", 7)
             .At(Edge, 456, 1280, 216);
-        Element general = List("Prizes", 128, 128, 24).Slot("loop", 2).SeenInStates(0, 0, 1).Off().At(Edge + 64, 152, 1152, 496);
+        Element general = List("Prizes", 112, 112, 16).Slot("loop", 2).SeenInStates(0, 0, 1).Off()
+            .Pin(Spot.Top, 0, 248, 1264, 368);
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
             Group("LotteryGetWidget_RTransform", best, rest, general, States("Content", best, general).Slot("gsw", 0),

@@ -13,10 +13,13 @@ public static class BagScreens
             TitleBar("Bag").Slot("widget", 1),
             CoinBar().Slot("rect", 4).Pin(Spot.TopRight, 120, 24),
             Group("Equipment").Slot("rect", 0).Shows("ui_sys_equipinfowidget").At(Edge, Top, Gear, 856),
-            TabRow("Tabs", [.. Enumerable.Range(0, 5).Select(i => TabToggle("Items", $"Tab{i}").Slot("tog", i).Texts(3 + 2 * i))]).At(Edge + Gear + Gap, Top, Things, 64),
-            List("Things", 128, 128).Slot("loop", 0).Shows("ui_com_itemnullnewwidget_l", 40).At(Edge + Gear + Gap, Top + 80, Things, 688),
+            TabRow("Tabs", [.. Enumerable.Range(0, 5).Select(i => TabToggle("Items", $"Tab{i}").Slot("tog", i).Texts(3 + 2 * i))])
+                .At(Edge + Gear + Gap, Top, Things, 64),
+            List("Things", 128, 128).Slot("loop", 0).Shows("ui_com_itemnullnewwidget_l", 40)
+                .At(Edge + Gear + Gap, Top + 80, Things, 688),
             Group("Room", Text("Items", Normal, Soft).Slot("txt", 2).At(0, 0, 220, Foot),
-                Text("26", Large, White, Spot.Right, bold: true).Slot("txt", 0).At(220, 0, 96, Foot), Text("/60", Normal, Soft).Slot("txt", 1).At(320, 0, 120, Foot))
+                Text("26", Large, White, Spot.Right, bold: true).Slot("txt", 0).At(220, 0, 96, Foot),
+                Text("/60", Normal, Soft).Slot("txt", 1).At(320, 0, 120, Foot))
                 .At(Edge + Gear + Gap, 960 - Foot, 600, Foot),
             Blue("Organize").Slot("btn", 0).Pin(Spot.BottomRight, Edge, Edge))),
 
@@ -24,12 +27,14 @@ public static class BagScreens
             Image("card", "Ground"),
             Group("People_RImg").Part("raw", ("nr", 1)).Fill(8),
             Group("Player_SwipeZone").Part("empty").Fill(136, 0, 136, 0),
-            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 24 }).Slot("rect", 3).Shows("ui_sys_equipinfo_itemwidget", 8).Fill(24, 24, 24, 0))),
+            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 92 }).Slot("rect", 3).Shows("ui_sys_equipinfo_itemwidget", 8)
+                .Fill(24, 24, 24, 0))),
 
         new("ui_sys_equipinfo_itemwidget", Group("Place",
             Group("Empty", Image("slot", "Ground"), Chosen("icon_equip_001", "Sign").Slot("img", 0).Fill(28)).Slot("rect", 0),
             Group("Item").Slot("widget", 0),
-            Image("level", "Refined").With(Text("+3", Small, Gold, Spot.Center, bold: true).Slot("txt", 0)).Slot("img", 1).Pin(Spot.TopLeft, -4, -4, 52, 32)).Sized(128, 128)),
+            Image("level", "Refined").With(Text("+3", Small, Gold, Spot.Center, bold: true).Slot("txt", 0)).Slot("img", 1)
+                .Pin(Spot.TopLeft, -4, -4, 52, 32)).Sized(128, 128)),
     ];
 
     /// <summary>What belongs to each place, drawn faintly where nothing is worn.</summary>

@@ -9,25 +9,32 @@ public static class GrowthScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Slot("txt", 0), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+        new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Slot("txt", 0), CloseButton().Slot("btn", 0),
+            Rule().Band(88, 2, Edge, Edge),
             Group("Content").Slot("rect", 0).Shows("ui_sys_roleattrwidget").At(Edge, Top, 1760, Tall))),
         new("ui_sys_roleattrwidget", Group("RoleAttr", Attributes().Box().Slot("rect", 2))),
         new("ui_sys_rolestatitemwidget", Group("Stat", Text("Attack", Normal, Soft).Slot("txt", 0).Fill(8, 0, 220, 0),
-            Text("+2", Normal, Good, Spot.Right, bold: true).Slot("txt", 2).Fill(240, 0, 136, 0), Text("1,234", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(380, 0, 8, 0))
+            Text("+2", Normal, Good, Spot.Right, bold: true).Slot("txt", 2).Fill(240, 0, 136, 0),
+            Text("1,234", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(380, 0, 8, 0))
             .Part("le", ("min", new[] { 0, Row })).Sized(Lists, Row)),
         new("ui_sys_roleaddattributeswidget", Points()),
-        new("ui_sys_changejobpanel", FullWindow("ChangeJobPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_changejobwidget"))),
+        new("ui_sys_changejobpanel", FullWindow("ChangeJobPanel",
+            Group("Content").Slot("rect", 0).Shows("ui_sys_changejobwidget"))),
         new("ui_sys_changejobwidget", Group("ChangeJob",
             TitleBar("Job Change").Slot("widget", 0),
             List("Jobs", 288, 424, 16).Slot("loop", 0).Shows("ui_sys_changejob_professionwidget", 2).At(Edge, Top, 600, Tall),
             Group("Stage", Image("card", "Ground"), Group("Role_RImg").Part("raw", ("nr", 1)).Fill(8)).At(664, Top, 560, Tall),
             Image("sign_people", "Nothing", Soft, 0.5f).Slot("img", 0).At(864, 452, 160, 160),
-            Group("Words", Text("Warden", Huge, Gold, bold: true).Slot("txt", 6).Band(0, 64)).Part("cg").Slot("cg", 0).At(1248, Top, 552, 64),
-            Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Slot("txt", 7).At(1248, 184, 552, 400),
-            Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, wrap: true).Slot("txt", 0).Pin(Spot.BottomRight, Edge, 128, 552, 72),
+            Group("Words", Text("Warden", Huge, Gold, bold: true).Slot("txt", 6).Band(0, 64)).Part("cg").Slot("cg", 0)
+                .At(1248, Top, 552, 64),
+            Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Slot("txt", 7)
+                .At(1248, 184, 552, 400),
+            Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, wrap: true).Slot("txt", 0)
+                .Pin(Spot.BottomRight, Edge, 128, 552, 72),
             Golden("Change job").Slot("btn", 1).Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
         new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Slot("btn", 0).With(
-            Texture("Icon", "sign_people").Slot("raw", 0).Fill(12, 12, 12, 72), Text("Warden", 28, White, Spot.Center, bold: true).Slot("txt", 0).Band(-9, 56, 8, 8),
+            Texture("Icon", "sign_people").Slot("raw", 0).Fill(12, 12, 12, 72),
+            Text("Warden", 28, White, Spot.Center, bold: true).Slot("txt", 0).Band(-9, 56, 8, 8),
             Image("line", "Frame").Slot("img", 0))).Sized(288, 424)),
     ];
 
@@ -37,14 +44,19 @@ public static class GrowthScreens
     private static Element Attributes()
     {
         Element bar = Group("Person", Image("card", "Ground"),
-            Image("slot", "JobGround").At(Gap, Gap, 104, 104), Chosen("sign_people", "Job").Slot("img", 0).At(Gap + 4, Gap + 4, 96, 96),
-            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Set("txt", "rich", 0).Slot("txt", 0).Band(28, 48, 152, Gap),
+            Image("slot", "JobGround").At(Gap, Gap, 104, 104),
+            Chosen("sign_people", "Job").Slot("img", 0).At(Gap + 4, Gap + 4, 96, 96),
+            Text("Ann Aster", Large, White, bold: true).Set("txt", "auto", new[] { 22, 32 }).Slot("txt", 0)
+                .Band(28, 48, 152, Gap),
             Text("Novice", Normal, Gold).Slot("txt", 1).Band(80, 40, 152, Gap),
             Level("Base level", 156, 2, 3, 0, Life), Level("Job level", 252, 4, 5, 1, Spirit),
             Text("ID", Small, Soft).At(Gap, 352, 40, 48), Text("1000001", Normal, White).Slot("txt", 7).At(72, 352, 300, 48),
-            TextButton("Copy", "btn_slate", "Copy_Btn", Small).Slot("btn", 1).Pin(Spot.TopRight, Gap, 348, 120, 56)).Box().Slot("rect", 1).At(0, 0, Person, 424);
-        Element add = Group("Points", Blue("Stats", "Add_Btn").Slot("btn", 2).Texts(0).With(RedDot().Slot("red", 0)).Fill()).Slot("rect", 8).At(0, 448, Person, Button);
-        Element empty = Group("Empty", Image("sign_lock", "Sign", Soft).Pin(Spot.Left, 8, 0, 40, 40), Text("Stat allocation unlocks after Job Advance", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))
+            TextButton("Copy", "btn_slate", "Copy_Btn", Small).Slot("btn", 1).Pin(Spot.TopRight, Gap, 348, 120, 56)).Box()
+                .Slot("rect", 1).At(0, 0, Person, 424);
+        Element add = Group("Points", Blue("Stats", "Add_Btn").Slot("btn", 2).Texts(0).With(RedDot().Slot("red", 0)).Fill())
+            .Slot("rect", 8).At(0, 448, Person, Button);
+        Element empty = Group("Empty", Image("sign_lock", "Sign", Soft).Pin(Spot.Left, 8, 0, 40, 40),
+            Text("Stat allocation unlocks after Job Advance", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))
             .At(0, 448, Person, Button);
         return Group("Attributes", bar, add, empty,
             Stack("Middle", 24, Folding("Base Stats", 3), Folding("General Stats", 4)).At(Person + Gap, 0, Lists, Tall),
@@ -52,32 +64,38 @@ public static class GrowthScreens
             Group("Add").Slot("rect", 10).Shows("ui_sys_roleaddattributeswidget").At(Person + Lists + Gap * 2, 0, 584, Tall));
     }
 
-    private static Element Level(string name, float y, int level, int experience, int bar, uint color) => Group(name.Replace(" ", ""),
+    private static Element Level(string name, float y, int level, int experience, int bar, uint color) =>
+        Group(name.Replace(" ", ""),
         Text(name, Normal, Soft).At(0, 0, 180, 36), Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
         Text("1,500/12,000", Small, Soft, Spot.Right).Slot("txt", experience).Pin(Spot.TopRight, 0, 0, 280, 36),
         Bar("Experience", color).Slot("rect", bar).Band(44, 20)).Band(y, 72, Gap, Gap);
 
     /// <summary>A list below a heading that folds it away.</summary>
     private static Element Folding(string title, int at) => Group(title.Replace(" ", ""),
-        Pressed(Image("tab", "Fold_Btn"), 0.99f).Slot("btn", 0).With(Text(title, Normal, Gold, bold: true).Slot("txt", 0).Fill(24, 0, 72, 0),
-            Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0).Pin(Spot.Right, 16, 0, 36, 36)).Part("le", ("min", new[] { 0, 56 })),
-        Stack("Rows", 0).Set("vlg", "sp", 0).Slot("rect", 0).Shows("ui_sys_rolestatitemwidget", 6)).Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
+        Pressed(Image("tab", "Fold_Btn"), 0.99f).Slot("btn", 0)
+            .With(Text(title, Normal, Gold, bold: true).Slot("txt", 0).Fill(24, 0, 72, 0),
+            Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0).Pin(Spot.Right, 16, 0, 36, 36))
+                .Part("le", ("min", new[] { 0, 56 })),
+        Stack("Rows", 0).Set("vlg", "sp", 0).Slot("rect", 0).Shows("ui_sys_rolestatitemwidget", 6))
+            .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Box().Slot("rect", at).Sized(Lists, 320);
 
-    private static Element Points() => Panel("AddAttributes",
+    private static Element Points() => Panel("AddAttributes", Shade("Ground", 0.9f).Fill(8),
         Title("Stats").Slot("txt", 3), CloseButton().Slot("btn", 7),
         Text("Points remaining: 12", Normal, White).Slot("txt", 0).Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),
         Group("Rows", Enumerable.Range(0, 6).Select(Point)).Fill(0, 168, 0, 0),
         Slate("Reset", "Reset_Btn").Slot("btn", 2).Pin(Spot.BottomLeft, 32, 32, 160, Button),
-        Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 5).Pin(Spot.BottomLeft, 0, 0, 160, Button), Golden("Confirm", "Confirm_Btn").Slot("btn", 6).Pin(Spot.BottomRight, 0, 0, 176, Button))
+        Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 5).Pin(Spot.BottomLeft, 0, 0, 160, Button),
+            Golden("Confirm", "Confirm_Btn").Slot("btn", 6).Pin(Spot.BottomRight, 0, 0, 176, Button))
             .Part("cg").Slot("cg", 0).Pin(Spot.BottomRight, 32, 32, 344, Button));
 
     private static Element Point(int row) => Group($"Stat{row + 1}",
-        Chosen("character_icon_shuxing_001", "Icon").Slot("img", 0).Pin(Spot.Left, 32, 0, 44, 44), Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 128, 48),
-        Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 216, 0, 92, 48),
+        Chosen("character_icon_shuxing_001", "Icon").Slot("img", 0).Pin(Spot.Left, 32, 0, 44, 44),
+        Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 140, 48),
+        Text("+2", 20, Good).Slot("txt", 1).Pin(Spot.Left, 88, 28, 140, 28),
+        Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 236, 0, 92, 48),
         Text("3", Normal, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 196, 0, 80, 48),
-        Step("sign_minus", 1).Pin(Spot.Right, 112, 0, 72, 72), Step("sign_plus", 2).Pin(Spot.Right, 32, 0, 72, 72)).Box().Slot("rect", 2 + row).Band(row * 88, 80);
-
-    private static Element Step(string sign, int at) => Image("round_glass", sign).Slot("img", at).With(Image(sign, "Sign").Fill(16));
+        Image("step_minus", "Minus").Slot("img", 1).Pin(Spot.Right, 112, 0, 72, 72),
+        Image("step_plus", "Plus").Slot("img", 2).Pin(Spot.Right, 32, 0, 72, 72)).Box().Slot("rect", 2 + row).Band(row * 88, 80);
 }

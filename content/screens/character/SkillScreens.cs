@@ -12,44 +12,61 @@ public static class SkillScreens
     [
         new("ui_sys_skillpanel", FullWindow("SkillPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_skillwidget"))),
         new("ui_sys_skillwidget", Group("Skill", Title("Skills"), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
-            List("Tabs", 240, 64, sideways: true).Slot("loop", 0).Shows("ui_sys_skill_toptab_listwidget", 2).Pin(Spot.Top, 0, 16, 488, 64),
+            List("Tabs", 240, 64, sideways: true).Slot("loop", 0).Shows("ui_sys_skill_toptab_listwidget", 2)
+                .Pin(Spot.Top, 0, 16, 488, 64),
             Group("Page").Slot("rect", 1).Shows("ui_sys_skill_upgrade_content_widget").At(Edge, Top, Wide, Tall))),
         new("ui_sys_skill_toptab_listwidget", Tab("Skills")),
 
         new("ui_sys_skill_upgrade_content_widget", Group("Growth",
-            List("Jobs", 200, 72).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, 0, 200, Tall), Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
-        new("ui_sys_skill_upgrade_contenttabwidget", Tab("General")),
+            List("Jobs", 200, 80, 4).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall),
+            Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
+        new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Tab("General").Fill(0, 8, 8, 0)).Sized(200, 80)),
         new("ui_sys_skill_setitemwidget", Group("Place", Group("Skill",
-            Image("slot", "Active").Slot("img", 0).Pin(Spot.Top, 0, 0, 112, 112), Image("round_slot", "Passive").Slot("img", 1).Pin(Spot.Top, 0, 0, 112, 112),
-            Chosen("sign_star", "Icon").Slot("img", 2).Pin(Spot.Top, 0, 8, 96, 96), Image("line", "Selected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
+            Image("slot", "Active").Slot("img", 0).Pin(Spot.Top, 0, 0, 112, 112),
+            Image("round_slot", "Passive").Slot("img", 1).Pin(Spot.Top, 0, 0, 112, 112),
+            Chosen("sign_star", "Icon").Slot("img", 2).Pin(Spot.Top, 0, 8, 96, 96),
+            Image("line", "Selected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
+            Image("sign_crown", "Advanced", Gold).Slot("img", 3).Pin(Spot.Top, 44, -8, 40, 40),
             Tap("Skill_Btn").Slot("btn", 0).Pin(Spot.Top, 0, 0, 112, 112),
             Text("Crescent Cut", Small, White, Spot.Center).Set("txt", "auto", new[] { 20, 22 }).Slot("txt", 0).Band(116, 32),
             Text("1/3", Normal, Gold, Spot.Center, bold: true).Slot("txt", 2).Band(160, 40),
-            Step("sign_minus", 0).Pin(Spot.TopLeft, 8, 150, 60, 60), Step("sign_plus", 1).Pin(Spot.TopRight, 8, 150, 60, 60)).Slot("rect", 0)).Sized(Cell, 232)),
+            Step("sign_minus", 0).Pin(Spot.TopLeft, 8, 150, 60, 60), Step("sign_plus", 1).Pin(Spot.TopRight, 8, 150, 60, 60))
+                .Slot("rect", 0)).Sized(Cell, 232)),
 
         new("ui_sys_skill_bindwidget", Group("Bind",
             Text("Tap a skill, then a slot on the right", Normal, Soft).Slot("txt", 0).At(0, 0, 1100, 40),
             Known().At(0, 56, 1104, Tall - 56),
-            Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32), Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
+            Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32),
+                Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
         new("ui_sys_skill_itemgroupwidget", Group("Group", Text("Novice", Normal, Gold, bold: true).Slot("txt", 0),
-            Grid("Skills", 352, 112, 12).Slot("rect", 0).Shows("ui_sys_skill_binditemwidget", 4)).Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(1088, 290)),
+            Grid("Skills", 352, 112, 12).Slot("rect", 0).Shows("ui_sys_skill_binditemwidget", 4))
+                .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+                .Sized(1088, 290)),
         new("ui_sys_skill_binditemwidget", Group("Skill", Pressed(Image("card", "Content_DragBtn"), 0.98f).With(
-            Image("card_on", "Picked", alpha: 0).Slot("img", 3), Image("slot", "IconGround").At(12, 12, 88, 88), Chosen("sign_star", "Icon").Slot("img", 1).At(16, 16, 80, 80),
-            Text("Whack", Normal, White, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 0).Fill(116, 12, 12, 56), Text("Lv.1", Small, Soft).Slot("txt", 1).Fill(116, 56, 60, 12),
+            Image("card_on", "Picked", alpha: 0).Slot("img", 3), Image("slot", "IconGround").At(12, 12, 88, 88),
+            Chosen("sign_star", "Icon").Slot("img", 1).At(16, 16, 80, 80),
+            Text("Whack", Normal, White, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 0).Fill(116, 12, 12, 56),
+            Text("Lv.1", Small, Soft).Slot("txt", 1).Fill(116, 56, 60, 12),
             Image("sign_check", "OnBar", Good).Slot("img", 2).Pin(Spot.BottomRight, 16, 16, 32, 32))).Sized(352, 112)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures => [];
 
     private static Element Tree() => Group("Tree", Image("card", "Ground"),
-        Chosen("sign_people", "Job").Slot("img", 0).At(24, 16, 72, 72), Text("Novice", Large, White, bold: true).Slot("txt", 0).At(112, 16, 500, 72),
-        Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 16, 200, 72), Text("3", Huge, Gold, Spot.Center, bold: true).Slot("txt", 1).Pin(Spot.TopRight, 24, 16, 80, 72),
-        Group("Columns", Enumerable.Range(0, Columns).Select(column => Stack($"Column{column}", 0).Set("vlg", "sp", 0).Slot("rect", 3 + column).Shows("ui_sys_skill_setitemwidget", 2)
+        Chosen("sign_people", "Job").Slot("img", 0).At(24, 16, 72, 72),
+        Text("Novice", Large, White, bold: true).Slot("txt", 0).At(112, 16, 500, 72),
+        Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 16, 200, 72),
+        Text("3", Huge, Gold, Spot.Center, bold: true).Slot("txt", 1).Pin(Spot.TopRight, 24, 16, 80, 72),
+        Group("Columns", Enumerable.Range(0, Columns)
+            .Select(column => Stack($"Column{column}", 0).Set("vlg", "sp", 0).Slot("rect", 3 + column)
+            .Shows("ui_sys_skill_setitemwidget", 2)
             .At(12 + column * (Cell + 8), 112, Cell, 696))),
-        Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0), Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0))
+        Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),
+            Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0))
             .Part("cg").Slot("cg", 0).Pin(Spot.BottomRight, 24, 20, 560, Button));
 
-    private static Element Step(string sign, int at) => Image("round_glass", sign).Part("cg").Slot("cg", at).With(Image(sign, "Sign").Fill(12));
+    private static Element Step(string sign, int at) =>
+        Image("round_glass", sign).Part("cg").Slot("cg", at).With(Image(sign, "Sign").Fill(12));
 
     private static Element Known()
     {
@@ -60,6 +77,9 @@ public static class SkillScreens
 
     private static Element BarSlot(int slot) => Group($"Slot{slot + 1}",
         Image("slot", "Root_DragBtn").Set("img", "nr", 0).With(Text($"{slot + 1}", Huge, Soft, Spot.Center, bold: true)),
-        Chosen("sign_star", "Icon").Slot("img", 1).Fill(8), Image("level", "Level").Slot("img", 2).With(Text("Lv.1", 20, Gold, Spot.Center, bold: true).Slot("txt", 0)).Pin(Spot.Bottom, 0, -8, 72, 32),
-        Image("line", "Chosen").Slot("rect", 0).Fill(-6)).Box().Slot("rect", slot).At(88 + slot % 2 * 272, slot / 2 * 224, 176, 176);
+        Chosen("sign_star", "Icon").Slot("img", 1).Fill(8),
+        Image("level", "Level").Slot("img", 2).With(Text("Lv.1", 20, Gold, Spot.Center, bold: true).Slot("txt", 0))
+            .Pin(Spot.Bottom, 0, -8, 72, 32),
+        Image("line", "Chosen").Slot("rect", 0).Fill(-6)).Box().Slot("rect", slot)
+            .At(88 + slot % 2 * 272, slot / 2 * 224, 176, 176);
 }

@@ -11,17 +11,22 @@ public static class TipScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_com_itemtipspanel", Group("ItemTipsPanel", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Content").Slot("rect", 0).Shows("ui_com_itemtips_contentwidget"))),
+        new("ui_com_itemtipspanel", Group("ItemTipsPanel", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0),
+            Group("Content").Slot("rect", 0).Shows("ui_com_itemtips_contentwidget"))),
         new("ui_com_itemtips_contentwidget", Group("ItemTips", Group("Place").Slot("rect", 0).Shows("ui_com_itemtipswidget"))),
         new("ui_com_itemtipswidget", Tip()),
         new("ui_com_itemtips_item_headwidget", Group("Head",
             Image("slot", "Ground").At(Gap, 24, 120, 120), Chosen("sign_bag", "Icon").Slot("img", 4).At(Gap + 8, 32, 104, 104),
             Image("sign_lock", "Lock", Gold).Slot("img", 0).At(Gap + 88, 16, 40, 40),
-            Text("Driftwood Sword", 30, White, bold: true).Set("txt", "auto", new[] { 22, 30 }).Slot("txt", 0).Band(20, 48, 168, 24),
+            Text("Driftwood Sword", 30, White, bold: true).Set("txt", "auto", new[] { 22, 30 }).Slot("txt", 0)
+                .Band(20, 48, 168, 24),
             Text("One hand · Sword", Small, White).Slot("txt", 2).Band(68, 32, 168, 24),
-            Text("Owned", Small, Soft).Slot("txt", 5).Band(104, 36, 168, 24), Text("12", Normal, White, bold: true).Slot("txt", 6).Band(104, 36, 250, 24),
+            Text("Owned", Small, Soft).Slot("txt", 5).Band(104, 36, 168, 24),
+            Text("12", Normal, White, bold: true).Slot("txt", 6).Band(104, 36, 250, 24),
             Image("sign_cross", "TooHigh", Warn).Slot("img", 1).Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
-        new("ui_com_itemtipsinfowidget", Group("Line", Text("Attack +6\nThe sea returned it with a note: try again.", Normal, Brown, Spot.TopLeft, wrap: true).Slot("txt", 2))
+        new("ui_com_itemtipsinfowidget", Group("Line",
+            Text("Attack +6\nThe sea returned it with a note: try again.", Normal, Brown, Spot.TopLeft, wrap: true)
+            .Slot("txt", 2))
             .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide - 64, 96)),
         new("ui_com_itemtipsoperatorbuttonwidget", Deed()),
         new("ui_com_itemtips_usewidget", Count()),
@@ -30,14 +35,17 @@ public static class TipScreens
             Text("Next Level", Normal, Gold, bold: true).Slot("txt", 0),
             Text("Hits one creature for 150 % of your attack.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 1),
             Fact("chant", "CT: 0.5s", 2), Fact("CoolDown", "Cooldown: 3s", 3), Fact("Cost", "Cost: SP*8", 6))
-            .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide - 80, 200)),
+            .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+                .Sized(Wide - 80, 200)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        .. new (string, uint)[] { ("01_ash", 0x7C849C), ("02_green", 0x3E8B4C), ("03_blue", 0x2F72B8), ("04_purple", 0x7C48B4), ("05_yellow", 0xC07A1E), ("06_red", 0xB83A3E) }
+        .. new (string, uint)[] { ("01_ash", 0x7C849C), ("02_green", 0x3E8B4C), ("03_blue", 0x2F72B8), ("04_purple", 0x7C48B4),
+            ("05_yellow", 0xC07A1E), ("06_red", 0xB83A3E) }
             .Select(quality => new ScreenPicture("common_bg_tip_w_" + quality.Item1, () => Cover(quality.Item2))),
         new("paper", () => Painter.Round(64, 64, 14, 0xFBF4E4, 0xEFE3CB, 1, 0xFFFFFF, 0.8f), 20),
+        new("step_minus", () => Step("minus")), new("step_plus", () => Step("plus")),
         new("btn_red", () => Painter.Glossy(0xF0766A, 0xB23A3C), 24),
     ];
 
@@ -48,56 +56,81 @@ public static class TipScreens
         told.Find("Content").Set("vlg", "pad", new[] { 32, 32, 20, 20 });
         told.Part("le", ("min", new[] { 0, 400 }));
         Element card = Group("Card", Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
-            Texture("Pic_TipsBg", "common_bg_tip_w_01_ash").Loose().Band(8, Head, 8, 8), Image("paper", "Paper").Loose().Fill(8, Head + 8, 8, 8),
-            Group("Head").Slot("rect", 17).Part("le", ("min", new[] { 0, Head + 8 })).Shows("ui_com_itemtips_item_headwidget"), told)
-            .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
-        Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3).Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240);
-        return Group("ItemTips", card, deeds, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget").Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
+            Texture("Pic_TipsBg", "common_bg_tip_w_01_ash").Loose().Band(8, Head, 8, 8),
+            Image("paper", "Paper").Loose().Fill(8, Head + 8, 8, 8),
+            Group("Head").Slot("rect", 17).Part("le", ("min", new[] { 0, Head + 8 })).Shows("ui_com_itemtips_item_headwidget"),
+            told)
+            .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+                .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
+        Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
+            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240);
+        return Group("ItemTips", card, deeds, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
+            .Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
     }
 
     private static Element Deed()
     {
         Element face = Pressed(Image("btn_blue", "Deed_Btn")).InStates("btn_blue", "btn_red").Slot("btn", 0);
-        return Group("Deed", face.With(Text("Equip", 28, White, Spot.Center, bold: true).Slot("txt", 0).Fill(12, 0, 12, 2)), States("State", face).Slot("gsw", 0)).Sized(264, Button);
+        return Group("Deed", face.With(Text("Equip", 28, White, Spot.Center, bold: true).Slot("txt", 0).Fill(12, 0, 12, 2)),
+            States("State", face).Slot("gsw", 0)).Sized(264, Button);
     }
 
     private static Element Count() => Panel("Count",
-        Text("How many?", Normal, Gold, bold: true).Band(20, 40, 28, 80), SignButton("sign_cross", "Close_Btn").Slot("btn", 0).Pin(Spot.TopRight, 16, 12, 56, 56),
-        Step("sign_minus", 0).Pin(Spot.Left, 28, -20, 72, 72), Text("1", Huge, White, Spot.Center, bold: true).Slot("txt", 2).Pin(Spot.Center, 0, -20, 120, 72),
-        Step("sign_plus", 1).Pin(Spot.Right, 28, -20, 72, 72),
-        Image("tab", "Most").Slot("img", 2).With(Text("Max", Small, White, Spot.Center, bold: true)).Pin(Spot.Center, 0, 36, 96, 40),
-        Image("tab", "Least").Slot("img", 3).With(Text("Min", Small, White, Spot.Center, bold: true)).Pin(Spot.Center, 0, 36, 96, 40),
+        Text("How many?", Normal, Gold, bold: true).Band(20, 40, 28, 80),
+        SignButton("sign_cross", "Close_Btn").Slot("btn", 0).Pin(Spot.TopRight, 16, 12, 56, 56),
+        Image("step_minus", "Minus").Slot("img", 0).Pin(Spot.Left, 28, -20, 72, 72),
+        Text("1", Huge, White, Spot.Center, bold: true).Slot("txt", 2).Pin(Spot.Center, 0, -20, 120, 72),
+        Image("step_plus", "Plus").Slot("img", 1).Pin(Spot.Right, 28, -20, 72, 72),
+        Image("tab", "Most").Slot("img", 2).With(Text("Max", Small, White, Spot.Center, bold: true))
+            .Pin(Spot.Center, 0, 36, 96, 40),
+        Image("tab", "Least").Slot("img", 3).With(Text("Min", Small, White, Spot.Center, bold: true))
+            .Pin(Spot.Center, 0, 36, 96, 40),
         Golden("Use").Slot("btn", 1).Texts(1).Pin(Spot.Bottom, 0, 24, 344, Button));
-
-    private static Element Step(string sign, int at) => Image("round_glass", sign).Slot("img", at).With(Image(sign, "Sign").Fill(16));
 
     private static Element SkillTip()
     {
         Element levels = Stack("Levels", 8).Set("vlg", "sp", 8).Slot("rect", 5).Shows("ui_com_skill_popupitemwidget", 2);
         foreach (var (name, value) in new (string, object)[] { ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }) })
             levels.Set("vlg", name, value);
-        Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Slot("txt", 0).Fill(0, 0, 200, 0), Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
+        Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Slot("txt", 0).Fill(0, 0, 200, 0),
+            Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
             .Part("le", ("min", new[] { 0, 48 }));
-        Element choice = TabRow("Choice", TabToggle("This level").Slot("tog", 0), TabToggle("Full level").Slot("tog", 1)).Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
+        Element choice = TabRow("Choice", TabToggle("This level").Slot("tog", 0), TabToggle("Full level").Slot("tog", 1))
+            .Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
         return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
-            Image("level", "Equipped").Slot("img", 7).With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Slot("txt", 2)).Part("le", ("min", new[] { 0, 36 })),
+            Image("level", "Equipped").Slot("img", 7).With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Slot("txt", 2))
+                .Part("le", ("min", new[] { 0, 36 })),
             choice, Rule().Part("le", ("min", new[] { 0, 2 })), levels,
-            Text("Prerequisite Skill:", Small, Soft, wrap: true).Slot("txt", 5), Text("Tap it in Settings to put it on the bar.", Small, Soft, wrap: true).Slot("txt", 9),
+            Text("Prerequisite Skill:", Small, Soft, wrap: true).Slot("txt", 5),
+            Text("Tap it in Settings to put it on the bar.", Small, Soft, wrap: true).Slot("txt", 9),
             Text("Max Level", Normal, Gold, bold: true).Slot("txt", 10))
-            .Part("empty").Part("vlg", ("pad", new[] { 40, 40, 24, 32 }), ("sp", 16), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480));
+            .Part("empty").Part("vlg", ("pad", new[] { 40, 40, 24, 32 }), ("sp", 16), ("ctl", new[] { 1, 1 }),
+                ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480));
     }
 
     private static Element Fact(string name, string text, int at) =>
         Group(name, Text(text, Normal, Soft).Slot("txt", at)).Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
 
+    /// <summary>A round button in one piece, so that all of it can be dimmed.</summary>
+    private static SKBitmap Step(string sign)
+    {
+        SKBitmap face = Painter.Disc(96, Painter.Card, Painter.Ink, 0.95f, 0xFFFFFF, 0.35f);
+        using var canvas = new SKCanvas(face);
+        using SKBitmap mark = Painter.Sign(sign, 56, 0xF7F2E6);
+        canvas.DrawBitmap(mark, 20, 20, SKSamplingOptions.Default);
+        return face;
+    }
+
     /// <summary>The cover of a card in a quality's colour, round only above.</summary>
     private static SKBitmap Cover(uint color) => Painter.Draw(544, 168, (canvas, paint) =>
     {
         canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, 544, 200), 14), antialias: true);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(544, 168), [Painter.Of(color), Painter.Of(Painter.Ink)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(544, 168), [Painter.Of(color), Painter.Of(Painter.Ink)],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, 544, 168, paint);
-        paint.Shader = SKShader.CreateRadialGradient(new(84, 84), 150, [Painter.Of(0xFFFFFF, 0.35f), Painter.Of(0xFFFFFF, 0)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(84, 84), 150, [Painter.Of(0xFFFFFF, 0.35f), Painter.Of(0xFFFFFF, 0)],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, 544, 168, paint);
     });
 }

@@ -11,20 +11,28 @@ public static class WardrobeScreens
     [
         new("ui_sys_wardrobepanel", FullWindow("WardrobePanel",
             TitleBar("Wardrobe").Slot("rect", 1),
-            Group("Stage", Image("card", "Ground"), Group("People_RImg").Part("raw", ("nr", 1)).Slot("raw", 1).Fill(8), Group("Player_SwipeZone").Part("empty").Fill(0, 0, 0, 160),
+            Group("Stage", Image("card", "Ground"), Group("People_RImg").Part("raw", ("nr", 1)).Slot("raw", 1).Fill(8),
+                Group("Player_SwipeZone").Part("empty").Fill(0, 0, 0, 160),
                 Group("Mount",
                     Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
                     Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40)).Slot("rect", 4).At(32, 24, 620, 100),
-                Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32), Text("23 hr 59 min", Normal, White, Spot.Right).Slot("txt", 8).Fill(52, 0, 16, 0))
+                Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
+                    Text("23 hr 59 min", Normal, White, Spot.Right).Slot("txt", 8).Fill(52, 0, 16, 0))
                     .Pin(Spot.TopRight, 24, 32, 260, 48),
-                Text("Not owned", Normal, Warn, Spot.Right, bold: true).Slot("txt", 22).Pin(Spot.BottomRight, 32, 32, 300, Button),
-                Group("Use", Golden("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20).Pin(Spot.BottomRight, 24, 24, 300, Button),
+                Text("Not owned", Normal, Warn, Spot.Right, bold: true).Slot("txt", 22)
+                    .Pin(Spot.BottomRight, 32, 32, 300, Button),
+                Group("Use", Golden("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
+                    .Pin(Spot.BottomRight, 24, 24, 300, Button),
                 Blue("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button)).At(Edge, Top, Stage, Tall),
             Group("Tabs", Heading("Mounts").Band(0, 56)).At(Edge + Stage + Gap, Top, 776, 64),
-            List("Mounts", 128, 128).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3).At(Edge + Stage + Gap, Top + 80, 776, Tall - 80))),
-        new("ui_com_mountitemwidget", Group("Mount", Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Slot("btn", 0).Slot("img", 0).With(
-            Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3), Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
-            Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1)).Band(-1, 32, 8, 8), Image("line", "Selected").Slot("img", 2).Fill(-4)))
+            List("Mounts", 128, 128).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)
+                .At(Edge + Stage + Gap, Top + 80, 776, Tall - 80))),
+        new("ui_com_mountitemwidget", Group("Mount",
+            Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Slot("btn", 0).Slot("img", 0).With(
+            Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
+            Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
+            Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
+                .Band(-1, 32, 8, 8), Image("line", "Selected").Slot("img", 2)))
             .Sized(128, 128)),
     ];
 }

@@ -11,29 +11,22 @@ public static class ChatScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_main_chatboxwidget", Image("glass", "ChatBox").Set("img", "nr", 0).Part("btn").Slot("btn", 0).With(
-            Scroll("Lines").Slot("scroll", 0).Fill(12), Group("More").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Inside(),
-                "scroll 0, btn 0 1"),
-        new("ui_sys_main_chatwidget", Line(), "img 0 1, txt 0 1"),
-        new("ui_sys_chatpanel", Group("ChatPanel", Group("Frame").Slot("rect", 0).Shows("ui_sys_chatwidget")), "rect 0"),
-        new("ui_sys_chatwidget", Frame(), "btn 0 1 2 3, scroll 0, loop 0, rect 1"),
-        new("ui_sys_chat_typewidget", Tab(), "tog 0, txt 0, img 0, rect 0, named Checkmark Checkmark1"),
-        new("ui_sys_chat_functioncontentwidget", Content(), """
-            scroll 0, rect 1 2 4 5 7 8 9 11 13 16 17, img 4, btn 0 1 2 3 8, txt 1 2 3 7
-            named AvatarList_LoopList Chat_TInputField
-            """),
+            Scroll("Lines").Slot("scroll", 0).Fill(12)).Inside()),
+        new("ui_sys_main_chatwidget", Line()),
+        new("ui_sys_chatpanel", Group("ChatPanel", Group("Frame").Slot("rect", 0).Shows("ui_sys_chatwidget"))),
+        new("ui_sys_chatwidget", Frame()),
+        new("ui_sys_chat_typewidget", Tab()),
+        new("ui_sys_chat_functioncontentwidget", Content()),
         new("ui_sys_chat_timenewwidget", Group("Time", Text("2026-12-23 09:30", 20, Soft, Spot.Center).Slot("txt", 0))
-            .Sized(Wide, 40), "txt 0"),
+            .Sized(Wide, 40)),
         new("ui_sys_chat_systemnewwidget", Group("SystemLine",
             Text("System", 22, Gold, Spot.TopLeft, bold: true).Slot("txt", 0),
-            Text("The lamps are lit.", 24, White, Spot.TopLeft, wrap: true).Slot("txt", 1)).Stacked(12, 8).Sized(Wide, 60),
-                "txt 0 1"),
-        new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight),
-            "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
-        new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft),
-            "named Name_TTxt Content_TTxt Profession_Img Avatar_Btn Avatar_Img"),
+            Text("The lamps are lit.", 24, White, Spot.TopLeft, wrap: true).Slot("txt", 1)).Stacked(12, 8).Sized(Wide, 60)),
+        new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight)),
+        new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
             Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6))
-                .Sized(110, 112), "txt 0, named Avatar_Img AvatarCell_Btn Avatar_Btn"),
+                .Sized(110, 112)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -57,8 +50,7 @@ public static class ChatScreens
         Element text = Text("Captain Brindle: Fair winds!", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 1);
         return Group("ChatLine",
             Image("chat_icon_type_nearby", "Channel").With(Text("Nearby", 20, White, Spot.Center).Slot("txt", 0)).Slot("img", 0)
-                .Loose().At(0, 3, 84, 28),
-            Image("dot", "New").Slot("img", 1).Loose().Sized(8, 8).Off(), text)
+                .Loose().At(0, 3, 84, 28), text)
                 .Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
                 .Part("csf", ("v", 2)).Sized(BoxWide, 34);
     }
@@ -73,8 +65,7 @@ public static class ChatScreens
                 SignButton("sign_gear", "Settings").Slot("btn", 3).Pin(Spot.TopRight, 100, 16, 64, 64),
                 Group("TabArea", tabs).Exactly(default, new(0, 1), new(0, 0.5f), default, new(236, 0)),
                 Group("Content").Slot("rect", 1).Shows("ui_sys_chat_functioncontentwidget").Fill(244, 100, 28, 28))
-                    .Pin(Spot.Center, 0, 0, 1240, 900),
-            Group("Back").Part("btn").Slot("btn", 2).Sized(8, 8).Off());
+                    .Pin(Spot.Center, 0, 0, 1240, 900));
     }
 
     private static Element Tab()
@@ -82,15 +73,13 @@ public static class ChatScreens
         Element on = Image("card_on", "Checkmark").Off();
         return Image("tab", "ChatTab").Set("img", "nr", 0)
             .With(on, Group("Checkmark1", Image("bar", "Edge", Gold).Pin(Spot.Left, 0, 0, 8, 48)).Off(),
-            Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0),
-            Image("dot", "New").Slot("img", 0).Sized(8, 8).Off(), Group("Count").Slot("rect", 0).Sized(8, 8).Off()).Part("tog")
+            Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0)).Part("tog")
                 .Sized(200, 84).Inside("tog", 0);
     }
 
     private static Element Content()
     {
         Element hint = Text("Tap to enter text", 26, Soft).Slot("txt", 1), text = Text("Hello!", 26).Slot("txt", 2);
-        Element Hidden(string name, int at) => Group(name).Slot("rect", at).Sized(8, 8).Off();
         return Group("ChatContent",
             Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }), ("sp", new[] { 10, 0 }),
                 ("dir", 0))).Slot("rect", 2).Band(0, 116).Off(),
@@ -103,10 +92,7 @@ public static class ChatScreens
                 SignButton("sign_heart", "Emotes").Slot("btn", 2).Pin(Spot.Right, 200, 0, 72, 72),
                 SendButton().Slot("btn", 3).Pin(Spot.Right, 0, 0, 184, 72)).Slot("rect", 4).Band(-1, 72),
             Group("JoinGuildRow", TextButton("Find a guild", "btn_gold").Slot("btn", 8).Pin(Spot.Center, 0, 0, 320, 72))
-                .Slot("rect", 11).Band(-1, 72).Off(),
-            Hidden("Top", 1), Hidden("Quick", 5), Hidden("TeamRow", 7), Hidden("PlatformRow", 8), Hidden("CreateRow", 9),
-            Hidden("Unread", 13), Hidden("Tips", 17),
-            Image("dot", "Dot").Slot("img", 4).Sized(8, 8).Off(), Group("Lock").Part("btn").Slot("btn", 0).Sized(8, 8).Off());
+                .Slot("rect", 11).Band(-1, 72).Off());
     }
 
     private static Element SendButton()

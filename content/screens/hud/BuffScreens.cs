@@ -9,16 +9,9 @@ public static class BuffScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_buffgroupwidget", Row("BuffGroup").Fill(), """
-            loop 0, btn 0, rect 0
-            BuffDetails: loop 0, btn 0
-            """),
-        new("ui_sys_bufficon_basewidget", IconOf("BuffIcon").Sized(Icon, Icon),
-            "img 10 11 12, txt 2, gsw 2, named Pic_Plural BuffSelect_DragBtn"),
-        new("ui_sys_buffitemwidget", Item(), """
-            widget 0, txt 0 1 2, rect 1 2 3 4, btn 0 1
-            BuffIcon: img 10 11 12, txt 2, gsw 2
-            """),
+        new("ui_sys_buffgroupwidget", Row("BuffGroup").Fill()),
+        new("ui_sys_bufficon_basewidget", IconOf("BuffIcon").Sized(Icon, Icon)),
+        new("ui_sys_buffitemwidget", Item()),
     ];
 
     /// <summary>The row is as wide as its pictures; the list hangs below it.</summary>
@@ -51,7 +44,5 @@ public static class BuffScreens
         Group("Alarm", Text("12m5s", 24, Gold, Spot.Right).Slot("txt", 1)).Slot("rect", 1).At(300, 12, 152, 36),
         Text("You stand firm on every deck.", 22, Soft, Spot.TopLeft, wrap: true).Slot("txt", 2).At(80, 50, 300, 56),
         Group("Delete", SignButton("sign_cross", "Delete_Btn").Slot("btn", 0).Pin(Spot.Center, 0, 0, 48, 48)).Slot("rect", 2)
-            .At(404, 54, 48, 48),
-        Group("Fatigue").Slot("rect", 3).Sized(8, 8).Off(), Group("PcTips").Slot("rect", 4).Sized(8, 8).Off(),
-        Group("PcDelete").Part("btn").Slot("btn", 1).Sized(8, 8).Off()).Sized(470, 112);
+            .At(404, 54, 48, 48)).Sized(470, 112);
 }

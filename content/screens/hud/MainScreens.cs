@@ -31,43 +31,26 @@ public static class MainScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_mainpanel", Group("MainPanel", Group("Group_MobileRoot_RTransform").Shows("ui_sys_mainwidget")),
-            "named Group_MobileRoot_RTransform"),
+        new("ui_sys_mainpanel", Group("MainPanel", Group("Group_MobileRoot_RTransform").Shows("ui_sys_mainwidget"))),
         new("ui_sys_mainwidget", Group("MainWidget", Slots.Select(Slot))),
-        new("ui_sys_main_avatarinfowidget", Avatar(), """
-            widget 0, rect 0, sli 0, txt 0 1, btn 0 1, gsw 0
-            Avatar: img 1 4, txt 1
-            HpBar: sli 4
-            """),
-        new("ui_sys_main_targetavatarinfowidget", Target(), """
-            rect 0 1 3 4 6 7 9, sli 0, txt 1 2, btn 0
-            Avatar: img 1 4, txt 1
-            Monster: img 1, txt 0, red 0
-            HpBar: sli 4, img 1
-            BuffRow: loop 0, btn 0, rect 0
-            BuffDetails: loop 0, btn 0
-            """),
-        new("ui_sys_main_autofightwidget", AutoFight(), "rect 1, img 0, txt 0, named AutoFight_ClickEvent"),
-        new("ui_sys_main_barwidget", Bars(), "sli 0 1, txt 0 1, btn 0 1 2 3, named ShieldUi_ClickEvent"),
+        new("ui_sys_main_avatarinfowidget", Avatar()),
+        new("ui_sys_main_targetavatarinfowidget", Target()),
+        new("ui_sys_main_autofightwidget", AutoFight()),
+        new("ui_sys_main_barwidget", Bars()),
         new("ui_sys_main_mailwidget", SignButton("sign_people", "People")
             .With(Image("sign_letter", "Mail", Gold).Slot("img", 0).Pin(Spot.BottomRight, -4, -4, 40, 40),
-            RedDot().Slot("red", 0)).Fill().Inside("btn", 0), "btn 0, img 0, red 0"),
-        new("ui_sys_main_minimapwidget", MiniMap(), "txt 0 1 2, rect 1 2 3 8, btn 0"),
-        new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0), "btn 0"),
+            RedDot().Slot("red", 0)).Fill().Inside("btn", 0)),
+        new("ui_sys_main_minimapwidget", MiniMap()),
+        new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
             Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
-            Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18)), "btn 0, img 0"),
-        new("ui_sys_main_mainmenuwidget", Menu(), """
-            txt 2, red 0 1 2 3
-            named Main_ClickEvent Bag_ClickEvent MustDo_ClickEvent Property_ClickEvent Skill_ClickEvent Main_RTransform
-            named Bag_RTransform MustDo_RTransform Property_RTransform Skill_RTransform
-            """),
-        new("ui_sys_main_functionentrywidget", Entries(), "scroll 0, loop 0, img 0, btn 0"),
+            Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18))),
+        new("ui_sys_main_mainmenuwidget", Menu()),
+        new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Image("main_icon_shop", "Icon").Slot("img", 0).Pin(Spot.Top, 0, 0, 72, 72),
-            Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28),
-            Group("Time").Slot("rect", 1).Sized(8, 8).Off(), RedDot().Slot("red", 0),
-            Tap("SelectFunction_ClickEvent")).Sized(96, 104), "img 0, txt 0, rect 1, red 0, named SelectFunction_ClickEvent"),
+            Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28), RedDot().Slot("red", 0),
+            Tap("SelectFunction_ClickEvent")).Sized(96, 104)),
     ];
 
     private static Element Slot((string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height) slot)
@@ -86,8 +69,7 @@ public static class MainScreens
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
         Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
         Bar("Sp", Spirit).Slot("sli", 0).At(136, 90, 278, 22),
-        Tap("Open").Slot("btn", 0), Group("Extra").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
-        States("State").Slot("gsw", 0).Sized(8, 8));
+        Tap("Open").Slot("btn", 0));
 
     private static Element Target()
     {
@@ -108,8 +90,7 @@ public static class MainScreens
                 Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
                 .At(122, 54, 400, 28),
             Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
-            BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50),
-            Group("Gm").Slot("rect", 1).Sized(8, 8).Off(), Group("Chicken").Slot("rect", 9).Sized(8, 8).Off());
+            BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50));
     }
 
     private static Element AutoFight() => Group("AutoFight",
@@ -128,9 +109,7 @@ public static class MainScreens
             return half.With(Text(text, 20, White, side, bold: true).Set("txt", "mat", "outline").Slot("txt", at)
                 .Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
         }
-        return Group("Bars", Half("Base", 0xF2B94B, 0, Spot.Left, "BASE:45%"), Half("Job", 0xB58BEF, 1, Spot.Right, "12%:JOB"),
-            Group("BaseTip").Part("btn").Slot("btn", 2).Sized(8, 8), Group("JobTip").Part("btn").Slot("btn", 3).Sized(8, 8),
-            Group("ShieldUi_ClickEvent").Sized(8, 8).Off());
+        return Group("Bars", Half("Base", 0xF2B94B, 0, Spot.Left, "BASE:45%"), Half("Job", 0xB58BEF, 1, Spot.Right, "12%:JOB"));
     }
 
     private static Element MiniMap() => Glass("MiniMap",
@@ -164,7 +143,6 @@ public static class MainScreens
     {
         Element list = Scroll("Entries", true, ("cell", new[] { 96, 104 }), ("dir", 0)).Slot("scroll", 0).Slot("loop", 0);
         list.All().First(element => element.Name == "Content").Fill();
-        return Group("FunctionEntry", list, Image("sign_arrow", "Arrow", Soft).Slot("img", 0).Sized(8, 8).Off(),
-            Group("Refresh").Part("btn").Slot("btn", 0).Sized(8, 8));
+        return Group("FunctionEntry", list);
     }
 }

@@ -20,12 +20,8 @@ public static class PadScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_main_joystickmovewidget", Stick(), "cg 0, img 0, rect 1, named TImage Thumb ThumbArrow"),
-        new("ui_sys_main_joystickskillwidget", Pad(), """
-            rect 0 1 3 4 5 6 7 8 9 10 11 12 14 15 16, btn 0, img 0 2
-            named PeaceItem_ClickEvent skillIcon_Img CountDownCharge_RTransform BarTime_Img Mask_Img Time_TTxt ChargeBg_Img
-            named Chosen_Img JoystickItem_InputBinder_DragBtn_DragTrigger
-            """),
+        new("ui_sys_main_joystickmovewidget", Stick()),
+        new("ui_sys_main_joystickskillwidget", Pad()),
     ];
 
     private static Element Stick() => Group("StickWidget", Group("Stick",
@@ -33,8 +29,7 @@ public static class PadScreens
         Texture("TImage", "round_glass").With(
             Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
             Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring))
-                .Pin(Spot.Center, 0, 0, Ring, Ring),
-        Image("dot", "Hint").Slot("img", 0).Sized(8, 8).Off()).Part("cg").Slot("cg", 0));
+                .Pin(Spot.Center, 0, 0, Ring, Ring)).Part("cg").Slot("cg", 0));
 
     private static Element Round(Element element, float radius, float angle, float size)
     {
@@ -46,8 +41,7 @@ public static class PadScreens
         Group("Peace", Large("PeaceItem_ClickEvent")).Slot("rect", 1),
         Group("Cell", Slots.Select(slot => Round(Slot(slot.Rect), slot.Radius, slot.Angle, Skill))
             .Append(Large("Target_Btn").Slot("btn", 0))).Slot("rect", 3).Off(),
-        Group("Mounts", Round(Slot(15), 462, 140, Skill), Round(Slot(16), 462, 125, Skill)).Slot("rect", 14).Off(),
-        Image("dot", "KeyHint").Slot("img", 0).Sized(8, 8).Off(), Image("dot", "KeyHint2").Slot("img", 2).Sized(8, 8).Off())
+        Group("Mounts", Round(Slot(15), 462, 140, Skill), Round(Slot(16), 462, 125, Skill)).Slot("rect", 14).Off())
             .Slot("rect", 0));
 
     private static Element Large(string name) =>

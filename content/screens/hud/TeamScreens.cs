@@ -9,26 +9,21 @@ public static class TeamScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_main_teamupwidget", Side(),
-            "tog 0 1, rect 0 1 2, sw 0, img 2, txt 0, btn 0 1 2, red 0 1, named Selected UnSelected"),
-        new("ui_sys_main_teamup_taskwidget", Tasks(), "img 0, rect 1 2"),
-        new("ui_sys_main_teamup_task_listwidget", Quest(), "txt 0 1 3, rect 1 3 8, named Frame_ClickEvent"),
+        new("ui_sys_main_teamupwidget", Side()),
+        new("ui_sys_main_teamup_taskwidget", Tasks()),
+        new("ui_sys_main_teamup_task_listwidget", Quest()),
         new("ui_sys_main_teamup_task_listcellwidget", Group("Goal",
             Image("sign_check", "Done", Good).Slot("img", 0).Pin(Spot.Left, 0, 0, 22, 22).Off(),
             Text("Defeat Mossback", 22, White, Spot.Left).Slot("txt", 0).Fill(28, 0, 96, 0),
             Text("2", 22, Gold, Spot.Right, bold: true).Slot("txt", 1).Pin(Spot.Right, 44, 0, 50, 30),
             Text("/5", 22, Soft, Spot.Left).Slot("txt", 2).Pin(Spot.Right, 0, 0, 44, 30))
-            .Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })).Sized(360, 30), "txt 0 1 2, img 0"),
-        new("ui_sys_main_teamwidget", Party(), "rect 0 3 5 8, btn 0 1 2, tog 0"),
+            .Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })).Sized(360, 30)),
+        new("ui_sys_main_teamwidget", Party()),
         new("ui_sys_teamfivewidget", Group("Five",
             Group("List").Part("vlg", ("sp", 4), ("ctl", new[] { 1, 0 }), ("exp", new[] { 1, 0 })).Slot("rect", 0)
-                .Shows("ui_sys_teamfivelistwidget", 5)), "rect 0"),
-        new("ui_sys_teamfivelistwidget", Member(), """
-            txt 0 2, img 0 2 3 4, rect 0 2, raw 0 2, btn 0, gsw 0
-            named HPBarColor_Img Profession_Img Avatar_Img Pic_BgContent
-            """),
-        new("ui_sys_mainteambtnwidget", Buttons(),
-            "named Create_WT CreateTeam_WT Search_WT Invite_WT BtnName_TTxt SelectTeam_Btn"),
+                .Shows("ui_sys_teamfivelistwidget", 5))),
+        new("ui_sys_teamfivelistwidget", Member()),
+        new("ui_sys_mainteambtnwidget", Buttons()),
     ];
 
     private static Element Side()
@@ -61,8 +56,7 @@ public static class TeamScreens
         list.All().First(element => element.Name == "Content")
             .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Slot("rect", 2);
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)
-            .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
-            Group("Tip").Slot("rect", 1).Sized(8, 8).Off(), list);
+            .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(), list);
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
@@ -70,18 +64,15 @@ public static class TeamScreens
             .Slot("txt", 0).Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
         Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
-        Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off(),
-        Text("", 20).Slot("txt", 1).Loose().Sized(8, 8).Off(), Group("Time").Slot("rect", 8).Loose().Sized(8, 8).Off())
+        Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off())
             .Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
             .Sized(Wide, 90);
 
     private static Element Party() => Group("Party",
         Group("Five").Slot("rect", 0).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
-        Group("Place").Slot("rect", 5).Sized(8, 8).Off(),
         Group("Leave", SignButton("sign_door", "Leave_Btn").Slot("btn", 0)).Slot("rect", 8).Pin(Spot.TopRight, -62, 0, Row, Row)
             .Off(),
-        Group("Ways").Slot("rect", 3), Group("Follow").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
-        Group("Call").Part("btn").Slot("btn", 2).Sized(8, 8).Off(), Group("Auto").Part("tog").Slot("tog", 0).Sized(8, 8).Off());
+        Group("Ways").Slot("rect", 3));
 
     private static Element Member()
     {
@@ -97,13 +88,10 @@ public static class TeamScreens
                 Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 66, 0, 36, 36),
                 Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 108, 0, 30, 30).Off()).Slot("rect", 0),
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn")
-                .With(Text("+  Invite a friend", 22, Soft, Spot.Center)), Group("Plus").Part("btn").Slot("btn", 0).Sized(8, 8))
+                .With(Text("+  Invite a friend", 22, Soft, Spot.Center)))
                 .Slot("rect", 2).Off(),
             Texture("NoteGround", "plate").With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2)
-                .Pin(Spot.Right, 0, 0, 62, High).Off(),
-            Image("dot", "Far").Slot("img", 2).Sized(8, 8).Off(), Image("dot", "Voice").Slot("img", 3).Sized(8, 8).Off(),
-            Image("dot", "Dead").Slot("img", 4).Sized(8, 8).Off(),
-            States("State").Slot("gsw", 0).Sized(8, 8).Off()).Sized(Wide, High);
+                .Pin(Spot.Right, 0, 0, 62, High).Off()).Sized(Wide, High);
     }
 
     private static Element Buttons() => Group("Ways",

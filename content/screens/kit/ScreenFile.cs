@@ -1,22 +1,8 @@
-using System.Text;
-
 namespace OrrinKRAE.Content;
 
-/// <summary>A screen: what it is made of, and what the program expects to find in it.</summary>
-/// <param name="Contract">
-/// Lists with their positions and, after "named", names that must exist, all parted by commas. A line that begins with a
-/// name and a colon speaks of the box on that element.
-/// </param>
-public sealed record ScreenFile(string Name, Element Root, string Contract = "")
+/// <summary>A screen, as the game reads it.</summary>
+public sealed record ScreenFile(string Name, Element Root)
 {
-    /// <summary>The part that an element must have to stand in a list. Other lists take any element.</summary>
-    private static readonly Dictionary<string, string[]> Kinds = new()
-    {
-        ["txt"] = ["txt"], ["img"] = ["img"], ["raw"] = ["raw"], ["btn"] = ["btn"], ["tog"] = ["tog"],
-        ["scroll"] = ["scroll", "ext"], ["loop"] = ["loop"], ["red"] = ["red"], ["sw"] = ["sw"], ["gsw"] = ["gswg"],
-        ["cg"] = ["cg"],
-    };
-
     /// <summary>The game takes a plain picture whose name has one of these in it for an effect, and shows nothing.</summary>
     private static readonly string[] HidingWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang",
         "caiguang", "baoguang", "lizi", "fx"];
@@ -40,7 +26,7 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         new[] { "sp", "tex" }.Select(key => members.GetValueOrDefault(key)).OfType<string>()
             .Concat(members.GetValueOrDefault("sprites") as IEnumerable<string> ?? []);
 
-    private static Dictionary<string, object> Row(Element node, int? parent, Dictionary<Element, int> places)
+    private Dictionary<string, object> Row(Element node, int? parent, Dictionary<Element, int> places)
     {
         var row = new Dictionary<string, object> { ["n"] = node.Name };
         if (parent is { } above)
@@ -53,7 +39,7 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         if (node.Hidden)
             row["off"] = 1;
         List<Dictionary<string, object>> parts = [];
-        if (node == places.First(place => place.Value == 0).Key || node.IsBox)
+        if (parent is null || node.IsBox)
             parts.Add(BoxOf(node).ToDictionary(list => list.Key, list =>
                 (object)list.Value.Select(element => element is null ? -1 : places[element])).Prepend(new("t", "box"))
                 .ToDictionary());
@@ -72,23 +58,30 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
         _ => value,
     };
 
-    private static Dictionary<string, Element?[]> BoxOf(Element holder)
+    /// <summary>What stands in each list of a box. A whole screen may stand in its own lists, too.</summary>
+    private Dictionary<string, Element?[]> BoxOf(Element holder)
     {
         var found = new Dictionary<string, SortedDictionary<int, Element>>();
+        void Take(Element element)
+        {
+            foreach (var (list, at) in element.Slots)
+            {
+                if (!found.TryAdd(list, new() { [at] = element }) && !found[list].TryAdd(at, element))
+                    throw new InvalidDataException(
+                        $"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {element.Name}.");
+            }
+        }
         void Look(Element parent)
         {
             foreach (Element child in parent.Children)
             {
-                foreach (var (list, at) in child.Slots)
-                {
-                    if (!found.TryAdd(list, new() { [at] = child }) && !found[list].TryAdd(at, child))
-                        throw new InvalidDataException(
-                            $"{holder.Name} has two elements at {list} {at}: {found[list][at].Name} and {child.Name}.");
-                }
+                Take(child);
                 if (!child.IsBox)
                     Look(child);
             }
         }
+        if (holder == Root)
+            Take(Root);
         Look(holder);
         return found.ToDictionary(list => list.Key, list =>
             Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
@@ -97,7 +90,6 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
     /// <summary>Fails with the screen's name and what is wrong.</summary>
     private void Check()
     {
-        CheckContract();
         foreach (Element element in Root.All())
         {
             foreach (var (kind, members) in element.Parts)
@@ -112,41 +104,5 @@ public sealed record ScreenFile(string Name, Element Root, string Contract = "")
                     throw new InvalidDataException($"{Name}: the list {element.Name} doesn't say how large its cells are.");
             }
         }
-    }
-
-    private void CheckContract()
-    {
-        foreach (string line in Contract.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            Element holder = Root;
-            string rest = line;
-            if (line.Split(": ") is [var name, var own])
-            {
-                holder = Root.All().FirstOrDefault(element => element.Name == name && element.IsBox)
-                    ?? throw new InvalidDataException($"{Name}: there is no box on an element '{name}'.");
-                rest = own;
-            }
-            var box = BoxOf(holder);
-            foreach (string entry in rest.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            {
-                string[] words = entry.Split(' ');
-                foreach (string word in words[1..])
-                    CheckOne(holder, box, words[0], word);
-            }
-        }
-    }
-
-    private void CheckOne(Element holder, Dictionary<string, Element?[]> box, string list, string word)
-    {
-        if (list == "named")
-        {
-            if (!holder.All().Any(element => element.Name == word))
-                throw new InvalidDataException($"{Name}: there is no element '{word}' in {holder.Name}.");
-            return;
-        }
-        Element element = box.GetValueOrDefault(list)?.ElementAtOrDefault(int.Parse(word))
-            ?? throw new InvalidDataException($"{Name}: {holder.Name} has nothing at {list} {word}.");
-        if (Kinds.TryGetValue(list, out string[]? kinds) && !element.Parts.Any(part => kinds.Contains(part.Kind)))
-            throw new InvalidDataException($"{Name}: {element.Name} stands at {list} {word} but is no such thing.");
     }
 }

@@ -9,15 +9,8 @@ public static class DoorScreens
 
     public static ScreenFile[] All =>
     [
-        new("ui_sys_loginpanel", Panel(), "rect 1, named Login_Bg"),
-        new("ui_sys_loginwidget", Widget(), """
-            txt 2 4 5, rect 2 3 4, widget 0
-            named LoadingProgressBar_Slider Account_ClickEvent Server_ClickEvent Announcement_ClickEvent Artificial_ClickEvent
-            named Repair_ClickEvent Animation_ClickEvent
-            named Protocol_ClickEvent NetCheck_ClickEvent Txt_Name4 Txt_Name5 Txt_Repair Txt_NetCheck
-            AccountPassword_RTransform: input 0 1, txt 1 3, btn 0
-            ChooseServert_RTransform: txt 0 1, img 1, btn 0 1
-            """),
+        new("ui_sys_loginpanel", Panel()),
+        new("ui_sys_loginwidget", Widget()),
     ];
 
     private static Element Panel() => Group("LoginPanel",
@@ -33,14 +26,13 @@ public static class DoorScreens
             Image("sign_globe", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
             Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
         Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
-        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6),
-            Group("LoadingProgressBar_Slider").Sized(8, 8).Off()).Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
+        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6))
+            .Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
         Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0),
         Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1),
         Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),
         Extra("Animation_ClickEvent", "sign_eye", "Animation", "Txt_Name4", 3).Off(),
-        Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off(),
-        Group("Protocol_ClickEvent").Sized(8, 8).Off(), Group("Download").Slot("widget", 0).Sized(8, 8).Off());
+        Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off());
 
     private static Element Extra(string name, string sign, string text, string label, int i) =>
         SignButton(sign, name).With(Text(text, 20, White, Spot.Center, label).At(-24, 74, 120, 28))

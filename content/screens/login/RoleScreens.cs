@@ -8,15 +8,9 @@ public static class RoleScreens
 {
     public static ScreenFile[] All =>
     [
-        new("ui_sys_chooserolepanel", Panel(), """
-            rect 0 1 2 3 4 5 6 8 12, btn 0 1 8 9 11, img 2 3 4, txt 0, raw 0, gsw 1, loop 0, scroll 0, widget 0, input 0
-            named Pan_Cell Player_SwipeZone MaleSlate_ClickEvent FeMaleSlate_ClickEvent Pic_Male_Bg Pan_Male Pic_Female_Bg
-            named Pan_Female
-            Pan_Title_RTransform: txt 0, btn 1 2
-            """),
-        new("ui_sys_chooserolewigdet", Card(),
-            "txt 1 2, img 0, raw 1, btn 0 1, named Txt_Add Pic_Di Select_Img Tip_RImg_GraphicSwitchG AddImage"),
-        new("ui_sys_chooserole_hairwidget", Hair(), "img 0, btn 0, named Pic_Hair_Lock Pic_Hair_Line_H"),
+        new("ui_sys_chooserolepanel", Panel()),
+        new("ui_sys_chooserolewigdet", Card()),
+        new("ui_sys_chooserole_hairwidget", Hair()),
     ];
 
     private static Element Panel() => Group("ChooseRolePanel",
@@ -26,14 +20,11 @@ public static class RoleScreens
         Group("Player_SwipeZone").Part("empty").Pin(Spot.Center, 0, -60, 620, 820),
         Group("Pan_Title_RTransform",
             Text("Select character", 48, White, Spot.Left, bold: true).Slot("txt", 0).At(136, 0, 700, 72),
-            Group("Return").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
             SignButton("sign_cross", "Close").Slot("btn", 2).Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Band(40, 72, 40, 40),
         Image("login_img_create_11_s", "Pic_Title").Slot("img", 4).Pin(Spot.TopLeft, 56, 36, 80, 80),
         Select(), Create(),
         Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center).Slot("txt", 0).Fill(20, 0, 20, 0)).Slot("img", 3)
             .Pin(Spot.Top, 0, 132, 1100, 64).Off(),
-        Group("Download").Slot("widget", 0).Sized(8, 8).Off(), Group("ModelList").Slot("rect", 3).Sized(8, 8).Off(),
-        Group("Delete").Part("btn").Slot("btn", 1).Sized(8, 8).Off(),
         Group("Busy").Part("empty").Slot("rect", 12).Off()).Part("empty");
 
     private static Element Select() => Group("Select",
@@ -57,8 +48,7 @@ public static class RoleScreens
             Group("Name",
                 Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Slot("input", 0)
                     .At(0, 0, 520, 80),
-                create.At(540, 0, 300, 80)).Slot("rect", 8).Pin(Spot.Bottom, 0, 24, 840, 80).Off(),
-            States("Gender").Slot("gsw", 1).Sized(8, 8)).Slot("rect", 4).Off();
+                create.At(540, 0, 300, 80)).Slot("rect", 8).Pin(Spot.Bottom, 0, 24, 840, 80).Off()).Slot("rect", 4).Off();
     }
 
     private static Element Gender(string name, string picture, string tap, string plain, string chosen, float x) => Group(name,
@@ -74,7 +64,6 @@ public static class RoleScreens
         Text("Ann Aster", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(18, 136, 256, 44),
         Text("Lv.1", 28, Soft, Spot.Left).Slot("txt", 2).At(122, 52, 140, 44),
         Image("sign_star", "Recent", Gold).Slot("img", 0).Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
-        Group("Tip_RImg_GraphicSwitchG").Sized(8, 8).Off(),
         Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
             Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
         Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1))

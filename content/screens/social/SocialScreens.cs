@@ -3,7 +3,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Friends, letters and the party.</summary>
 public static class SocialScreens
 {
-    public static IEnumerable<ScreenFile> All => [];
+    public static IEnumerable<ScreenFile> All => [.. ConnectScreens.All, .. FriendScreens.All, .. PartyScreens.All];
 
-    public static IEnumerable<ScreenPicture> Pictures => [];
+    public static IEnumerable<ScreenPicture> Pictures => LetterScreen.Pictures;
 }

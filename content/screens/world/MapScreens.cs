@@ -10,22 +10,32 @@ public static class MapScreens
         new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_bigmapwidget"))),
         new("ui_sys_bigmapwidget", Group("BigMap", Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
             Panel("Window", Title("Clover Meadow").Slot("txt", 0), CloseButton().Slot("btn", 3),
-                Group("Sheet", Group("Magnifier", Group("Marks").Slot("rect", 7), Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(), Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
+                Group("Sheet", Group("Magnifier", Group("Marks").Slot("rect", 7),
+                    Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
+                    Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
                     .Part("rmask").Fill(Edge, Top, 160, Edge),
-                SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224), SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
-                Image("glass", "Coordinates").Part("btn").Slot("btn", 4).With(Text("46", 24, White, Spot.Center).Slot("txt", 1).Band(6, 32), Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
+                SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
+                SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
+                Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
+                    .With(Text("46", 24, White, Spot.Center).Slot("txt", 1).Band(6, 32),
+                    Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
                     .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1080, 1000))),
 
-        new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), Country(),
-            Image("glass", "Hint").Slot("rect", 4).With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center).Slot("txt", 0)).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
-        new("ui_sys_mapcontent_citywidget", Group("City", Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Top, 0, 0, 240, 200),
-            Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0)).Pin(Spot.Bottom, 0, 0, 260, 48),
+        new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0),
+            Rule().Band(88, 2, Edge, Edge), Country(),
+            Image("glass", "Hint").Slot("rect", 4).With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
+                .Slot("txt", 0)).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
+        new("ui_sys_mapcontent_citywidget", Group("City",
+            Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Top, 0, 0, 240, 200),
+            Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0))
+                .Pin(Spot.Bottom, 0, 0, 260, 48),
             Tap("Click_ClickEvent")).Pin(Spot.Center, 0, 0, 260, 256)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("city_harbour", () => StoryPictures.City(0)), new("city_meadow", () => StoryPictures.City(1)), new("city_wood", () => StoryPictures.City(2)),
+        new("city_harbour", () => StoryPictures.City(0)), new("city_meadow", () => StoryPictures.City(1)),
+        new("city_wood", () => StoryPictures.City(2)),
         new("world_sea", StoryPictures.Sea, Large: true),
     ];
 
@@ -33,9 +43,11 @@ public static class MapScreens
     private static Element Country()
     {
         Element land = Group("Land", Texture("Sea", "world_sea").Fill(),
-            Group("Cities", Group("Node").Slot("rect", 0).Shows("ui_sys_mapcontent_citywidget", 3), Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 290, 290).Off()).Box().Slot("rect", 3))
+            Group("Cities", Group("Node").Slot("rect", 0).Shows("ui_sys_mapcontent_citywidget", 3),
+                Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 290, 290).Off()).Box().Slot("rect", 3))
             .Slot("rect", 1).Pin(Spot.Center, 0, 0, 4000, 3600);
         Element viewport = Group("Viewport", land).Part("rmask").Part("empty");
-        return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1)).Fill(Edge, Top, Edge, Edge);
+        return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1))
+            .Fill(Edge, Top, Edge, Edge);
     }
 }

@@ -9,62 +9,82 @@ public static class MenuScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_sys_mainfunctionmenupanel", Group("MainFunctionMenuPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_mainfunctionmenuwidget"))),
+        new("ui_sys_mainfunctionmenupanel", Group("MainFunctionMenuPanel",
+            Group("Content").Slot("rect", 0).Shows("ui_sys_mainfunctionmenuwidget"))),
         new("ui_sys_mainfunctionmenuwidget", Group("Menu",
             Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
-            Panel("Window", Title("Menu"), CloseButton().Slot("btn", 7), SignButton("sign_cog", "Set_Btn").Slot("btn", 5).Pin(Spot.TopRight, 100, 16, 64, 64),
-                List("List", Entry, Entry, 16).Slot("loop", 0).Shows("ui_sys_mainfunctionmenu_listwidget", 12).Fill(Edge, Top, Edge, Edge))
+            Panel("Window", Title("Menu"), CloseButton().Slot("btn", 7),
+                SignButton("sign_cog", "Set_Btn").Slot("btn", 5).Pin(Spot.TopRight, 100, 16, 64, 64),
+                List("List", Entry, Entry, 16).Slot("loop", 0).Shows("ui_sys_mainfunctionmenu_listwidget", 12)
+                    .Fill(Edge, Top, Edge, Edge))
                 .Pin(Spot.Center, 0, 0, Entry * 4 + 48 + 88, Entry * 3 + 32 + Top + 48))),
         new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Slot("btn", 0).With(
-            Chosen("main_icon_bag_01", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88), Text("Backpack", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
-            RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off()).Sized(Entry, Entry)),
+            Chosen("main_icon_bag_01", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
+            Text("Backpack", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
+            RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
+                .Sized(Entry, Entry)),
 
         new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Slot("widget", 0),
             Group("Content").Slot("rect", 0).Shows("ui_sys_setupwidget").Fill(Edge, Top + 8, Edge, Edge))),
         new("ui_sys_setupwidget", Group("Setup",
             Stack("Sounds", 16).Slot("rect", 3).Shows("ui_sys_setupsoundwidget", 2).Band(0, 210),
             Group("Buttons",
-                Group("List_Img", Blue("Switch Character", "ChangeRole_Btn").Slot("btn", 2).Fill()).Pin(Spot.BottomLeft, 0, 0, 394, Button),
-                Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill()).Pin(Spot.BottomRight, 0, 0, 394, Button)).Slot("rect", 4))),
+                Group("List_Img", Blue("Switch Character", "ChangeRole_Btn").Slot("btn", 2).Fill())
+                    .Pin(Spot.BottomLeft, 0, 0, 394, Button),
+                Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill()).Pin(Spot.BottomRight, 0, 0, 394, Button))
+                    .Slot("rect", 4))),
         new("ui_sys_setupsoundwidget", Sound()),
 
-        new("ui_sys_deathpanel", Group("DeathPanel", Shade("Dusk", 0.55f).Set("img", "nr", 0), Group("Content").Slot("rect", 1).Shows("ui_sys_deathwidget"))),
+        new("ui_sys_deathpanel", Group("DeathPanel", Shade("Dusk", 0.55f).Set("img", "nr", 0),
+            Group("Content").Slot("rect", 1).Shows("ui_sys_deathwidget"))),
         new("ui_sys_deathwidget", Group("Death",
             Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Pin(Spot.Center, 0, -170, 1200, 64),
-            Text("Falling over is how one learns where the ground is.", Normal, Soft, Spot.Center).Pin(Spot.Center, 0, -116, 1200, 40),
+            Text("Falling over is how one learns where the ground is.", Normal, Soft, Spot.Center)
+                .Pin(Spot.Center, 0, -116, 1200, 40),
             Group("Info").Slot("rect", 1).Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, 30, 800, 220))),
-        new("ui_sys_death_infowidget", Group("Info", Group("Item").Slot("rect", 0).Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
+        new("ui_sys_death_infowidget", Group("Info",
+            Group("Item").Slot("rect", 0).Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
             Group("Desc").Slot("rect", 1).Shows("ui_sys_death_infodescwidget").Pin(Spot.Bottom, 0, 20, 800, 48))),
         new("ui_sys_death_infoitemwidget", Revive()),
-        new("ui_sys_death_infodescwidget", Text("Revive in <color=#76c233>4</color> seconds", Normal, White, Spot.Center).Slot("txt", 0).Inside()),
+        new("ui_sys_death_infodescwidget", Text("Revive in <color=#76c233>4</color> seconds", Normal, White, Spot.Center)
+            .Slot("txt", 0).Inside()),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         .. new[]
         {
-            ("main_icon_bag_01", "bag_gold"), ("main_icon_job_011", "people_blue"), ("main_btn_menu_skill", "spark_orange"), ("main_icon_task_01", "scroll_gold"),
-            ("main_icon_team_01", "hand_green"), ("main_btn_menu_guild", "flag_red"), ("main_icon_friend_00", "heart_red"), ("trade_img_mail_02", "letter_blue"),
-            ("main_icon_auction_01", "hammer_violet"), ("main_btn_menu_exterior", "coat_blue"), ("main_btn_menu_vehicle", "paw_orange"),
+            ("main_icon_bag_01", "bag_gold"), ("main_icon_job_011", "people_blue"), ("main_btn_menu_skill", "spark_orange"),
+            ("main_icon_task_01", "scroll_gold"),
+            ("main_icon_team_01", "hand_green"), ("main_btn_menu_guild", "flag_red"), ("main_icon_friend_00", "heart_red"),
+            ("trade_img_mail_02", "letter_blue"),
+            ("main_icon_auction_01", "hammer_violet"), ("main_btn_menu_exterior", "coat_blue"),
+            ("main_btn_menu_vehicle", "paw_orange"),
         }.Select(icon => new ScreenPicture(icon.Item1, () => Symbols.Tile(icon.Item2, 128))),
         new("common_btn_choose_setup01", () => Switch(true)), new("common_btn_choose_setup02", () => Switch(false)),
     ];
 
     private static Element Sound()
     {
-        Element full = Image("bar", "Fill", Good).Slot("img", 0).Fill(3), ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
-        Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0).Pin(Spot.Right, 148, 0, 96, 40);
-        return Group("Sound", Image("card", "Ground"), Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), ground, percent,
-            Pressed(Chosen("common_btn_choose_setup01", "Pic_Switch"), 0.95f).Slot("btn", 0).Pin(Spot.Right, 24, 0, 104, 56), States("State", percent).Slot("gsw", 2)).Sized(820, 96);
+        Element full = Image("bar", "Fill", Good).Slot("img", 0).Fill(3),
+        ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
+        Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0)
+            .Pin(Spot.Right, 148, 0, 96, 40);
+        return Group("Sound", Image("card", "Ground"),
+            Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), ground, percent,
+            Pressed(Chosen("common_btn_choose_setup01", "Pic_Switch"), 0.95f).Slot("btn", 0).Pin(Spot.Right, 24, 0, 104, 56),
+            States("State", percent).Slot("gsw", 2)).Sized(820, 96);
     }
 
     private static Element Revive()
     {
         Element ready = Image("btn_gold", "Ready"), waiting = Image("btn_slate", "Waiting").Off();
         Element words = Text("Revive", 34, Ink, Spot.Center, bold: true).InStates(Ink, Soft).Slot("txt", 0);
-        return Group("Revive", Pressed(Image("btn_slate", "Revive_Btn")).Slot("btn", 0).With(ready.SeenInStates(1, 0), waiting.SeenInStates(0, 1), words,
+        return Group("Revive", Pressed(Image("btn_slate", "Revive_Btn")).Slot("btn", 0)
+            .With(ready.SeenInStates(1, 0), waiting.SeenInStates(0, 1), words,
                 Image("sign_heart", "Icon").Slot("img", 0).Pin(Spot.Left, 40, 0, 48, 48),
-                Group("Countdown_RTransform", Text("4", 34, White, Spot.Center, "Time_TTxt", bold: true)).Pin(Spot.Right, 32, 0, 64, 64)),
+                Group("Countdown_RTransform", Text("4", 34, White, Spot.Center, "Time_TTxt", bold: true))
+                    .Pin(Spot.Right, 32, 0, 64, 64)),
             States("State", ready, waiting, words).Slot("gsw", 0));
     }
 

@@ -11,40 +11,55 @@ public static class ShopScreens
     [
         new("ui_sys_shopnpcpanel", Shop()),
         new("ui_sys_shop_npclistwidget", Ware()),
-        new("ui_sys_shop_npctoptypewidget", Pressed(Image("tab", "Tab_Btn")).Slot("btn", 0).With(Image("card_on", "Pan_SelectBg").Off(),
+        new("ui_sys_shop_npctoptypewidget", Pressed(Image("tab", "Tab_Btn")).Slot("btn", 0)
+            .With(Image("card_on", "Pan_SelectBg").Off(),
             Text("Remedies", Normal, White, Spot.Center, bold: true).Slot("txt", 0)).Sized(240, 64)),
     ];
 
     private static Element Shop()
     {
         const float Side = 560;
-        Element Counter(string name, string label, int at, params Element[] more) => Group(name, Text(label, Normal, Soft).Slot("txt", 1).Fill(0, 0, 240, 0),
-            Text("3", 30, White, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.Right, 0, 0, 220, 48)).With(more).Box().Slot("widget", at);
+        Element Counter(string name, string label, int at, params Element[] more) =>
+            Group(name, Text(label, Normal, Soft).Slot("txt", 1).Fill(0, 0, 240, 0),
+            Text("3", 30, White, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.Right, 0, 0, 220, 48)).With(more).Box()
+                .Slot("widget", at);
         Element quantity = Group("Quantity", Text("Quantity", Normal, Soft).Slot("txt", 1).Pin(Spot.Left, 0, 0, 120, 48),
             Group("Minus", SignButton("sign_minus", "MinusBtn_ClickEvent")).Pin(Spot.Right, 300, 0, 64, 64),
-            Image("field", "Ground").With(Text("1", 30, White, Spot.Center, bold: true).Slot("txt", 0)).Pin(Spot.Right, 196, 0, 96, 64),
+            Image("field", "Ground").With(Text("1", 30, White, Spot.Center, bold: true).Slot("txt", 0))
+                .Pin(Spot.Right, 196, 0, 96, 64),
             Group("Add", SignButton("sign_plus", "AddBtn_ClickEvent")).Pin(Spot.Right, 124, 0, 64, 64),
-            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, 64)).Box().Slot("widget", 2);
+            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, 64)).Box()
+                .Slot("widget", 2);
         return FullWindow("ShopNpcPanel",
             Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
-            Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11).At(Edge, Top, 1160, 64),
-            List("Goods", CellWide, CellHigh, 16).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9).Fill(Edge, Top + 80, Side + Edge * 2, Edge),
+            Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11)
+                .At(Edge, Top, 1160, 64),
+            List("Goods", CellWide, CellHigh, 16).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
+                .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info_RTransform", Text("<b>Honeyclover Tea</b>\nGives back 180 health.", Normal, White, Spot.TopLeft, "OrrinItemTip", wrap: true)).Slot("rect", 2).Fill(32, 28, 32, 344),
+                Group("Info_RTransform", Text("<b>Honeyclover Tea</b>\nGives back 180 health.", Normal, White, Spot.TopLeft,
+                    "OrrinItemTip", wrap: true)).Slot("rect", 2).Fill(32, 28, 32, 344),
                 Group("Limited", Counter("Left", "Daily Purchase Limit", 1).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
                 Group("Number", quantity.Fill()).Slot("rect", 6).Band(-225, 72, 32, 32),
-                Group("Total", Counter("Price", "Total Price", 3, Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 228, 0, 40, 40)).Fill()).Slot("rect", 7).Band(-141, 64, 32, 32),
+                Group("Total", Counter("Price", "Total Price", 3,
+                    Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 228, 0, 40, 40)).Fill()).Slot("rect", 7)
+                    .Band(-141, 64, 32, 32),
                 Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6)).Slot("rect", 9).Band(-33, 80, 32, 32),
-                Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).Slot("rect", 8).Band(-33, 200, 32, 32).Off())
+                Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).Slot("rect", 8)
+                    .Band(-33, 200, 32, 32).Off())
                 .Pin(Spot.TopRight, Edge, Top, Side, 1000 - Top - Edge));
     }
 
     private static Element Ware() => Pressed(Image("card", "Ware_Btn"), 0.98f).Slot("btn", 0).With(
         Image("card_on", "Select").Slot("img", 1).Off(),
-        Text("Honeyclover Tea", 24, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0).Band(10, 40, 10, 10),
+        Text("Honeyclover Tea", 24, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0)
+            .Band(10, 40, 10, 10),
         Group("Thing").Slot("widget", 0).Shows("ui_com_itemnewwidget").Pin(Spot.Top, 0, 58, MiddleCell, MiddleCell),
         Text("Owned: 12", 20, Soft, Spot.Center).Slot("txt", 3).Band(168, 28, 8, 8),
         Group("Pan_Remaining", Text("Remaining: 3", 20, Gold, Spot.Center).Slot("txt", 2)).Band(196, 28, 8, 8),
-        Group("Cost", Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Center, -44, 0, 36, 36), Text("1,200", Normal, White, Spot.Left, bold: true).Slot("txt", 4).Pin(Spot.Center, 38, 0, 112, 40)).Band(-9, 48, 8, 8),
-        Image("item_shade", "Pic_Mask").With(Text("Sold out", Normal, White, Spot.Center, bold: true)).Off()).Sized(CellWide, CellHigh);
+        Group("Cost", Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Center, -44, 0, 36, 36),
+            Text("1,200", Normal, White, Spot.Left, bold: true).Slot("txt", 4).Pin(Spot.Center, 38, 0, 112, 40))
+            .Band(-9, 48, 8, 8),
+        Image("item_shade", "Pic_Mask").With(Text("Sold out", Normal, White, Spot.Center, bold: true)).Off())
+            .Sized(CellWide, CellHigh);
 }

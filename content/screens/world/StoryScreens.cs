@@ -12,30 +12,40 @@ public static class StoryScreens
     [
         new("ui_sys_npcdialog_typewriterpanel", Page()),
         new("ui_sys_tasknotespanel", Group("TaskNotesPanel", Shade("Outside", 0.6f).Set("img", "nr", 0),
-            Image("page_cover", "Book").With(Image("cover_edge", "Edge").Fill(24), Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Slot("btn", 2),
-                Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Slot("txt", 0).Band(200, 170, 64, 64),
-                Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true).Slot("txt", 1).Fill(88, 390, 88, 150),
-                Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1)).Pin(Spot.Center, 0, 0, 640, 860))),
+            Image("page_cover", "Book").With(Image("cover_edge", "Edge").Fill(24),
+                Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Slot("btn", 2),
+                Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Slot("txt", 0)
+                    .Band(200, 170, 64, 64),
+                Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true).Slot("txt", 1)
+                    .Fill(88, 390, 88, 150),
+                Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1))
+                    .Pin(Spot.Center, 0, 0, 640, 860))),
         new("ui_sys_tasknotesopenpanel", Notes()),
-        new("ui_sys_task_swichbtnwidget", Group("Dot", Image("dot", "Dot").Slot("img", 0).Pin(Spot.Center, 0, 0, 20, 20)).Sized(50, 50)),
+        new("ui_sys_task_swichbtnwidget", Group("Dot", Image("dot", "Dot").Slot("img", 0).Pin(Spot.Center, 0, 0, 20, 20))
+            .Sized(50, 50)),
         new("ui_sys_taskenvelopepanel", Certificate()),
         new("ui_sys_npcdialog_mail_envelopepanel", Letter()),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("note_paper", () => StoryPictures.Paper(0xFBF1DA, 0xF1DFB8), 24), new("note_paper_grey", () => StoryPictures.Paper(0xF3F0E8, 0xDAD8D0), 24),
+        new("note_paper", () => StoryPictures.Paper(0xFBF1DA, 0xF1DFB8), 24),
+        new("note_paper_grey", () => StoryPictures.Paper(0xF3F0E8, 0xDAD8D0), 24),
         new("page_cover", () => StoryPictures.Paper(0x7A4A32, 0x5C3424), 24),
-        new("cover_edge", () => Painter.Round(64, 64, 10, 0, 0, 0, 0xE9C27A, 0.8f), 18), new("seal", StoryPictures.Seal), new("envelope", () => StoryPictures.Envelope(0xF6E7C4)), new("envelope_blue", () => StoryPictures.Envelope(0xCFE0F2)),
-        new("page_wood", StoryPictures.Wood, Large: true), new("page_feast", StoryPictures.Feast, Large: true), new("page_ruin", StoryPictures.Ruin, Large: true), new("page_letter", StoryPictures.Lines, Large: true),
+        new("cover_edge", () => Painter.Round(64, 64, 10, 0, 0, 0, 0xE9C27A, 0.8f), 18), new("seal", StoryPictures.Seal),
+        new("envelope", () => StoryPictures.Envelope(0xF6E7C4)), new("envelope_blue", () => StoryPictures.Envelope(0xCFE0F2)),
+        new("page_wood", StoryPictures.Wood, Large: true), new("page_feast", StoryPictures.Feast, Large: true),
+        new("page_ruin", StoryPictures.Ruin, Large: true), new("page_letter", StoryPictures.Lines, Large: true),
     ];
 
     private static Element Page()
     {
-        Element text = Text("Long ago the harbour had no letter pillar. It had a tree.", 32, White, Spot.TopLeft, wrap: true).Slot("txt", 0);
+        Element text = Text("Long ago the harbour had no letter pillar. It had a tree.", 32, White, Spot.TopLeft, wrap: true)
+            .Slot("txt", 0);
         Element words = ScrollStack("Words", 0, text).Slot("scroll", 0).Fill(64, 32, 64, 40);
         Element frame = Image("panel", "Framed").Off().Pin(Spot.Center, 0, -120, 1180, 680).SeenInStates(0, 1);
-        return Group("Typewriter", Shade("Night", 0.92f).Set("img", "nr", 0), frame, Texture("Picture", "page_wood").Slot("raw", 0).Part("arf", ("m", 4), ("r", 16f / 9)),
+        return Group("Typewriter", Shade("Night", 0.92f).Set("img", "nr", 0), frame,
+            Texture("Picture", "page_wood").Slot("raw", 0).Part("arf", ("m", 4), ("r", 16f / 9)),
             Tap("Page_Btn").Slot("btn", 1), Image("glass", "Ground").With(words).Band(-49, 330, 120, 120),
             SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 144, 72, 88, 88),
             States("Layout", text).Slot("gsw", 0), States("Model", frame).Slot("gsw", 1));
@@ -45,37 +55,54 @@ public static class StoryScreens
     {
         Element Side(string side, bool left, int title, int text, int number, int small, int big) => Group(side + "Page",
             Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 56, 56),
-            Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft, wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
-            Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315), Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
+            Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
+                wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
+            Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
+                Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
-                Image("note_paper", "Left").With(Side("Left", true, 0, 2, 5, 0, 1)).At(0, 0, 740, 840), Image("note_paper", "Right").With(Side("Right", false, 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
-                CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1).Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0).Pin(Spot.Right, -100, 0, 80, 80))
+                Image("note_paper", "Left").With(Side("Left", true, 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
+                Image("note_paper", "Right").With(Side("Right", false, 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
+                CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
+                    .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
+                    .Pin(Spot.Right, -100, 0, 80, 80))
                 .Pin(Spot.Center, 0, -30, 1480, 840),
-            List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3).Pin(Spot.Bottom, 0, 40, 150, 50));
+            List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3)
+                .Pin(Spot.Bottom, 0, 40, 150, 50));
     }
 
     private static Element Certificate()
     {
         Element stamp = Image("seal", "Seal").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
         return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0),
-            Image("note_paper", "Letter").Set("img", "nr", 0).With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true).Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
+            Image("note_paper", "Letter").Set("img", "nr", 0)
+                .With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true)
+                .Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
                 Rule().Band(140, 2, 120, 120),
-                Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 26, Written, Spot.TopLeft, wrap: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
+                Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 26, Written, Spot.TopLeft,
+                    wrap: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
                 Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
-                Golden("Seal", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button).With(States("State").Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
+                Golden("Seal", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
+                    .With(States("State").Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
     }
 
     private static Element Letter()
     {
-        Element plain = Group("Pan_Envelope_Bg_1", Image("note_paper", "Paper")).SeenInStates(1, 1, 0), job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
-        Element Cover(string name, string picture, int at) => Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600)).Slot("rect", at);
-        Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true).Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 1).Band(72, 56, 88, 88);
-        Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
+        Element plain = Group("Pan_Envelope_Bg_1", Image("note_paper", "Paper")).SeenInStates(1, 1, 0),
+        job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
+        Element Cover(string name, string picture, int at) =>
+            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600)).Slot("rect", at);
+        Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true)
+            .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 1).Band(72, 56, 88, 88);
+        Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
+            .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
         return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Letter", plain, job,
-                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2417 times.", 28, Written, Spot.TopLeft, wrap: true).Set("txt", "auto", new[] { 20, 28 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
-                    Golden("Read", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button))).Pin(Spot.Center, 0, 0, 1000, 860),
+                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2417 times.", 28, Written, Spot.TopLeft,
+                    wrap: true).Set("txt", "auto", new[] { 20, 28 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
+                    Golden("Read", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
+                        .Pin(Spot.Center, 0, 0, 1000, 860),
             Cover("Cover1", "envelope", 0), Cover("Cover2", "envelope_blue", 1).Off(),
-            States("Kind", plain, job).Slot("gsw", 0), States("TitlePattern", title).Slot("gsw", 1), States("SignaturePattern", signature).Slot("gsw", 2));
+            States("Kind", plain, job).Slot("gsw", 0), States("TitlePattern", title).Slot("gsw", 1),
+            States("SignaturePattern", signature).Slot("gsw", 2));
     }
 }

@@ -3,7 +3,9 @@ namespace OrrinKRAE.Content;
 /// <summary>What the world opens: talk, shops, quests, maps, notes.</summary>
 public static class WorldScreens
 {
-    public static IEnumerable<ScreenFile> All => [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All];
+    public static IEnumerable<ScreenFile> All =>
+        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All];
 
-    public static IEnumerable<ScreenPicture> Pictures => [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures];
+    public static IEnumerable<ScreenPicture> Pictures =>
+        [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures];
 }

@@ -1,0 +1,77 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What was won. The best prizes turn up one after the other.</summary>
+public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("ui_sys_lotterygetpanel", UiLayer.Popup)
+{
+    private const string Entry = "UI_Sys_LotteryGetPanel";
+    private const int MaxPoolId = 20103, Both = 0, PremiumOnly = 1, GeneralOnly = 2;
+    private const double CardDelay = 0.35, CardStep = 0.034;
+
+    /// <summary>Pictures for cards that are larger than the thing's own.</summary>
+    private static readonly Dictionary<int, string> BigPictures = new() { [1250718] = "lottery_icon_02" };
+
+    private readonly LotteryState _lottery = game.Get<LotteryState>();
+    private readonly List<(SceneObject Card, double At)> _reveal = [];
+
+    /// <summary>Draws, and shows what comes in place of what came before.</summary>
+    public static void Draw(UiContext game, ELotteryPoolType size) => game.Get<LotteryState>().Draw(size,
+        () => game.Ui.Find<LotteryGetPanel>()?.Close(), prizes => game.Open(new LotteryGetPanel(game, prizes) { Name = Entry }));
+
+    protected override void Bind(UiView view)
+    {
+        view.Find<Label>("Txt_Congratulations").Say("Congrats on Obtaining");
+        view.Find<Label>("Txt_Close").Say("Tap to close");
+        view.Find("BlackBG_I").OnTap(Close);
+        if (view.Nested(view.Find("LotteryGetWidget_RTransform")) is not { } box)
+            return;
+        box.Button(1).OnTap(Close);
+        box.Button(2).OnTap(() => Draw(game, won.Type));
+        LotteryParts.Switches(box, _lottery);
+        var (item, count) = _lottery.Mode(won.Type) ?? (0, 1);
+        box.Text(2).Say($"Draw {count} More Times");
+        box.Text(1).Say($"x{count}");
+        box.Image(0).Picture(game.Rules.Item(item)?.Icon);
+        When(() => _lottery.Version, () =>
+        {
+            LotteryParts.Counts(box.Text(3), box.Text(0), _lottery);
+            LotteryParts.Coins(box.Rect(1), _lottery, game);
+        });
+        ShowPrizes(box);
+    }
+
+    protected override void Update()
+    {
+        for (int i = _reveal.Count - 1; i >= 0; i--)
+        {
+            if (_reveal[i].At > game.Clock.Real)
+                continue;
+            _reveal[i].Card.Show(true);
+            _reveal.RemoveAt(i);
+        }
+    }
+
+    private void ShowPrizes(UiView box)
+    {
+        HashSet<long> best = _lottery.GuaranteedItems;
+        LotteryItemData[] special = [.. won.ItemList.Where(prize => best.Contains(prize.ItemId))],
+        general = [.. won.ItemList.Where(prize => !best.Contains(prize.ItemId))];
+        box.Rect(7).Show(special.Length > 0 && general.Length > 0);
+        box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
+        box.Loop(special.Length == 0 ? 2 : 1).Show("ui_com_itemnewwidget_s", general, (cell, prize) =>
+            ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
+        box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
+    }
+
+    private void ShowAward(UiView card, LotteryItemData prize, int index)
+    {
+        bool shines = prize.PoolId == MaxPoolId;
+        card.Raw(0).Show(!shines);
+        card.Raw(1).Show(shines);
+        card.Text(0).Say(Wording.Number(prize.ItemCount));
+        card.Image(0).Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
+        card.Show(false);
+        _reveal.Add((card.Root, game.Clock.Real + CardDelay + index * CardStep));
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What the player wears, around a picture of him that can be turned.</summary>
+/// <param name="emptyTapped">What to do about a place where nothing is worn.</param>
+public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("ui_sys_equipinfowidget")
+{
+    /// <summary>Places and their pictures; place 0 only fills the last row.</summary>
+    private static readonly (int Grid, string Picture)[] Grids =
+    [
+        (1, "icon_equip_001"), (2, "icon_equip_002"), (3, "icon_equip_003"), (4, "icon_equip_004"), (6, "icon_equip_006"), (7, "icon_equip_006"), (5, "icon_equip_005"), (0, ""),
+    ];
+
+    protected override void Bind(UiView view)
+    {
+        UiModelPreview? figure = UiModelPreview.On(view.Find<RawPicture>("People_RImg"), game.View.Models, game.Data)
+            ?.Frame(0.72f, new Vector2(0.5f, 0.6f), 0.9f, 0).TurnFrom(view.Find("Player_SwipeZone"));
+        When(() => game.World.Self?.LookVersion, () => figure?.ShowEntity(game.World.Self));
+        When(() => game.Me.Equipment.Changes, () =>
+        {
+            Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
+            view.Rect(3).Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) => ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
+        });
+    }
+
+    private void ShowSlot(UiView slot, int grid, string picture, ItemBaseInfo? worn)
+    {
+        slot.Image(0).Picture(picture);
+        slot.Rect(0).Show(worn is null && grid != 0);
+        int refined = worn is null ? 0 : game.Me.RefineOf(grid);
+        slot.Image(1).Show(refined > 0);
+        slot.Text(0).Say($"+{refined}");
+        slot.WidgetSlot(0).Show(worn is not null);
+        slot.Rect(0).OnTap(emptyTapped);
+        if (worn is null)
+            return;
+        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0)!);
+        cell.Show(game.Rules.Item(worn.ItemEntry), 1, worn.IsLocked);
+        cell.OnTap(() => game.Get<ItemTipsPanel>().ShowWorn(worn, grid));
+    }
+}

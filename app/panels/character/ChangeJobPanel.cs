@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The jobs that follow the player's own: how he would look in them, and the step itself.</summary>
+public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpanel")
+{
+    private readonly Growth _growth = game.Get<Growth>();
+    private List<JobRow> _jobs = [];
+    private JobRow? _picked, _sure;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Fill(view.Rect(0), "ui_sys_changejobwidget") is not { } page)
+            return;
+        PanTitle.Bind(page, page.WidgetSlot(0), Close);
+        page.Button(1).OnTap(Choose);
+        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)?.Frame(0.8f, new Vector2(0.5f), 0.9f, 0);
+        When(() => game.Me.Career, () =>
+        {
+            _jobs = _growth.NextJobs;
+            _picked = _jobs.FirstOrDefault();
+        });
+        When(() => _picked, () =>
+        {
+            page.Loop(0).Show("ui_sys_changejob_professionwidget", _jobs, ShowJob);
+            ShowPicked(page, figure);
+        });
+    }
+
+    protected override void Closed() => _sure = null;
+
+    private static string Needs(JobRow job)
+    {
+        var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
+        return $"Needs Base Lv.{level} and Job Lv.{jobLevel}.";
+    }
+
+    private void ShowJob(UiView cell, JobRow job)
+    {
+        cell.Text(0).Say(job.Name);
+        cell.Raw(0).Picture(game.Rules.JobBigIcon(job.Id));
+        cell.Image(0).Show(job == _picked);
+        cell.Button(0).OnTap(() => (_picked, _sure) = (job, null));
+    }
+
+    private void ShowPicked(UiView view, UiModelPreview? figure)
+    {
+        view.Group(0).Show(_picked is not null);
+        view.Button(1)?.Object.Parent.Show(_picked is not null);
+        view.Image(0).Show(_picked is null);
+        view.Text(0).Say(_picked is null ? "" : Needs(_picked));
+        view.Text(6).Say(_picked?.Name);
+        view.Text(7).Say(_picked is null ? "No further job from here." : game.Rules.JobDescription(_picked.Id));
+        if (_picked is not null && game.World.Self is { } self)
+            figure?.ShowPlayer(_picked.Id, self.Gender, self.Appearances, self.Equip);
+        else
+            figure?.Clear();
+    }
+
+    private void Choose()
+    {
+        if (_picked is not { } job)
+            return;
+        var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
+        if (game.Me.Level < level || game.Me.JobLevel < jobLevel)
+            game.Toast(Needs(job));
+        else if (_sure != job)
+        {
+            _sure = job;
+            game.Toast("Tap again to confirm. A job change cannot be undone.");
+        }
+        else
+        {
+            _sure = null;
+            _growth.Become(job, Close);
+        }
+    }
+}

@@ -1,0 +1,179 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// How the player grows: stat points, skills, the skill bar and jobs. What he plans is kept here until the server has
+/// granted it or he has thought better of it.
+/// </summary>
+public sealed class Growth(UiContext game)
+{
+    public const int BarSlots = 6;
+    private const int FirstStat = 1, HighestStat = 100, NoviceRank = 1;
+
+    /// <summary>The attributes that points can raise, in their order.</summary>
+    public static readonly int[] Stats = [1, 2, 3, 4, 5, 6];
+
+    private readonly Dictionary<int, int> _steps = [], _levels = [];
+
+    /// <summary>Moves when a plan has changed.</summary>
+    public int Version { get; private set; }
+
+    private PlayerState Me => game.Me;
+    private GameRules Rules => game.Rules;
+
+    // Stat points.
+
+    public bool HasSteps => _steps.Count > 0;
+
+    public int FreePoints => Me.CurrentStatPlan?.AttrPoints ?? 0;
+
+    /// <summary>What would be left when the planned steps were granted.</summary>
+    public int PointsLeft => FreePoints - _steps.Sum(step => Enumerable.Range(Allocated(step.Key) + 1, step.Value).Sum(Rules.StatCost));
+
+    public int Allocated(int stat) => Me.CurrentStatPlan is { } plan && plan.BaseProperty.TryGetValue(stat, out int value) ? value : FirstStat;
+
+    public int StepsOf(int stat) => _steps.GetValueOrDefault(stat);
+
+    public int NextCost(int stat) => Rules.StatCost(Allocated(stat) + StepsOf(stat) + 1);
+
+    public bool CanStep(int stat) => Allocated(stat) + StepsOf(stat) < HighestStat && PointsLeft >= NextCost(stat);
+
+    public void StepUp(int stat)
+    {
+        if (CanStep(stat))
+            Plan(_steps, stat, StepsOf(stat) + 1, 0);
+    }
+
+    public void StepDown(int stat)
+    {
+        if (StepsOf(stat) > 0)
+            Plan(_steps, stat, StepsOf(stat) - 1, 0);
+    }
+
+    public void DropSteps() => Drop(_steps);
+
+    public void TakeSteps()
+    {
+        if (HasSteps)
+            game.Do(game.Client.AllocateStatsAsync(Me.StatPlans.Value.CurPlanIndex, _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value)), "Stats raised.", DropSteps);
+    }
+
+    public void ResetStats()
+    {
+        bool planned = HasSteps;
+        DropSteps();
+        if (Stats.Any(stat => Allocated(stat) > FirstStat))
+            game.Do(game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
+        else if (!planned)
+            game.Toast("No points have been allocated. Unable to reset.");
+    }
+
+    // Skills. A planned level stands for the learned one until then.
+
+    public bool HasLevels => _levels.Count > 0;
+
+    public int LevelOf(int group) => _levels.TryGetValue(group, out int level) ? level : Me.SkillLevel(group);
+
+    /// <summary>Skill points for jobs of that rank, less what is planned.</summary>
+    public int SkillPoints(int rank)
+    {
+        int points = Me.CurrentSkillPlan is { } plan && plan.SkillPoints.TryGetValue(rank, out int free) ? free : 0;
+        return points - _levels.Where(plan => RankOfSkill(plan.Key) == rank).Sum(plan => plan.Value - Me.SkillLevel(plan.Key));
+    }
+
+    public int RankOf(int job) => Rules.Job(job)?.Rank ?? NoviceRank;
+
+    public bool CanLearn(int group)
+    {
+        int level = LevelOf(group);
+        if (Rules.Skill(group, 1) is not { } skill || level >= skill.MaxLevel || SkillPoints(RankOfSkill(group)) < 1)
+            return false;
+        return (Rules.Skill(group, level + 1) ?? skill).Prerequisites.All(need => LevelOf(need.Item1) >= need.Item2);
+    }
+
+    public void LearnMore(int group)
+    {
+        if (CanLearn(group))
+            Plan(_levels, group, LevelOf(group) + 1, Me.SkillLevel(group));
+    }
+
+    /// <summary>What has been learned is never forgotten.</summary>
+    public void LearnLess(int group)
+    {
+        if (Me.SkillLevel(group) < LevelOf(group))
+            Plan(_levels, group, LevelOf(group) - 1, Me.SkillLevel(group));
+    }
+
+    public void DropLevels() => Drop(_levels);
+
+    public void TakeLevels()
+    {
+        if (HasLevels)
+            game.Do(game.Client.SetSkillLevelsAsync(Me.Skills.Value.CurrentPlanIndex, new Dictionary<int, int>(_levels)), "Skills learned.", DropLevels);
+    }
+
+    // The skill bar.
+
+    /// <summary>What lies on a slot, counted from 0; null when it is empty.</summary>
+    public SkillData? OnSlot(int slot) => Me.CurrentSkillPlan is { } plan && slot < plan.ManualLoadSkill.Count && plan.ManualLoadSkill[slot] is { SkillId: not 0 } skill ? skill : null;
+
+    public bool IsOnBar(int group) => Me.CurrentSkillPlan?.ManualLoadSkill.Any(skill => skill.SkillId == group) == true;
+
+    /// <summary>Puts a skill on a slot, or takes it from there when it is the one that lies on it.</summary>
+    public void Place(int group, int slot)
+    {
+        int level = Me.SkillLevel(group);
+        SkillData? before = OnSlot(slot);
+        game.Do(before?.SkillId == group ? game.Client.UnloadSkillAsync(slot, group, level) : game.Client.LoadSkillAsync(slot, group, level, before));
+    }
+
+    /// <summary>What can be put on the bar, by the jobs that taught it.</summary>
+    public List<(string Job, List<int> Skills)> Castable()
+    {
+        var groups = new List<(string, List<int>)>();
+        foreach (int job in Rules.CareerChain(Me.Career))
+        {
+            List<int> known = [.. Rules.Tree.Where(row => row.Job == job).SelectMany(row => row.Groups).Distinct()
+                .Where(group => Me.SkillLevel(group) > 0 && Rules.Skill(group, 1) is { Active: true })];
+            if (known.Count > 0)
+                groups.Add((Rules.Job(job)?.Name ?? "", known));
+        }
+        return groups;
+    }
+
+    // Jobs.
+
+    public List<JobRow> NextJobs => Rules.NextJobs(Me.Career, Me.Role.Value.Sex);
+
+    /// <summary>The base level and the job level that a job of this rank asks for.</summary>
+    public static (int Base, int Job) JobChangeLevels(int rank) => rank switch
+    {
+        2 => (10, 10),
+        3 => (30, 40),
+        4 => (40, 40),
+        _ => (50, 40),
+    };
+
+    public void Become(JobRow job, Action? ok = null) => game.Do(game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
+
+    /// <summary>Skills that name no job belong to the one in whose tree they stand.</summary>
+    private int RankOfSkill(int group) =>
+        RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null ? skill.Job : Rules.Tree.Find(row => row.Groups.Contains(group)).Job);
+
+    private void Plan(Dictionary<int, int> plans, int what, int value, int now)
+    {
+        plans[what] = value;
+        if (value == now)
+            plans.Remove(what);
+        Version++;
+    }
+
+    private void Drop(Dictionary<int, int> plans)
+    {
+        if (plans.Count == 0)
+            return;
+        plans.Clear();
+        Version++;
+    }
+}

@@ -1,0 +1,85 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The player's name, job and levels, and three lists of attributes. From the second job on, points can be spent beside them.</summary>
+public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidget")
+{
+    private const double RedrawSeconds = 0.5;
+    private const int MainPanel = 1, DetailPanel = 2, FirstJobRank = 1;
+
+    private readonly Growth _growth = game.Get<Growth>();
+    private RoleAddAttributes? _add;
+    private (int, int) _shown;
+    private double _next;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Nested(view.Rect(2)) is not { } page)
+            return;
+        page.Text(0).Say("Stats");
+        page.Button(2).OnTap(() => ToggleAdd(page));
+        page.Rect(10).Show(false);
+        SceneObject? empty = page.Find("Empty");
+        page.Find<Label>("Txt_Null").Say("Stat allocation unlocks after Job Advance");
+
+        UiView? bar = page.Nested(page.Rect(1));
+        Bar experience = new(bar?.Rect(0)?.Object), practice = new(bar?.Rect(1)?.Object);
+        StatList six = new(game, page.Nested(page.Rect(3)), "Base Stats"), general = new(game, page.Nested(page.Rect(4)), "General Stats"), special = new(game, page.Nested(page.Rect(5)), "Special");
+        bar?.Button(1).OnTap(() => Ui!.Copy($"{game.Me.Role.Value.Id}"));
+        When(Moved, () =>
+        {
+            bool advanced = _growth.RankOf(game.Me.Career) > FirstJobRank;
+            if (bar is not null)
+                ShowPerson(bar, experience, practice);
+            page.Rect(8).Show(advanced);
+            empty.Show(!advanced);
+            page.RedDot(0)?.Show(_growth.FreePoints > 0);
+            six.Show(Growth.Stats, _growth.StepsOf);
+            general.Show(Ids(MainPanel));
+            special.Show(Ids(DetailPanel));
+        });
+    }
+
+    /// <summary>In a fight the figures change all the time: twice a second is enough for them.</summary>
+    private (int, int) Moved()
+    {
+        if (_growth.Version != _shown.Item2 || game.Clock.Real >= _next)
+        {
+            _next = game.Clock.Real + RedrawSeconds;
+            _shown = (game.Me.Version, _growth.Version);
+        }
+        return _shown;
+    }
+
+    private List<int> Ids(int panel) => game.Rules.PanelAttributes(panel).ConvertAll(row => row.Id);
+
+    private void ToggleAdd(UiView view)
+    {
+        if (_add?.Seen == true)
+            _add.TryHide();
+        else
+        {
+            view.Rect(10).Show(true);
+            _add ??= Put(view.Rect(10), new RoleAddAttributes(game, () => view.Rect(10).Show(false)));
+        }
+    }
+
+    private void ShowPerson(UiView bar, Bar experience, Bar practice)
+    {
+        PlayerState me = game.Me;
+        JobRow? job = game.Rules.Job(me.Career);
+        bar.Text(0).Quote(me.Role.Value.Name);
+        bar.Text(1).Say(job?.Name ?? "Job Name");
+        bar.Image(0).Picture(job?.Icon);
+        bar.Text(2).Say($"{me.Level}");
+        bar.Text(4).Say($"{me.JobLevel}");
+        bar.Text(7).Say($"{me.Role.Value.Id}");
+        ShowExperience(bar.Text(3), experience, me.Role.Value.Exp, game.Rules.BaseExpToNext(me.Level));
+        ShowExperience(bar.Text(5), practice, me.Role.Value.JobExp, game.Rules.JobExpToNext(_growth.RankOf(me.Career), me.JobLevel));
+    }
+
+    private static void ShowExperience(Label? text, Bar bar, long have, long next)
+    {
+        text.Say(next < 1 ? "MAX" : $"{Wording.Number(have)}/{Wording.Number(next)}");
+        bar.Set(next < 1 ? 1 : have / (float)next);
+    }
+}

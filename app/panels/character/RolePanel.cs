@@ -1,0 +1,31 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Who the player is and how strong: his levels, his attributes, and the points that raise them.</summary>
+public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
+{
+    private readonly Growth _growth = game.Get<Growth>();
+    private bool _asked;
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(TryClose);
+        Put(view.Rect(0), new RoleAttrWidget(game));
+    }
+
+    protected override void Closed()
+    {
+        _asked = false;
+        _growth.DropSteps();
+    }
+
+    private void TryClose()
+    {
+        if (_growth.HasSteps && !_asked)
+        {
+            _asked = true;
+            game.Toast("No stat points have been allocated. Exit anyway?");
+        }
+        else
+            Close();
+    }
+}

@@ -1,0 +1,92 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The skill tree of each job that the player has had, and what he would like to learn next.</summary>
+public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_content_widget")
+{
+    private const int Columns = 7, FirstColumn = 3;
+    private const float Unlearned = 0.5f;
+
+    private readonly Growth _growth = game.Get<Growth>();
+    private List<int> _jobs = [];
+    private int _job, _selected;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Nested(view.Rect(1)) is not { } tree)
+            return;
+        tree.Button(1).OnTap(_growth.DropLevels);
+        tree.Button(2).OnTap(_growth.TakeLevels);
+        When(() => game.Me.Career, career =>
+        {
+            _growth.DropLevels();
+            _jobs = game.Rules.CareerChain(career);
+            _job = _jobs.LastOrDefault();
+        });
+        When(() => (_job, _selected, _growth.Version, game.Me.Skills.Changes), () =>
+        {
+            view.Loop(0).Show("ui_sys_skill_upgrade_contenttabwidget", _jobs, ShowJob);
+            ShowTree(tree);
+        });
+    }
+
+    private static string RankName(int rank) => rank switch { 1 => "General", 2 => "I", 3 => "II", 4 => "II+", 5 => "III", _ => "" };
+
+    private void ShowJob(UiView tab, int job)
+    {
+        int rank = _growth.RankOf(job);
+        tab.Text(0).Say(RankName(rank));
+        tab.GraphicSwitch(0).State(job == _job ? 1 : 0);
+        tab.RedDot(0)?.Show(_growth.SkillPoints(rank) > 0);
+        tab.Button(0).OnTap(() => _job = job);
+    }
+
+    private void ShowTree(UiView tree)
+    {
+        JobRow? job = game.Rules.Job(_job);
+        string icon = game.Rules.JobTreeIcon(_job);
+        tree.Image(0).Picture(icon.Length > 0 ? icon : job?.Icon);
+        tree.Text(0).Say(job?.Name);
+        tree.Text(1).Say($"{Math.Max(0, _growth.SkillPoints(_growth.RankOf(_job)))}");
+        tree.Group(0).Show(_growth.HasLevels);
+
+        int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups)];
+        for (int column = 0; column < Columns; column++)
+        {
+            int[] groups = [.. rows.Select(row => column < row.Length && game.Rules.Skill(row[column], 1) is not null ? row[column] : 0)];
+            tree.Rect(FirstColumn + column).Show("ui_sys_skill_setitemwidget", groups, ShowSkill);
+        }
+    }
+
+    /// <summary>An empty place keeps its room.</summary>
+    private void ShowSkill(UiView cell, int group)
+    {
+        cell.Rect(0).Show(group != 0);
+        if (game.Rules.Skill(group, 1) is not { } first)
+            return;
+        int learned = game.Me.SkillLevel(group), level = _growth.LevelOf(group);
+        SkillRow row = game.Rules.Skill(group, Math.Max(1, level)) ?? first;
+        cell.Text(0).Say(row.Name);
+        cell.Text(2).Say($"{level}/{first.MaxLevel}");
+        cell.Image(0).Show(first.Active);
+        cell.Image(1).Show(!first.Active);
+        cell.Image(2).Picture(row.Icon);
+        cell.Image(2)!.Color = new Color(1, 1, 1, level < 1 ? Unlearned : 1);
+        cell.Image(3).Show(first.Advanced == 1);
+        cell.Image(4).Show(group == _selected);
+        cell.Button(0).OnTap(() =>
+        {
+            _selected = group;
+            game.Get<SkillTipsPanel>().Show(group, level);
+        });
+        cell.Group(0).Show(learned < level);
+        cell.Group(0).OnTap(() => Plan(group, _growth.LearnLess));
+        cell.Group(1).Show(_growth.CanLearn(group));
+        cell.Group(1).OnTap(() => Plan(group, _growth.LearnMore));
+    }
+
+    private void Plan(int group, Action<int> change)
+    {
+        _selected = group;
+        change(group);
+    }
+}

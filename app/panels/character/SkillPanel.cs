@@ -1,0 +1,65 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Two pages: to learn skills, and to put them on the bar.</summary>
+public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
+{
+    private const int Learning = 0;
+
+    private static readonly string[] Tabs = ["Skills", "Settings"];
+
+    private readonly Growth _growth = game.Get<Growth>();
+    private SkillGrowth? _learn;
+    private SkillBind? _bind;
+    private int _tab;
+
+    /// <summary>The way out about which the player was warned: a tab, or all of them for the door.</summary>
+    private int _warned = -1;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Fill(view.Rect(0), "ui_sys_skillwidget") is not { } page)
+            return;
+        page.Button(1).OnTap(() => Leave(Tabs.Length, Close));
+        When(() => _tab, () =>
+        {
+            page.Loop(0).Show("ui_sys_skill_toptab_listwidget", Tabs, ShowTab);
+            if (_tab == Learning)
+                _learn ??= Put(page.Rect(1), new SkillGrowth(game));
+            else
+                _bind ??= Put(page.Rect(1), new SkillBind(game));
+            _learn?.Show(_tab == Learning);
+            _bind?.Show(_tab != Learning);
+        });
+    }
+
+    protected override void Closed()
+    {
+        _warned = -1;
+        _growth.DropLevels();
+    }
+
+    private void ShowTab(UiView cell, string name, int tab)
+    {
+        cell.Text(0).Say(name);
+        cell.GraphicSwitch(0).State(tab == _tab ? 1 : 0);
+        cell.Button(0).OnTap(() =>
+        {
+            if (tab != _tab)
+                Leave(tab, () => _tab = tab);
+        });
+    }
+
+    /// <summary>What was planned and not confirmed is lost on the way out, but not without a warning.</summary>
+    private void Leave(int way, Action go)
+    {
+        if (_growth.HasLevels && _warned != way)
+        {
+            _warned = way;
+            game.Toast("The current skill point allocation has not been saved. Exit?");
+            return;
+        }
+        _warned = -1;
+        _growth.DropLevels();
+        go();
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Attributes with their values, below a title that folds them away.</summary>
+public sealed class StatList
+{
+    private readonly UiContext _game;
+    private readonly UiView? _view;
+
+    public StatList(UiContext game, UiView? view, string title)
+    {
+        (_game, _view) = (game, view);
+        view?.Text(0).Say(title);
+        view?.Button(0).OnTap(Fold);
+    }
+
+    /// <param name="addedTo">What is planned to come on top.</param>
+    public void Show(IReadOnlyList<int> stats, Func<int, int>? addedTo = null)
+    {
+        _view.Show(stats.Count > 0);
+        _view?.Rect(0).Show("ui_sys_rolestatitemwidget", stats, (row, stat) =>
+        {
+            AttrRow? attribute = _game.Rules.Attr(stat);
+            int added = addedTo?.Invoke(stat) ?? 0;
+            row.Text(0).Say(attribute?.Name ?? $"{stat}");
+            row.Text(1).Say(Wording.AttrValue(_game.Me.Stat(stat), attribute?.DataType ?? 0));
+            row.Text(2).Show(added != 0);
+            row.Text(2).Say($"+{added}");
+        });
+    }
+
+    private void Fold()
+    {
+        if (_view?.Rect(0) is not { } rows)
+            return;
+        rows.Show(!rows.Object.Active);
+        if (_view.Image(0) is { } arrow)
+            arrow.Object.Rect!.Rotation = rows.Object.Active ? 0 : 90;
+    }
+}

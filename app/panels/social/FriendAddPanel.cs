@@ -1,0 +1,87 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Finding people by their names, and answering those who ask for friendship.</summary>
+public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addfriendpanel", UiLayer.TopMinBar)
+{
+    public const string UiName = "UI_Sys_Friend_AddFriendPanel";
+
+    private const string Recommended = "Recommended Friends", NoRecommended = "No recommended friends", NoRequests = "No new friend requests";
+    private const string Request = "Request", Applied = "Applied";
+
+    private readonly Friends _friends = game.Get<Friends>();
+    private bool _asks;
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(Close);
+        if (view.Fill(view.Rect(0), "ui_sys_friend_addfriendinfowidget") is not { } box)
+            return;
+        box.Text(0).Say(Recommended);
+        box.Toggle(0).Changed(on => _asks &= !on);
+        box.Toggle(1).Changed(on => _asks |= on);
+        UiView? found = box.Nested(box.Rect(0)), asked = box.Nested(box.Rect(1));
+        BindSearch(found?.Nested(found.Rect(4)));
+        asked?.Button(0).OnTap(() => _friends.AnswerAll(accept: true));
+        asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
+
+        When(() => game.World.Social.FriendRequests.Count, _friends.Load);
+        When(() => _asks, _ =>
+        {
+            box.Toggle(_asks ? 1 : 0)?.SetQuietly(true);
+            box.Rect(0).Show(!_asks);
+            box.Rect(1).Show(_asks);
+        });
+        When(() => (_asks, _friends.Version), _ =>
+        {
+            found?.Loop(0).Show("ui_sys_friend_addfriendlistwidget", _friends.Found, ShowFound);
+            asked?.Loop(0).Show("ui_sys_friend_applyfriendlistwidget", _friends.Requests, ShowRequest);
+            asked?.Button(0).Show(_friends.Requests.Count > 0);
+            asked?.Button(1).Show(_friends.Requests.Count > 0);
+            box.Rect(2).Show((_asks ? _friends.Requests.Count : _friends.Found.Count) == 0);
+            box.Text(4).Say(_asks ? NoRequests : NoRecommended);
+            box.RedDot(0)?.Show(_friends.Requests.Count > 0);
+        });
+    }
+
+    protected override void Shown() => _asks = game.World.Social.FriendRequests.Count > 0;
+
+    protected override void Closed() => _friends.EndSearch();
+
+    private void BindSearch(UiView? bar)
+    {
+        if (bar?.Input(0) is not { } field)
+            return;
+        field.Submitted(_friends.Search);
+        bar.Button(1).OnTap(() => _friends.Search(field.Text));
+        bar.Button(0).OnTap(() =>
+        {
+            field.Text = "";
+            _friends.ForgetSearch();
+        });
+    }
+
+    private void ShowFound(UiView row, RoleCard card)
+    {
+        bool asked = _friends.Asked(card.Uid);
+        ShowPerson(row, card);
+        row.Text(6).Say(asked ? Applied : Request);
+        row.Button(0).OnTap(() => _friends.Ask(card.Uid));
+        row.Find<Picture>("Apply_Btn").Dim(asked);
+        if (row.Button(0) is { } button)
+            button.Interactable = !asked;
+    }
+
+    private void ShowRequest(UiView row, long uid)
+    {
+        ShowPerson(row, _friends.Card(uid));
+        row.Button(0).OnTap(() => _friends.Answer(uid, accept: false));
+        row.Button(1).OnTap(() => _friends.Answer(uid, accept: true));
+    }
+
+    private void ShowPerson(UiView row, RoleCard card)
+    {
+        row.Text(0).Quote(card.Name);
+        row.Text(1).Say($"Lv.{card.Level}");
+        Avatar.Show(row.Nested(row.Rect(1)), game, 0, (int)card.Level);
+    }
+}

@@ -1,0 +1,137 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Where the two sections of friends keep what they share.</summary>
+public sealed record FriendChatLayout(string Prefab, bool FriendsOnly, int Level, int Send, int Clear, int NobodyChosen)
+{
+    public static readonly FriendChatLayout Recent = new("ui_sys_friend_recentchatwidget", false, 5, 9, 4, 17);
+    public static readonly FriendChatLayout Friends = new("ui_sys_friend_friendchatwidget", true, 4, 8, 3, 15);
+}
+
+/// <summary>People at the left, and what was said between the player and one of them.</summary>
+public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiPart(layout.Prefab)
+{
+    private const string RowPrefab = "ui_sys_friend_friendlistwidget", LeftPrefab = "ui_sys_friend_chatlistleftwidget";
+    private const string RightPrefab = "ui_sys_friend_chatlistrightwidget", Notice = "Notice";
+    private const string ClearAsk = "Are you sure you want to delete the current chat history?";
+
+    private const float AwayAlpha = 0.45f;
+
+    private readonly Friends _friends = game.Get<Friends>();
+    private readonly ChatLog _chat = game.Get<ChatLog>();
+    private StackedCells _lines = null!;
+    private InputField? _field;
+    private string _search = "";
+    private long _partner;
+
+    private List<Whisper> Whispers => game.World.Social.Whispers;
+
+    /// <summary>At the limit one line comes for one that goes: their number alone tells nothing.</summary>
+    private (int Count, Whisper? Last) LastLine => (Whispers.Count, Whispers.Count > 0 ? Whispers[^1] : null);
+
+    protected override void Bind(UiView view)
+    {
+        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>());
+        _field = view.Input(0);
+        if (_field is not null)
+            _field.Limit = ChatChannels.MessageWordLimit;
+        _field.Submitted(_ => Send());
+        view.Button(layout.Send).OnTap(Send);
+        view.Button(layout.Clear).OnTap(AskClear);
+        if (layout.FriendsOnly)
+            BindSearch(view.Nested(view.Rect(0)));
+
+        When(() => LastLine, _ =>
+        {
+            if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
+                _friends.Load();
+        });
+        When(() => (_friends.Version, LastLine, _search, _partner), _ => ShowPeople(view));
+        When(() => (_friends.Version, LastLine, _partner), _ => ShowTalk(view));
+    }
+
+    protected override void Shown() => _friends.Load();
+
+    private void BindSearch(UiView? bar)
+    {
+        if (bar?.Input(0) is not { } field)
+            return;
+        field.Submitted(text => _search = text.Trim());
+        bar.Button(1).OnTap(() => _search = field.Text.Trim());
+        bar.Button(0).OnTap(() => _search = field.Text = "");
+    }
+
+    private void ShowPeople(UiView view)
+    {
+        List<long> people = layout.FriendsOnly ? _friends.All : [.. _chat.Partners];
+        if (!layout.FriendsOnly)
+        {
+            if (_partner == 0)
+                _partner = people.FirstOrDefault();
+            else if (!people.Contains(_partner))
+                people.Insert(0, _partner);
+            view.Rect(16).Show(people.Count == 0);
+        }
+        else if (people.Count == 0)
+            // Nobody at all has a row of his own, which says so.
+            people = [0];
+        view.Loop(0).Show(RowPrefab, people.FindAll(uid => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase)), ShowPerson);
+    }
+
+    private void ShowPerson(UiView row, long uid)
+    {
+        row.Find("Plate").Show(uid != 0);
+        row.Image(5).Show(uid == 0);
+        row.Text(6).Show(uid == 0);
+        if (uid == 0)
+            return;
+        RoleCard card = _friends.Card(uid);
+        row.GraphicSwitch(0).State(uid == _partner ? 1 : 0);
+        row.Text(0).Quote(card.Name);
+        row.Text(0).Fade(card.Online ? 1 : AwayAlpha);
+        row.Text(1).Say($"Lv.{card.Level}");
+        row.Rect(8).Show(!_friends.Has(uid));
+        row.Button(0).OnTap(() => _partner = uid);
+        Avatar.Show(row.Nested(row.Rect(1)), game, 0, (int)card.Level, () => _friends.Remove(uid));
+    }
+
+    private void ShowTalk(UiView view)
+    {
+        view.Rect(layout.NobodyChosen).Show(_partner == 0);
+        view.Rect(2).Show(_partner != 0);
+        _field.Show(_partner != 0);
+        view.Button(layout.Send).Show(_partner != 0);
+        if (_partner == 0)
+        {
+            _lines.Show([]);
+            return;
+        }
+        RoleCard card = _friends.Card(_partner);
+        view.Text(layout.Level).Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
+        view.Text(layout.Level + 1).Quote(card.Name);
+        view.Rect(7).Show(!_friends.Has(_partner));
+        _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab, line, bubble => ShowLine(bubble, line)))]);
+    }
+
+    private void ShowLine(UiView bubble, ChatLine line)
+    {
+        bubble.Text(0).Quote(line.Sender);
+        bubble.Text(8).Quote(line.Text);
+        Avatar.Show(bubble.Nested(bubble.Rect(1)), game, line.FromMe ? game.Me.Career : 0, line.FromMe ? game.Me.Level : (int)_friends.Card(line.SenderId).Level);
+    }
+
+    private void Send()
+    {
+        if (_partner == 0 || _field is null)
+            return;
+        if (_chat.Send(ChatChannel.Whisper, _field.Text, _partner))
+            _field.Text = "";
+        _field.Focus();
+    }
+
+    private void AskClear()
+    {
+        long partner = _partner;
+        if (partner != 0)
+            game.Confirm(ClearAsk, () => Whispers.RemoveAll(line => line.Other == partner), Notice);
+    }
+}

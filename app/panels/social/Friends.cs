@@ -1,0 +1,173 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Friends, those who would like to be one, and those whom the player has asked.</summary>
+public sealed class Friends(UiContext game)
+{
+    private const string Unfriend = "Unfriend", Unfriended = "You have unfriended ${1}.";
+    private const string RequestSent = "Friend request sent.", NotFound = "Player not found";
+
+    private readonly HashSet<long> _asked = [];
+    private Dictionary<long, RoleCard> _cards = [];
+    private int _load;
+    private int _search;
+
+    /// <summary>Moves with every change of what one sees.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Who is there comes first, then by their names.</summary>
+    public List<long> All { get; private set; } = [];
+
+    /// <summary>Who asks for friendship.</summary>
+    public List<long> Requests { get; private set; } = [];
+
+    /// <summary>Whom the latest search found.</summary>
+    public List<RoleCard> Found { get; private set; } = [];
+
+    private List<long> Announced => game.World.Social.FriendRequests;
+
+    /// <summary>What is known of somebody; his number stands for an unknown name.</summary>
+    public RoleCard Card(long uid) => _cards.TryGetValue(uid, out RoleCard? card) && card.Name.Length > 0 ? card
+        : new RoleCard(uid, game.Get<ChatLog>().NameOf(uid), card?.Level ?? 0, card?.Online ?? false);
+
+    public bool Has(long uid) => All.Contains(uid);
+
+    public bool Asked(long uid) => _asked.Contains(uid);
+
+    /// <summary>His name and level have been asked for.</summary>
+    public bool Knows(long uid) => _cards.ContainsKey(uid);
+
+    public async void Load()
+    {
+        int load = ++_load;
+        try
+        {
+            var (friends, applicants) = await game.Client.FriendsAsync();
+            List<long> requests = [.. applicants.Union(Announced)];
+            long[] people = [.. friends.Concat(requests).Concat(game.Get<ChatLog>().Partners).Distinct()];
+            Dictionary<long, RoleCard> cards = people.Length == 0 ? [] : await game.Client.RoleCardsAsync(people);
+            if (load != _load)
+                return;
+            (_cards, Requests) = (cards, requests);
+            All = [.. friends.OrderByDescending(uid => Card(uid).Online).ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
+            Version++;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The friends did not come", exception);
+            if (load == _load)
+                game.Toast(exception.Message);
+        }
+    }
+
+    /// <summary>Looks for the player of a name.</summary>
+    public async void Search(string name)
+    {
+        name = name.Trim();
+        if (name.Length == 0)
+            return;
+        int search = ++_search;
+        try
+        {
+            long uid = await game.Client.FindRoleAsync(name);
+            RoleCard? card = uid == 0 ? null : (await game.Client.RoleCardsAsync([uid])).GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
+            if (search != _search)
+                return;
+            Found = card is null ? [] : [card];
+            if (card is null)
+                game.Toast(NotFound);
+            Version++;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("The search failed", exception);
+            if (search == _search)
+                game.Toast(exception.Message);
+        }
+    }
+
+    public void ForgetSearch()
+    {
+        _search++;
+        Found = [];
+        Version++;
+    }
+
+    /// <summary>The player looks for nobody any more, and may ask again whom he asked.</summary>
+    public void EndSearch()
+    {
+        _asked.Clear();
+        ForgetSearch();
+    }
+
+    /// <summary>Asks somebody for friendship.</summary>
+    public async void Ask(long uid)
+    {
+        if (uid == game.World.SelfId || !_asked.Add(uid))
+            return;
+        if (await TryAsync("apply", uid) is { } failure)
+        {
+            _asked.Remove(uid);
+            game.Toast(failure.Text);
+        }
+        else
+            game.Toast(RequestSent);
+        Version++;
+    }
+
+    public void Answer(long uid, bool accept) => AnswerAsync([uid], accept);
+
+    public void AnswerAll(bool accept) => AnswerAsync([.. Requests], accept);
+
+    public void Remove(long uid)
+    {
+        string name = Card(uid).Name;
+        if (Has(uid))
+            game.Confirm(Wording.Plain(name), () => RemoveAsync(uid, name), Wording.Plain(name), Unfriend);
+    }
+
+    private async void RemoveAsync(long uid, string name)
+    {
+        if (await TryAsync("remove", uid) is { } failure)
+        {
+            game.Toast(failure.Text);
+            return;
+        }
+        game.Toast(Wording.Fill(Unfriended, Wording.Plain(name)));
+        Load();
+    }
+
+    /// <summary>One after the other. Whose answer was not delivered still waits for it.</summary>
+    private async void AnswerAsync(long[] people, bool accept)
+    {
+        string? trouble = null;
+        foreach (long uid in people)
+        {
+            var failure = await TryAsync(accept ? "accept" : "refuse", uid);
+            trouble ??= failure?.Text;
+            if (failure is { Delivered: false })
+                continue;
+            Announced.Remove(uid);
+            Requests.Remove(uid);
+        }
+        if (trouble is not null)
+            game.Toast(trouble);
+        Version++;
+        Load();
+    }
+
+    /// <summary>Null when it worked.</summary>
+    private async Task<(string Text, bool Delivered)?> TryAsync(string operation, long uid)
+    {
+        try
+        {
+            return await game.Client.FriendOperationAsync(operation, uid) is { } refusal ? (refusal, true) : null;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"{operation} {uid.ToString(CultureInfo.InvariantCulture)} failed", exception);
+            return (exception.Message, false);
+        }
+    }
+}

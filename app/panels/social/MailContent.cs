@@ -1,0 +1,81 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Letters of one kind at a time: their list, and the chosen one on its paper.</summary>
+public sealed class MailContent(UiContext game) : UiPart("letters")
+{
+    private const string StorageLimit = "Mail Storage Limit: ${1}/${2}", StorageFull = "Mail Storage Limit: <color=#FA983A>${1}</color>/${2}";
+    private const int RefreshSeconds = 30;
+    private const float DoneAlpha = 0.6f;
+
+    private readonly Mailbox _box = game.Get<Mailbox>();
+
+    protected override void Bind(UiView view)
+    {
+        _box.ShowKind(Mailbox.Own);
+        view.Button(0).OnTap(() => _box.ShowKind(Mailbox.Own));
+        view.Button(1).OnTap(() => _box.ShowKind(Mailbox.Guild));
+        view.Button(2).OnTap(_box.ClaimAll);
+        view.Button(3).OnTap(_box.DeleteAll);
+
+        // Every letter that comes is announced, and each opening looks anew.
+        When(() => game.World.Social.MailNotices, _box.Load);
+        When(() => (_box.Kind, _box.Waits), now =>
+        {
+            bool guild = now.Kind == Mailbox.Guild;
+            view.GraphicSwitch(0).State(guild ? 0 : 1);
+            view.GraphicSwitch(1).State(guild ? 1 : 0);
+            view.RedDot(0)?.Show(!guild && now.Waits);
+            view.RedDot(1)?.Show(guild && now.Waits);
+        });
+        When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds), _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
+        UiView? sheet = view.Nested(view.Rect(2));
+        sheet?.Button(0).OnTap(_box.Claim);
+        sheet?.Button(1).OnTap(_box.Delete);
+        When(() => _box.Version, () =>
+        {
+            int count = _box.Letters.Count;
+            view.Text(4).Say(Wording.Fill(count < Mailbox.Room ? StorageLimit : StorageFull, count, Mailbox.Room));
+            view.Rect(1).Show(count > 0);
+            view.Rect(3).Show(count == 0);
+            view.Image(1).Show(count == 0);
+            if (sheet is not null && _box.Chosen is { } letter)
+                ShowSheet(sheet, letter);
+        });
+    }
+
+    protected override void Shown() => _box.Warned = false;
+
+    private void ShowRow(UiView row, MailEntry letter)
+    {
+        bool chosen = letter == _box.Chosen;
+        row.Image(0).Show(chosen);
+        row.Image(1).Show(!chosen);
+        row.Text(0).Say(_box.Words(letter).Title);
+        row.Text(1).Say(Mailbox.TimeLeft(letter));
+        row.Rect(0).Show(letter.HasGifts);
+        row.Find("GiftOpen").Show(letter.Claimed);
+        row.Find("GiftClosed").Show(!letter.Claimed);
+        if (row.Group(0) is { } words)
+            words.Alpha = chosen || Mailbox.Unhandled(letter) ? 1 : DoneAlpha;
+        row.Button(0).OnTap(() => _box.Choose(letter));
+    }
+
+    private void ShowSheet(UiView sheet, MailEntry letter)
+    {
+        var (title, text) = _box.Words(letter);
+        sheet.Text(2).Quote(letter.Sender);
+        sheet.Text(3).Say(Wording.DateMinute(letter.Created));
+        sheet.Text(4).Say(title);
+        sheet.Text(5).Say(text);
+        sheet.Rect(1).Show(letter.HasGifts);
+        sheet.Loop(0).Show("ui_com_itemnewwidget_s", letter.Items, (cell, item) =>
+        {
+            ItemRow? row = game.Rules.Item(item.ItemEntry);
+            ItemCell gift = ItemCell.Of(cell);
+            gift.Show(row, item.Stack);
+            gift.OnTap(row is null ? null : () => game.Toast(row.Name));
+        });
+        sheet.Button(0).Show(letter.Unclaimed);
+        sheet.Button(1).Show(!letter.Unclaimed);
+    }
+}

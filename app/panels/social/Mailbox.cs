@@ -1,0 +1,199 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The player's letters, one kind at a time, and what one does with them.</summary>
+public sealed class Mailbox(UiContext game)
+{
+    /// <summary>Letters to himself, and those of his guild.</summary>
+    public const int Own = 1, Guild = 3;
+    public const int Room = 150;
+
+    private const int AlmostFull = 145;
+    private const string AlmostFullText = "Your mailbox is almost full. Clear out some mail soon~";
+    private const string FullText = "Your mailbox is full and cannot receive new mail. Clear out some mail.";
+    private const string NothingToClaim = "No mail to claim.", NothingToDelete = "No mail to delete.", DeleteAllAsk = "Delete all processed mail?";
+    private const string KeepsGifts = "Deletion failed. This mail has unclaimed attachments.", ClaimedText = "Mail attachments claimed.";
+    private const string LostTitle = "A Letter Lost in Another Dimension";
+    private const string LostText =
+        "Hey, Adventurer.\nI'm the programmer who stays up late fixing bugs every night. Your mail... was accidentally flung into a rift in "
+        + "space-time by a mysterious line of my code.\nKeep this quiet. Log In Again or contact Customer Support, and I'll secretly pull "
+        + "your mail back for you.\n\nA mysterious programmer who doesn't want to write an incident report";
+
+    private int _load;
+
+    /// <summary>Moves with every change of what one sees.</summary>
+    public int Version { get; private set; }
+
+    public int Kind { get; private set; } = Own;
+    public List<MailEntry> Letters { get; private set; } = [];
+    public MailEntry? Chosen { get; private set; }
+
+    /// <summary>Whoever looks into it has heard how full it is.</summary>
+    public bool Warned { get; set; }
+
+    /// <summary>Something in it waits for the player.</summary>
+    public bool Waits => Letters.Exists(Unhandled);
+
+    public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
+
+    /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
+    public (string Title, string Text) Words(MailEntry letter)
+    {
+        var (title, text) = letter.TemplateId == 0 ? ("", "") : game.Rules.MailTemplate(letter.TemplateId);
+        return (First(letter.Title, title, LostTitle), First(letter.Content, text, LostText));
+    }
+
+    /// <summary>How long a letter stays.</summary>
+    public static string TimeLeft(MailEntry letter) => letter.Expires < 1 ? "Permanent" : Wording.SecondsUntil(letter.Expires) switch
+    {
+        > 86400 and var seconds => $"Expires in {seconds / 86400} days",
+        > 3600 and var seconds => $"Expires in {seconds / 3600} hr.",
+        var seconds => $"Expires in {Math.Max(1, seconds / 60)} min.",
+    };
+
+    public void ShowKind(int kind)
+    {
+        if (kind == Kind)
+            return;
+        // Nothing of the old kind may stay under the new name.
+        (Kind, Letters, Chosen, Warned) = (kind, [], null, false);
+        Version++;
+        Load();
+    }
+
+    public void Choose(MailEntry? letter)
+    {
+        Chosen = letter;
+        if (letter is { Read: false })
+            Read(letter);
+        Version++;
+    }
+
+    public void Claim()
+    {
+        if (Chosen is not { HasGifts: true } letter)
+            return;
+        if (letter.Claimed)
+            game.Toast(ClaimedText);
+        else
+            _ = ClaimAsync([letter]);
+    }
+
+    public void ClaimAll()
+    {
+        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)], unread = [.. Letters.Where(letter => !letter.Read && !letter.HasGifts)];
+        if (parcels.Length + unread.Length == 0)
+        {
+            game.Toast(NothingToClaim);
+            return;
+        }
+        foreach (MailEntry letter in unread)
+            Read(letter);
+        Version++;
+        if (parcels.Length > 0)
+            _ = ClaimAsync(parcels);
+    }
+
+    public void Delete()
+    {
+        if (Chosen is not { } letter)
+            return;
+        if (letter.Unclaimed)
+            game.Toast(KeepsGifts);
+        else
+            _ = DeleteAsync([letter.Id]);
+    }
+
+    public void DeleteAll()
+    {
+        string[] done = [.. Letters.Where(letter => letter.HasGifts ? letter.Claimed : letter.Read).Select(letter => letter.Id)];
+        if (done.Length == 0)
+            game.Toast(NothingToDelete);
+        else
+            game.Confirm(DeleteAllAsk, () => _ = DeleteAsync(done));
+    }
+
+    public async void Load()
+    {
+        int load = ++_load;
+        try
+        {
+            List<MailEntry> letters = await game.Client.MailAsync(Kind);
+            if (load == _load)
+                Put(letters);
+        }
+        catch (Exception exception) when (load == _load)
+        {
+            Log.Warn("The letters did not come", exception);
+            game.Toast(exception.Message);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("Letters that nobody waits for did not come", exception);
+        }
+    }
+
+    private void Put(List<MailEntry> letters)
+    {
+        Letters = letters;
+        Choose(letters.Find(letter => letter.Id == Chosen?.Id) ?? letters.FirstOrDefault());
+        if (!Warned && letters.Count >= AlmostFull)
+            game.Toast(letters.Count >= Room ? FullText : AlmostFullText);
+        Warned = true;
+    }
+
+    private async void Read(MailEntry letter)
+    {
+        letter.Read = true;
+        try
+        {
+            await game.Client.MarkMailReadAsync(letter.Id);
+        }
+        catch (Exception exception)
+        {
+            // It will be new once more, that is all.
+            Log.Warn("A letter could not be marked as read", exception);
+        }
+    }
+
+    private async Task ClaimAsync(MailEntry[] parcels)
+    {
+        if (await game.DoAsync(game.Client.ClaimMailAsync(parcels.Select(letter => letter.Id))))
+        {
+            foreach (MailEntry letter in parcels)
+                letter.Claimed = true;
+            Version++;
+        }
+        // Some may have come out although not all did.
+        if (parcels.Length > 1)
+            Load();
+    }
+
+    private async Task DeleteAsync(string[] ids)
+    {
+        try
+        {
+            if (await game.Client.DeleteMailAsync(ids))
+                Letters.RemoveAll(letter => ids.Contains(letter.Id));
+            else
+                game.Toast(KeepsGifts);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("Letters could not be deleted", exception);
+            game.Toast(exception.Message);
+        }
+        if (Chosen is null || !Letters.Contains(Chosen))
+            Choose(Letters.FirstOrDefault());
+        Version++;
+    }
+
+    private static string First(params ReadOnlySpan<string> texts)
+    {
+        foreach (string text in texts)
+        {
+            if (text.Length > 0)
+                return text;
+        }
+        return "";
+    }
+}

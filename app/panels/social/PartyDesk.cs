@@ -1,0 +1,118 @@
+using System.Globalization;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The player's party: who is in it, and everything that one does with it.</summary>
+public sealed class PartyDesk(UiContext game)
+{
+    public const int Places = 5;
+
+    private const int Remove = 1, Lead = 2, InviteAgainMs = 30000;
+    private const string LeaveAsk = "Leave the current party?", TransferAsk = "Confirm whether to transfer Party Leader status";
+    private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
+
+    private static readonly string[] ExpBonus = ["0%", "25%", "50%", "75%", "100%"];
+
+    private readonly Dictionary<long, long> _invitedUntil = [];
+    private long _lastInvitation;
+
+    private SocialState Social => game.World.Social;
+
+    public bool Exists => Social.Party is not null;
+
+    public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
+
+    /// <summary>How much more everybody learns.</summary>
+    public string Bonus => ExpBonus[Math.Clamp(Members().Count(member => member is not null) - 1, 0, ExpBonus.Length - 1)];
+
+    /// <summary>Who stands where. Whoever has no place of his own takes the first that is free.</summary>
+    public TeamMemberDetailInfo?[] Members()
+    {
+        var places = new TeamMemberDetailInfo?[Places];
+        var others = new List<TeamMemberDetailInfo>();
+        foreach (TeamMemberDetailInfo member in Social.PartyMembers)
+        {
+            if (member.TeamIndex is >= 1 and <= Places && places[member.TeamIndex - 1] is null)
+                places[member.TeamIndex - 1] = member;
+            else
+                others.Add(member);
+        }
+        foreach (TeamMemberDetailInfo member in others)
+        {
+            int free = Array.IndexOf(places, null);
+            if (free >= 0)
+                places[free] = member;
+        }
+        return places;
+    }
+
+    public void Create(Action? done = null) => game.Do(game.Client.CreatePartyAsync(), null, done);
+
+    public void Leave(Action? done = null) => game.Confirm(LeaveAsk, () => game.Do(game.Client.LeavePartyAsync(), null, done));
+
+    /// <summary>Looks for company, and founds the party if need be.</summary>
+    public void SeekCompany()
+    {
+        void Open() => game.OpenByName("UI_Sys_InviteFriendPanel");
+        if (Exists)
+            Open();
+        else
+            Create(Open);
+    }
+
+    /// <summary>Sends a member away, or lets him lead. Only the leader can.</summary>
+    public void Manage(TeamMemberDetailInfo? member)
+    {
+        if (member is null || !Leads || member.Guid == game.World.SelfId)
+            return;
+        string name = Wording.Plain(member.Name);
+        void Operate(int operation) => game.Do(game.Client.PartyOperateAsync(operation, member.Guid));
+        game.Confirm(name, () => Operate(Remove), name, RemoveFromParty, TransferLeader, () => game.Confirm(TransferAsk, () => Operate(Lead)));
+    }
+
+    /// <summary>Moves each second while somebody can't be invited again yet.</summary>
+    public long PauseVersion => Wording.NowMs < _lastInvitation + InviteAgainMs + 1000 ? Wording.NowSeconds : 0;
+
+    /// <summary>Whole seconds until somebody may be invited again.</summary>
+    public int Pause(long guid) => (int)Math.Max(0, (_invitedUntil.GetValueOrDefault(guid) - Wording.NowMs + 999) / 1000);
+
+    public void Invite(long guid)
+    {
+        _lastInvitation = Wording.NowMs;
+        _invitedUntil[guid] = _lastInvitation + InviteAgainMs;
+        game.Do(game.Client.InviteToPartyAsync(guid));
+    }
+
+    /// <summary>Who could come along.</summary>
+    public async Task<List<TeamInviteRow>> CandidatesAsync(InvitePage page) => page switch
+    {
+        InvitePage.Recommended => Recommended((await game.Client.PartyCandidatesAsync()).Reply),
+        InvitePage.Friends => await FriendsAsync(),
+        _ => GuildMates(),
+    };
+
+    /// <summary>Those whose names hold a text and who are not here yet, the most promising first.</summary>
+    public List<TeamInviteRow> Choose(IEnumerable<TeamInviteRow> all, string text)
+    {
+        HashSet<long> here = [.. Social.PartyMembers.Select(member => member.Guid)];
+        return [.. all.Where(one => !here.Contains(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
+            .OrderByDescending(one => one.Online).ThenBy(one => one.Office).ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
+    }
+
+    private static List<TeamInviteRow> Recommended(TeamInviteListResp? reply) => [.. (reply?.List ?? []).Select(player =>
+        new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true, player.BattlePoint) { Recent = player.IsRecentlySameTeam })];
+
+    private async Task<List<TeamInviteRow>> FriendsAsync()
+    {
+        List<long> friends = (await game.Client.FriendsAsync()).Friends;
+        if (friends.Count == 0)
+            return [];
+        Dictionary<long, RoleCard> cards = await game.Client.RoleCardsAsync(friends);
+        return [.. friends.Select(id => cards.GetValueOrDefault(id) ?? new RoleCard(id, id.ToString(CultureInfo.InvariantCulture), 0, false))
+            .Select(card => new TeamInviteRow(card.Uid, card.Name, 0, card.Level, card.Online) { Friend = true })];
+    }
+
+    private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? []).Where(member => member.PlayerID != game.World.SelfId).Select(member =>
+        new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level, member.OfflineTime < 0, member.FightPower, member.Official) { Guild = true })];
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Whom one can invite to the party.</summary>
+public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefriendpanel", UiLayer.Popup)
+{
+    public const string UiName = "UI_Sys_InviteFriendPanel";
+
+    private static readonly string[] PageNames = ["Recommended Players", "Friends", "Guild"];
+
+    private readonly PartyDesk _party = game.Get<PartyDesk>();
+    private List<TeamInviteRow> _all = [];
+    private InvitePage _page;
+    private string _search = "";
+
+    protected override void Bind(UiView view)
+    {
+        view.Button(0).OnTap(Close);
+        if (view.Fill(view.Rect(0), "ui_sys_invitefriendwidget") is not { } box)
+            return;
+        InputField? field = BindSearch(box.Nested(box.Rect(6)));
+        UiView?[] tabs = [.. PageNames.Select((_, i) => box.Nested(box.Rect(2 + i)))];
+        for (int i = 0; i < tabs.Length; i++)
+        {
+            var page = (InvitePage)i;
+            tabs[i]?.Text(0).Say(PageNames[i]);
+            tabs[i]?.Button(0).OnTap(() => _page = page);
+        }
+        When(() => _page, _ =>
+        {
+            for (int i = 0; i < tabs.Length; i++)
+                tabs[i]?.GraphicSwitch(0).State(i == (int)_page ? 1 : 0);
+            field?.SetQuietly("");
+            (_all, _search) = ([], "");
+            Load(() => _party.CandidatesAsync(_page), all => _all = all);
+        });
+        When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
+    }
+
+    /// <summary>Without a party there is nothing to invite to.</summary>
+    protected override void Update()
+    {
+        if (!_party.Exists)
+            Close();
+    }
+
+    private InputField? BindSearch(UiView? bar)
+    {
+        InputField? field = bar?.Input(0);
+        field.Submitted(text => _search = text);
+        bar?.Button(2).OnTap(() => _search = field?.Text ?? "");
+        return field;
+    }
+
+    private void ShowRows(UiView box)
+    {
+        List<TeamInviteRow> shown = _party.Choose(_all, _search);
+        box.Rect(0).Show(shown.Count == 0);
+        box.Loop(0).Show(shown.Count > 0);
+        box.Loop(0).Show("ui_sys_invitefriendlistwidget", shown, ShowRow);
+    }
+
+    private void ShowRow(UiView cell, TeamInviteRow row)
+    {
+        int pause = row.Online ? _party.Pause(row.Guid) : 0;
+        cell.Text(3).Quote(row.Name);
+        cell.GraphicSwitch(0).State(row.Power >= 0 ? 1 : 0);
+        cell.Text(8).Say(row.Power < 0 ? "" : row.Power.ToString(CultureInfo.InvariantCulture));
+        cell.Image(2).Show(row.Recent);
+        cell.Image(3).Show(row.Guild);
+        cell.Image(4).Show(row.Friend);
+        cell.Text(7).Show(!row.Online);
+        cell.Button(0).Show(row.Online && pause == 0);
+        cell.Button(1).Show(pause > 0);
+        cell.Text(1).Say($"{pause}s");
+        cell.Button(0).OnTap(() =>
+        {
+            _party.Invite(row.Guid);
+            ShowRow(cell, row);
+        });
+        Avatar.Show(cell.Nested(cell.Rect(0)), game, row.Job, (int)row.Level);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>One place of the party: who stands there, or room for somebody.</summary>
+public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
+{
+    private const float ModelHeight = 0.74f, ModelWidth = 1;
+    private const int Offline = 1;
+
+    private static readonly Vector2 ModelAt = new(0.5f, 0.5f);
+    private static readonly string[] States = ["", "Offline", "AFK", "Away"];
+
+    private readonly PartyDesk _party = game.Get<PartyDesk>();
+    private UiModelPreview? _model;
+    private TeamMemberDetailInfo? _member;
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Raw(0) is { } stage)
+        {
+            stage.Show(false);
+            _model = UiModelPreview.Over(stage.Object.Parent?.Rect, game.View.Models, game.Data, stage.Object.SiblingIndex)
+                ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Button(0)?.Object);
+        }
+        view.Button(0).OnTap(() => _party.Manage(_member));
+        view.Button(1).OnTap(_party.SeekCompany);
+        When(() => game.World.Social.Version, () => Show(view));
+    }
+
+    private void Show(UiView view)
+    {
+        _member = _party.Exists ? _party.Members()[place] : place == 0 ? Myself() : null;
+        view.Find("Offered").Show(_member is not null || !_party.Exists || _party.Leads);
+        view.Find("Filled").Show(_member is not null);
+        view.Find("Free").Show(_member is null);
+        if (_member is not { } member)
+        {
+            _model?.Clear();
+            return;
+        }
+        bool own = member.Guid == game.World.SelfId;
+        view.Image(0).Picture(game.Rules.Job(member.Job)?.Icon);
+        view.Image(3).Show(_party.Exists && member.Guid == game.World.Social.PartyLeader);
+        view.Text(0).Say(member.Level.ToString(CultureInfo.InvariantCulture));
+        view.Text(own ? 2 : 1).Quote(member.Name);
+        view.Text(1).Show(!own);
+        view.Text(2).Show(own);
+
+        int state = Math.Clamp((int)member.OnlineState, 0, States.Length - 1);
+        string where = game.Data.Scene(member.MapId)?.Name ?? "";
+        view.Rect(2).Show(state != Offline && where.Length > 0);
+        view.Text(3).Say(where);
+        view.Rect(3).Show(state > 0);
+        view.Text(4).Say(States[state]);
+        if (game.World.Entities.TryGetValue(member.Guid, out WorldEntity? seen) && seen.Kind == WorldEntity.Player)
+            _model?.ShowEntity(seen);
+        else
+            _model?.ShowPlayer(member.Job, member.Gender);
+    }
+
+    private TeamMemberDetailInfo Myself() => new()
+    {
+        Guid = game.World.SelfId, Job = game.Me.Career, Level = game.Me.Level, Name = game.Me.Role.Value.Name, Gender = game.Me.Role.Value.Sex,
+    };
+}

@@ -1,0 +1,11 @@
+namespace OrrinKRAE.Content;
+
+public enum Beard
+{
+    None,
+    Moustache,
+    Chin,
+    Short,
+    Full,
+    Long,
+}

@@ -1,0 +1,66 @@
+using static OrrinKRAE.Content.Kit;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Letters: the list at the left, the chosen one on its paper at the right.</summary>
+public static class LetterScreen
+{
+    private const float ListWide = 552;
+    private const int RowHigh = 104;
+    private const uint Written = 0x3D2E22, Faint = 0x8A745C;
+
+    public static IEnumerable<ScreenPicture> Pictures =>
+    [
+        new("letter_paper", () => Painter.Round(96, 96, 16, 0xFBF3DF, 0xEFDDB9, 1, 0xC9A876, 0.9f), 24),
+    ];
+
+    public static Element Page()
+    {
+        Element list = Group("List",
+            Kind("System", 0).Pin(Spot.TopLeft, 0, 0, 272, 64), Kind("Guild", 1).Pin(Spot.TopLeft, 280, 0, 272, 64),
+            List("Letters", (int)ListWide, RowHigh).Slot("loop", 0).Shows("ui_sys_maillistwidget", 5).Fill(0, 80, 0, 136),
+            Text("Mail Storage Limit: 4/150", Small, Soft, Spot.Center).Slot("txt", 4).Band(-92, 32),
+            Slate("Delete All", "DeleteAll_Btn").Slot("btn", 3).Pin(Spot.BottomLeft, 0, 0, 268, Button),
+            Blue("Claim All", "ClaimAll_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0, 268, Button))
+            .Exactly(default, new(0, 1), new(0, 0.5f), default, new(ListWide, 0));
+        return Group("MailPage", list,
+            Group("Award", Sheet().Slot("rect", 2)).Slot("rect", 1).Fill(ListWide + Gap, 0, 0, 0),
+            Group("Null", Image("sign_letter", "Sign", Soft, 0.6f).Slot("img", 1).Pin(Spot.Center, 0, -56, 112, 112),
+                Text("No letters. The seagulls are looking into it.", Normal, Soft, Spot.Center).Pin(Spot.Center, 0, 40, 800, 40))
+                .Slot("rect", 3).Fill(ListWide + Gap, 0, 0, 0).Off()).Box();
+    }
+
+    public static Element Row() => Group("Letter",
+        Image("card", "Normal").Slot("img", 1), Image("card_on", "Select").Slot("img", 0).Off(),
+        Group("Words",
+            Image("sign_letter", "Sign").Pin(Spot.Left, 20, 0, 48, 48),
+            Text("Soup, while it is warm", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 0).Fill(88, 12, 96, 48),
+            Text("Expires in 19 hr.", Small, Soft).Slot("txt", 1).Fill(88, 56, 96, 12),
+            Group("Gift", Image("sign_gift", "GiftClosed", Gold), Image("sign_check", "GiftOpen", Good).Fill(6).Off())
+                .Slot("rect", 0).Pin(Spot.Right, 24, 0, 48, 48)).Part("cg").Slot("cg", 0),
+        Tap("Select_Btn").Slot("btn", 0)).Sized(ListWide, RowHigh);
+
+    /// <summary>One of the two kinds of letters.</summary>
+    private static Element Kind(string text, int at)
+    {
+        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
+        Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White);
+        return Group($"{text}Mail", Pressed(Image("tab", "Select_Btn")).Slot("btn", at).With(chosen, words, RedDot().Slot("red", at).Off()),
+            States("State", chosen, words).Slot("gsw", at));
+    }
+
+    private static Element Sheet()
+    {
+        Element words = ScrollStack("Words", 0, Text("Come today.", 28, Written, Spot.TopLeft, wrap: true).Slot("txt", 5));
+        return Image("letter_paper", "Sheet").With(
+            Text("Soup, while it is warm", 36, Written, Spot.Left, bold: true).Slot("txt", 4).Band(32, 56, 56, 56),
+            Text("Granny Fennel", Normal, Faint, Spot.Left, bold: true).Slot("txt", 2).Band(92, 36, 56, 420),
+            Text("09:30 2026-12-23", Normal, Faint, Spot.Right).Slot("txt", 3).Band(92, 36, 420, 56),
+            new Element("Line").Part("img", ("col", Color(Faint, 0.35f)), ("nr", 1)).Band(140, 2, 56, 56),
+            words.Fill(56, 160, 56, 232),
+            Group("Gifts", List("GiftList", (int)SmallCell, (int)SmallCell, 12, sideways: true).Slot("loop", 0).Shows("ui_com_itemnewwidget_s", 3))
+                .Slot("rect", 1).Band(-132, SmallCell, 56, 56),
+            Slate("Delete", "Delete_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 56, 36, 260, Button),
+            Golden("Claim", "Claim_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 56, 36, 260, Button)).Box();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json.Nodes;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Wearing, learning and growing by taps alone, against the real server.</summary>
+public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
+{
+    private const int Sword = 401, Apple = 301, Warden = 1001;
+
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
+
+    public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    [Fact]
+    public async Task A_warden_wears_a_sword_learns_and_spends_a_point()
+    {
+        (await Visitor.ComeAsync(server.Address, "Ivy")).Dispose();
+        JsonObject Thing(int guid, int item, int count) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = count };
+        server.Restart("Ivy", character =>
+        {
+            (character["Job"], character["Level"], character["StatPoints"], character["RankPoints"]) = (Warden, 10, 2, new JsonObject { ["1"] = 1 });
+            character["Bag"] = new JsonArray(Thing(1, Sword, 1), Thing(2, Apple, 5));
+        });
+
+        using var player = new Player(server.Address, _data);
+        player.Write("Account_Input", "Ivy");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Tap("Login");
+
+        player.Tap("Bag_ClickEvent");
+        player.TapText("5");
+        player.Read("Gives back 60 Health");
+        player.TapText("Dismantle");
+        player.TapText("Max");
+        player.TapText("Dismantle");
+        player.Read("110");
+        player.TapText("Equip");
+        player.Tap("NotNullNode");
+        player.Read("Attack +6");
+        player.TapText("Equip");
+        player.Until(() => !player.Texts.Any(text => text.Contains("Attack +6")), "the sword stays in the bag");
+        player.Tap("Close_Btn");
+
+        // 39 by herself, and the sword.
+        player.Tap("Property_ClickEvent");
+        player.Read("45");
+        player.TapText("Stats");
+        player.Tap("Plus");
+        player.TapText("Confirm");
+        player.Read("Points remaining: <color=#63a22b>1</color>");
+        player.Tap("Close_Btn");
+        player.Tap("Close_Btn");
+
+        player.Tap("Skill_ClickEvent");
+        player.TapText("General");
+        player.Tap("sign_plus");
+        // Whoever leaves with a plan is asked first, and can still confirm it.
+        player.Tap("Close_Btn");
+        player.TapText("Confirm");
+        player.Until(() => !player.Texts.Contains("Confirm"), "nothing was learned");
+        player.Read("2/3");
+    }
+}
