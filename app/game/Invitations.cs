@@ -7,12 +7,18 @@ public sealed class Invitations(UiContext game)
 {
     private const string InvitedYou = "${1} has invited you to join a Party.", InviteTitle = "Party Invite", Agree = "Agree", Reject = "Reject";
 
+    private const double CalmSeconds = 0.7;
+
+    private double _calmAt;
     private (NotifyInvitee? Invitation, Task Named) _coming = (null, Task.CompletedTask);
 
     public void Tick()
     {
         SocialState social = game.World.Social;
-        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Questions.Asking)
+        // Whoever has just answered something may tap once more.
+        if (game.Questions.Asking)
+            _calmAt = game.Clock.Real + CalmSeconds;
+        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Real < _calmAt)
             return;
         if (social.PartyInvite is { } party)
         {
