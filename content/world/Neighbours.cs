@@ -55,7 +55,7 @@ public static class Neighbours
             Looks = [(7, 714), (3, 742)], Worn = [(1, 412)], Wants = Wish.Party,
             Says = ["Five is a party. Two is a good start.", "I go where the biscuits go.", "You lead, I hold the lamp."],
         },
-        new(905, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 61.6f), 200)
+        new(905, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 58.2f), 230)
         {
             Looks = [(7, 704), (2, 741)], Worn = [(1, 403)], Wants = Wish.Guild,
             Says = ["Our guild has a boat. It has a hole, too, but mostly it has a boat.", "Come by the guild house. Wipe your feet."],

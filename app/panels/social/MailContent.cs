@@ -51,7 +51,7 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         row.Image(0).Show(chosen);
         row.Image(1).Show(!chosen);
         row.Text(0).Say(_box.Words(letter).Title);
-        row.Text(1).Say(Mailbox.TimeLeft(letter));
+        row.Text(1).Say(Mailbox.TimeLeft(letter.Expires));
         row.Rect(0).Show(letter.HasGifts);
         row.Find("GiftOpen").Show(letter.Claimed);
         row.Find("GiftClosed").Show(!letter.Claimed);

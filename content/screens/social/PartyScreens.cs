@@ -51,9 +51,14 @@ public static class PartyScreens
 
     private static Element Inviting()
     {
-        Element TabAt(string text, int i) => Tab(text, $"Page{i}").Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
+        Element TabAt(string text, int i)
+        {
+            Element tab = Tab(text, $"Page{i}").Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
+            tab.Find("Text").Set("txt", "auto", new[] { 20, 26 });
+            return tab;
+        }
         return Group("Invite",
-            TabAt("Recommended", 0), TabAt("Friends", 1), TabAt("Guild", 2),
+            TabAt("Recommended Players", 0), TabAt("Friends", 1), TabAt("Guild", 2),
             Group("Search", Field("Search_Input", "Search").Slot("input", 0).Fill(0, 0, Button + 8, 0),
                 SignButton("sign_search", "Search_Btn").Slot("btn", 2).Pin(Spot.Right, 0, 0, Button, Button)).Box().Slot("rect", 6).Band(0, Button, TabWide + Gap, 0),
             List("Candidates", (int)RowWide, RowHigh).Slot("loop", 0).Shows("ui_sys_invitefriendlistwidget", 5).Fill(TabWide + Gap, 88, 0, 0),
