@@ -17,13 +17,15 @@ public static class ListBench
         UiView mail = ui.Assets.Build("ui_sys_mailpanel", layer)!, page = mail.Nested(mail.Rect(1))!;
         page.Show(true);
         Measure("letters", page.Loop(0)!.Object.Get<ScrollView>()!, [10, 150], count =>
-            page.Loop(0).Show("ui_sys_maillistwidget", Enumerable.Range(0, count).ToArray(), (row, i) => row.Text(0).Say($"Letter {i}")));
+            page.Loop(0).Show("ui_sys_maillistwidget", Enumerable.Range(0, count).ToArray(),
+                (row, i) => row.Text(0).Say($"Letter {i}")));
         mail.Root.Destroy();
 
         UiView talk = ui.Assets.Build("ui_sys_friend_recentchatwidget", layer)!;
         var lines = new StackedCells(ui.Assets, talk.Node("loop", 1)!.Get<ScrollView>());
-        Measure("lines", talk.Node("loop", 1)!.Get<ScrollView>()!, [10, 300], count => lines.Show([.. Enumerable.Range(0, count).Select(i =>
-            new StackedCell("ui_sys_friend_chatlistleftwidget", i, bubble => bubble.Text(8).Quote($"Line {i} of a long talk.")))]));
+        StackedCell Line(int i) => new("ui_sys_friend_chatlistleftwidget", i, bubble => bubble.Text(8).Quote($"Line {i} of a talk."));
+        Measure("lines", talk.Node("loop", 1)!.Get<ScrollView>()!, [10, 300],
+            count => lines.Show([.. Enumerable.Range(0, count).Select(Line)]));
 
         void Measure(string what, ScrollView scroll, int[] counts, Action<int> show)
         {
@@ -31,7 +33,8 @@ public static class ListBench
             {
                 long start = Stopwatch.GetTimestamp();
                 show(count);
-                Stopwatches.Tell($"{count} {what}, shown for the first time", (Stopwatch.GetElapsedTime(start).TotalMilliseconds, 0));
+                Stopwatches.Tell($"{count} {what}, shown for the first time",
+                    (Stopwatch.GetElapsedTime(start).TotalMilliseconds, 0));
                 int step = 0;
                 Stopwatches.Tell($"{count} {what}, standing", Stopwatches.Frame(() => window.Step(0.016)));
                 Stopwatches.Tell($"{count} {what}, scrolling", Stopwatches.Frame(() =>

@@ -42,12 +42,14 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     [InlineData(3600, "Expires in 60 min.")]
     [InlineData(2 * 3600 + 5, "Expires in 2 hr.")]
     [InlineData(86400 + 5, "Expires in 1 days")]
-    public void A_letter_tells_how_long_it_stays(int seconds, string expected) => Assert.Equal(expected, Mailbox.TimeLeft(Wording.NowSeconds + seconds));
+    public void A_letter_tells_how_long_it_stays(int seconds, string expected) =>
+        Assert.Equal(expected, Mailbox.TimeLeft(Wording.NowSeconds + seconds));
 
     [Fact]
     public async Task Whoever_could_not_be_answered_still_waits()
     {
-        using Visitor mona = await Visitor.ComeAsync(server.Address, "Mona"), olga = await Visitor.ComeAsync(server.Address, "Olga");
+        using Visitor mona = await Visitor.ComeAsync(server.Address, "Mona"),
+            olga = await Visitor.ComeAsync(server.Address, "Olga");
         long asker = olga.World.SelfId;
         Assert.Null(await olga.Client.FriendOperationAsync("apply", mona.World.SelfId));
         GameDataStore data = await RulesAsync();
@@ -125,7 +127,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 
         TeamInviteRow[] all =
         [
-            new(1, "Zoe", 0, 3, false), new(2, "Abe", 0, 3, true), new(3, "Ann", 0, 9, true), new(4, "Ada", 0, 1, true, Office: -1), new(11, "Al", 0, 1, true),
+            new(1, "Zoe", 0, 3, false), new(2, "Abe", 0, 3, true), new(3, "Ann", 0, 9, true),
+            new(4, "Ada", 0, 1, true, Office: -1), new(11, "Al", 0, 1, true),
         ];
         Assert.Equal(["Ada", "Ann", "Abe", "Zoe"], game.Get<PartyDesk>().Choose(all, " ").Select(row => row.Name));
         Assert.Equal(["Ada", "Ann", "Abe"], game.Get<PartyDesk>().Choose(all, "a").Select(row => row.Name));
@@ -143,11 +146,14 @@ internal sealed class NotedQuestions : IQuestions
 
     public bool Asking => _yes is not null;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) => (Asked, _yes) = (text, yes);
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+        (Asked, _yes) = (text, yes);
 
-    public void AskText(string title, string placeholder, int most, Action<string> ok, string start) => Confirm(title, () => ok(start), "", "", null, null);
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
+        Confirm(title, () => ok(start), "", "", null, null);
 
-    public void AskNumber(string title, long least, long most, long start, Action<long> ok) => Confirm(title, () => ok(start), "", "", null, null);
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok) =>
+        Confirm(title, () => ok(start), "", "", null, null);
 
     public void Answer()
     {
