@@ -23,7 +23,8 @@ public static class ListBench
 
         UiView talk = ui.Assets.Build("ui_sys_friend_recentchatwidget", layer)!;
         var lines = new StackedCells(ui.Assets, talk.Node("loop", 1)!.Get<ScrollView>());
-        StackedCell Line(int i) => new("ui_sys_friend_chatlistleftwidget", i, bubble => bubble.Text(8).Quote($"Line {i} of a talk."));
+        StackedCell Line(int i) =>
+            new("ui_sys_friend_chatlistleftwidget", i, bubble => bubble.Text(8).Quote($"Line {i} of a talk."));
         Measure("lines", talk.Node("loop", 1)!.Get<ScrollView>()!, [10, 300],
             count => lines.Show([.. Enumerable.Range(0, count).Select(Line)]));
 
