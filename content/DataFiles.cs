@@ -173,7 +173,7 @@ public static class DataFiles
         wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
             new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
-        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, count = lot.Count, price = lot.Price, minutes = lot.Minutes }),
+        lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new
         {
             name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,

@@ -5,9 +5,12 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Asks about invitations to parties and guilds, one after the other and each once.</summary>
 public sealed class Invitations(UiContext game)
 {
-    private const string InvitedYou = "${1} has invited you to join a Party.", InviteTitle = "Party Invite", Agree = "Agree", Reject = "Reject";
+    private const string PartyText = "${1} has invited you to join a Party.", PartyTitle = "Party Invite", Agree = "Agree",
+    Reject = "Reject";
+    private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
+    private const string GuildTitle = "[Guild Invitation]";
 
-    private (NotifyInvitee? Invitation, Task Named) _coming = (null, Task.CompletedTask);
+    private (object? Invitation, Task Named) _coming = (null, Task.CompletedTask);
 
     public void Tick()
     {
@@ -16,19 +19,24 @@ public sealed class Invitations(UiContext game)
             return;
         if (social.PartyInvite is { } party)
         {
-            // His name comes first, or the time for it runs out.
-            if (_coming.Invitation != party)
-                _coming = (party, game.Get<ChatLog>().LearnNamesAsync([party.InviteGuid]));
-            if (!_coming.Named.IsCompleted)
+            if (!Knows(party, party.InviteGuid))
                 return;
             social.ClearPartyInvite();
             AskParty(party);
         }
-        else if (social.GuildInvite is { } guild)
+        else if (social.GuildInvite is { } guild && Knows(guild, guild.PlayerId))
         {
             social.ClearGuildInvite();
             AskGuild(guild);
         }
+    }
+
+    /// <summary>His name comes first, or the time for it runs out.</summary>
+    private bool Knows(object invitation, long inviter)
+    {
+        if (_coming.Invitation != invitation)
+            _coming = (invitation, game.Get<ChatLog>().LearnNamesAsync([inviter]));
+        return _coming.Named.IsCompleted;
     }
 
     private void AskParty(NotifyInvitee invite)
@@ -36,13 +44,14 @@ public sealed class Invitations(UiContext game)
         void Answer(bool agree) =>
             game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, agree));
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid));
-        game.Confirm(Wording.Fill(InvitedYou, who), () => Answer(true), InviteTitle, Agree, Reject, () => Answer(false));
+        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false));
     }
 
     private void AskGuild(GuildInviteNtf invite)
     {
-        string name = Wording.Plain(invite.Info?.Name);
-        game.Confirm($"You are invited to the guild {name}. Join?",
-            () => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, true), $"Welcome to {name}!"));
+        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId));
+        game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
+            no: () => Answer(false));
     }
 }

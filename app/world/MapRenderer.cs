@@ -7,10 +7,11 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class MapRenderer(ContentFiles files, SceneObject parent)
 {
-    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, OccluderMinHeight = 1.3f, CliffStep = 2;
+    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, CliffStep = 2;
     private const int BuildsPerFrame = 3;
 
-    private static readonly Color Low = new(0.36f, 0.55f, 0.32f), High = new(0.78f, 0.72f, 0.52f), Stone = new(0.34f, 0.31f, 0.38f), StoneTop = new(0.46f, 0.42f, 0.5f);
+    private static readonly Color Low = new(0.36f, 0.55f, 0.32f), High = new(0.78f, 0.72f, 0.52f),
+        Stone = new(0.34f, 0.31f, 0.38f), StoneTop = new(0.46f, 0.42f, 0.5f);
 
     private readonly Dictionary<int, SceneObject?> _chunks = [];
     private readonly List<int> _drop = [];
@@ -87,7 +88,8 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             {
                 for (int x = cx - ring; x <= cx + ring && built < BuildsPerFrame; x++)
                 {
-                    if (Math.Max(Math.Abs(x - cx), Math.Abs(z - cz)) != ring || x < 0 || z < 0 || x >= grid.BlocksX || z >= grid.BlocksZ || _chunks.ContainsKey(x + z * grid.BlocksX))
+                    if (Math.Max(Math.Abs(x - cx), Math.Abs(z - cz)) != ring || x < 0 || z < 0 || x >= grid.BlocksX
+                        || z >= grid.BlocksZ || _chunks.ContainsKey(x + z * grid.BlocksX))
                         continue;
                     _chunks[x + z * grid.BlocksX] = Build(grid, x, z);
                     built++;
@@ -130,10 +132,12 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             return false;
         model.SetParent(parent);
         Scene = model;
+        // The ground and what grows on it hide nobody.
+        SceneObject? land = model.Find("land");
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
             Bounds bounds = renderer.WorldBounds;
-            if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth && bounds.Size.Y >= OccluderMinHeight)
+            if (renderer.Object.Parent != land && bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
                 Occluders.Add((renderer, bounds));
         }
         DropChunks();
@@ -188,7 +192,8 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
                     Color color = Color.Mix(Low, High, way);
                     if ((x / 4 + z / 4) % 2 == 0)
                         color = new Color(color.R * 0.94f, color.G * 0.94f, color.B * 0.94f);
-                    Face(color, Corner(grid, x, z, height), Corner(grid, x, z + 1, height), Corner(grid, x + 1, z + 1, height), Corner(grid, x + 1, z, height));
+                    Face(color, Corner(grid, x, z, height), Corner(grid, x, z + 1, height), Corner(grid, x + 1, z + 1, height),
+                        Corner(grid, x + 1, z, height));
                 }
                 else if (HighestAround(grid, x, z) is { } ground)
                 {
@@ -203,9 +208,11 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         }
         if (positions.Count == 0)
             return null;
-        int[] indices = [.. Enumerable.Range(0, positions.Count / 4).SelectMany(i => new[] { i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3 })];
+        int[] indices = [.. Enumerable.Range(0, positions.Count / 4)
+            .SelectMany(i => new[] { i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3 })];
         var chunk = new SceneObject($"map {blockX},{blockZ}", parent);
-        chunk.Add(new MeshRenderer { Mesh = new Mesh { Positions = [.. positions], Colors = [.. colors], Indices = indices }.ComputeNormals().Measure(), Material = _material });
+        chunk.Add(new MeshRenderer { Mesh = new Mesh { Positions = [.. positions], Colors = [.. colors],
+            Indices = indices }.ComputeNormals().Measure(), Material = _material });
         return chunk;
     }
 

@@ -32,16 +32,19 @@ public sealed class Palette
     public static Mesh Cylinder { get; } = Shapes.Cylinder();
     public static Mesh Cube { get; } = Shapes.Cube();
 
-    private static Material Make(float r, float g, float b, float emission = 0) => new() { Color = new Color(r, g, b), Emission = emission };
+    private static Material Make(float r, float g, float b, float emission = 0) =>
+        new() { Color = new Color(r, g, b), Emission = emission };
 
     private static Material OnTop(Color color, int queue) => new()
     {
-        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha), DepthTest = false, DoubleSided = true, Queue = queue,
+        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
+            DepthTest = false, DoubleSided = true, Queue = queue,
     };
 
     private static Material Glow(Color color, Blend target) => new()
     {
-        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, target), DoubleSided = true, Queue = Material.Transparent,
+        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, target), DoubleSided = true,
+            Queue = Material.Transparent,
     };
 
     private static Mesh Quad() => new Mesh
@@ -70,7 +73,8 @@ public sealed class Palette
             int c = i * 3, n = (i + 1) % segments * 3;
             indices.AddRange([c, c + 1, n + 1, c, n + 1, n, c + 1, c + 2, n + 2, c + 1, n + 2, n + 1]);
         }
-        return new Mesh { Name = "target ring", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals().Measure();
+        return new Mesh { Name = "target ring", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals()
+            .Measure();
     }
 
     /// <summary>A flat disc of radius 1 with a soft edge.</summary>
@@ -90,6 +94,7 @@ public sealed class Palette
             colors[outer] = new Color(1, 1, 1, 0).Packed;
             indices.AddRange([0, nextInner, inner, inner, nextInner, nextOuter, inner, nextOuter, outer]);
         }
-        return new Mesh { Name = "blob shadow", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals().Measure();
+        return new Mesh { Name = "blob shadow", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals()
+            .Measure();
     }
 }

@@ -30,16 +30,21 @@ public sealed partial class GameClient
         QueryAsync<GuildRecommendListResp>(MessageId.BrowseGuilds,
             new GuildRecommendListReq { SearchName = search ?? "", Count = GuildsShown });
 
-    /// <summary>A refusal may stand for the whole request or only for this guild: either is the answer's code.</summary>
-    public async Task<Answer> ApplyToGuildAsync(long guild)
+    public Task<Answer> ApplyToGuildAsync(long guild) => ApplyToGuildsAsync([guild], cancel: false, batch: false);
+
+    /// <summary>
+    /// Applies to guilds, or takes applications back. A refusal may stand for the whole request or only for one guild: either
+    /// is the answer's code, but of a batch only the first.
+    /// </summary>
+    public async Task<Answer> ApplyToGuildsAsync(IReadOnlyCollection<long> guilds, bool cancel, bool batch)
     {
         var (answer, reply) = await QueryAsync<GuildEnterApplyResp>(MessageId.ApplyToGuild,
-            new GuildEnterApplyReq { GuildIds = { guild } }).ConfigureAwait(false);
+            new GuildEnterApplyReq { GuildIds = { guilds }, Cancel = cancel, BatchApply = batch }).ConfigureAwait(false);
         if (reply is null)
             return answer;
-        return answer.WithCode(reply.Result != 0
+        return answer.WithCode(reply.Result != 0 || batch
             ? reply.Result
-            : reply.ApplyResult.FirstOrDefault(own => own.GuildId == guild && own.Result != 0)?.Result ?? 0);
+            : reply.ApplyResult.FirstOrDefault(own => guilds.Contains(own.GuildId) && own.Result != 0)?.Result ?? 0);
     }
 
     public Task<Answer> LeaveGuildAsync() => RequestAsync(MessageId.LeaveGuild, new GuildMemberLeaveReq());

@@ -21,7 +21,8 @@ public static class PathFinder
 
     /// <summary>The points to walk to, one after another; none when there is no way.</summary>
     /// <param name="mostVisited">How many cells may be looked at, for whoever seeks only a short way.</param>
-    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited)
+    /// <param name="slips">Also between things that touch at a corner: nobody is sent there, but small steps may lead there.</param>
+    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited, bool slips = false)
     {
         if (nav is null)
             return null;
@@ -51,7 +52,7 @@ public static class PathFinder
                     continue;
                 // Corners are never cut.
                 bool diagonal = i >= 4;
-                if (diagonal && (Step(nav, nx, z, current.Y) is null || Step(nav, x, nz, current.Y) is null))
+                if (diagonal && !slips && (Step(nav, nx, z, current.Y) is null || Step(nav, x, nz, current.Y) is null))
                     continue;
                 float cost = current.G + (diagonal ? Diagonal : 1);
                 int next = nx + nz * width;

@@ -9,9 +9,11 @@ public static class Catalog
     public static IReadOnlyList<(string Name, Func<ModelDraft> Make)> Models { get; } =
     [
         .. Creatures.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
-        ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)), ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
+        ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
+            ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
         ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
-        ("sapling", () => Plant("tree", 0.3f, 0xC8FFB0)), ("singing_stone", () => Plant("column", 0.55f, 0x9FD8FF)), ("lost_note", LostNote),
+        ("sapling", () => Plant("tree", 0.3f, 0xC8FFB0)), ("singing_stone", () => Plant("column", 0.55f, 0x9FD8FF)),
+            ("lost_note", LostNote),
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
     ];
 
@@ -25,7 +27,8 @@ public static class Catalog
         foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
         {
             Character character = Character.Of(person.Id);
-            yield return ($"npc_{person.Id}", () => Busy(People.Body(person.Clothes!, person.Woman, character.Face.Skin), character.Work));
+            yield return ($"npc_{person.Id}",
+                () => Busy(People.Body(person.Clothes!, person.Woman, character.Face.Skin), character.Work));
             yield return ($"head_{person.Id}", () => People.Head(person.Woman, character.Face));
         }
     }
@@ -49,7 +52,8 @@ public static class Catalog
     }
 
     /// <summary>A person with head, hair and what belongs to it, as one model: for portraits.</summary>
-    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "", string face = "", People.Features? features = null)
+    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "",
+        string face = "", People.Features? features = null)
     {
         ModelDraft body = People.Body(clothes, woman, (features ?? new()).Skin);
         foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[People.Head(woman, features), Hairs.Make(style, woman, color)])
@@ -57,7 +61,8 @@ public static class Catalog
         foreach (string name in (ReadOnlySpan<string>)[hat, face])
         {
             if (name.Length > 0)
-                body.Nodes.AddRange(Gear.All.First(piece => piece.Name == name).Make().Nodes.Select(node => node with { Place = node.Place + People.HeadPoint }));
+                body.Nodes.AddRange(Gear.All.First(piece => piece.Name == name)
+                    .Make().Nodes.Select(node => node with { Place = node.Place + People.HeadPoint }));
         }
         return body;
     }
@@ -77,26 +82,32 @@ public static class Catalog
             Solids.Quad(light, At(i, 0), At(i, 0.75f), At(i + 1, 0.75f), At(i + 1, 0), inner);
             Solids.Quad(light, At(i, 0.75f), At(i, 1), At(i + 1, 1), At(i + 1, 0.75f), outer);
         }
-        return Effects.Sparkling(0xBFE9FF, 0x62A8FF, 0.8f, new Vector3(0, 0.4f, 0)).Add(new ModelDraft.Node("Glow", -1, Vector3.Zero) { Mesh = light, Finish = Finish.Glow });
+        return Effects.Sparkling(0xBFE9FF, 0x62A8FF, 0.8f, new Vector3(0, 0.4f, 0))
+            .Add(new ModelDraft.Node("Glow", -1, Vector3.Zero) { Mesh = light, Finish = Finish.Glow });
     }
 
     private static ModelDraft Plant(string kind, float scale, uint shine) =>
-        Effects.Sparkling(shine, shine, 0.35f, new Vector3(0, 0.25f, 0)).Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
+        Effects.Sparkling(shine, shine, 0.35f, new Vector3(0, 0.25f, 0))
+            .Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
 
     /// <summary>A note that hangs in the air and shines.</summary>
     private static ModelDraft LostNote()
     {
         Vector3 gold = Paints.Rgb(0xFFD257), bright = Paints.Rgb(0xFFF3C0);
-        Surface note = Solids.Ellipsoid(new(-0.12f, 0.75f, 0), new(0.17f, 0.13f, 0.12f), gold).Add(Solids.Box(new(0.02f, 1.1f, 0), new(0.025f, 0.36f, 0.03f), gold))
-            .Add(Solids.Box(new(0.14f, 1.38f, 0), new(0.13f, 0.07f, 0.03f), bright)).Add(Solids.Box(new(0.24f, 1.25f, 0), new(0.035f, 0.1f, 0.03f), bright));
+        Surface note = Solids.Ellipsoid(new(-0.12f, 0.75f, 0), new(0.17f, 0.13f, 0.12f), gold)
+            .Add(Solids.Box(new(0.02f, 1.1f, 0), new(0.025f, 0.36f, 0.03f), gold))
+            .Add(Solids.Box(new(0.14f, 1.38f, 0), new(0.13f, 0.07f, 0.03f), bright))
+                .Add(Solids.Box(new(0.24f, 1.25f, 0), new(0.035f, 0.1f, 0.03f), bright));
         return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 0.7f, 0)).Add("Note", note);
     }
 
     private static ModelDraft Riding() => new ModelDraft().On(People.Rig)
         .Clip("Ride_Idle", 2.2f, (p, t) => Sit(p, 0.008f * Wave(t)))
         .Clip("Ride_Walking", 0.5f, (p, t) => Sit(p, 0.05f * MathF.Abs(Wave(t))).Turn("Chest", 8 + 4 * Wave(t)))
-        .Clip("Ride_Attacking1", 0.55f, (p, t) => Sit(p, 0).Turn("ArmR", -150 * Bump(t, 0, 0.3f, 0.35f, 0.5f) - 70 * Bump(t, 0.35f, 0.5f, 0.6f, 1)));
+        .Clip("Ride_Attacking1", 0.55f, (p, t) => Sit(p, 0)
+            .Turn("ArmR", -150 * Bump(t, 0, 0.3f, 0.35f, 0.5f) - 70 * Bump(t, 0.35f, 0.5f, 0.6f, 1)));
 
-    private static Pose Sit(Pose p, float up) => p.Move("Hips", 0, -0.42f + up, 0).Turn("LegL", -62, 0, -34).Turn("LegR", -62, 0, 34).Turn("ShinL", 62).Turn("ShinR", 62)
+    private static Pose Sit(Pose p, float up) => p.Move("Hips", 0, -0.42f + up, 0).Turn("LegL", -62, 0, -34)
+        .Turn("LegR", -62, 0, 34).Turn("ShinL", 62).Turn("ShinR", 62)
         .Turn("ArmL", -42).Turn("ArmR", -42).Turn("ForeL", -30).Turn("ForeR", -30);
 }

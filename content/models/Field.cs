@@ -12,10 +12,12 @@ public sealed class Field(float from, float to, int perMetre)
     {
         get
         {
-            float fx = Math.Clamp((x - from) * perMetre - 0.5f, 0, _size - 1.01f), fz = Math.Clamp((z - from) * perMetre - 0.5f, 0, _size - 1.01f);
+            float fx = Math.Clamp((x - from) * perMetre - 0.5f, 0, _size - 1.01f),
+                fz = Math.Clamp((z - from) * perMetre - 0.5f, 0, _size - 1.01f);
             int ix = (int)fx, iz = (int)fz, at = iz * _size + ix;
             float ax = fx - ix, az = fz - iz;
-            return (_values[at] * (1 - ax) + _values[at + 1] * ax) * (1 - az) + (_values[at + _size] * (1 - ax) + _values[at + _size + 1] * ax) * az;
+            return (_values[at] * (1 - ax) + _values[at + 1] * ax) * (1 - az)
+                + (_values[at + _size] * (1 - ax) + _values[at + _size + 1] * ax) * az;
         }
     }
 
@@ -29,7 +31,20 @@ public sealed class Field(float from, float to, int perMetre)
         return this;
     }
 
-    /// <summary>Adds to every cell that a triangle touches, once for each mark.</summary>
+    public static Field Average(Field[] all)
+    {
+        Field first = all[0];
+        for (int i = 0; i < first._values.Length; i++)
+        {
+            float sum = 0;
+            foreach (Field one in all)
+                sum += one._values[i];
+            first._values[i] = sum / all.Length;
+        }
+        return first;
+    }
+
+    /// <summary>Marks every cell that a triangle touches.</summary>
     public void Draw(Vector2 a, Vector2 b, Vector2 c, float value)
     {
         const float Grow = 0.3f;
@@ -37,7 +52,8 @@ public sealed class Field(float from, float to, int perMetre)
         float area = Cross(b - a, c - a);
         if (area < 0)
             (b, c) = (c, b);
-        Vector2 min = Vector2.Min(a, Vector2.Min(b, c)) - new Vector2(Grow), max = Vector2.Max(a, Vector2.Max(b, c)) + new Vector2(Grow);
+        Vector2 min = Vector2.Min(a, Vector2.Min(b, c)) - new Vector2(Grow),
+            max = Vector2.Max(a, Vector2.Max(b, c)) + new Vector2(Grow);
         Vector2 ab = Way(b - a), bc = Way(c - b), ca = Way(a - c);
         for (int z = Math.Max(0, (int)min.Y); z <= Math.Min(_size - 1, (int)max.Y); z++)
         {
@@ -74,7 +90,8 @@ public sealed class Field(float from, float to, int perMetre)
         return this;
     }
 
-    /// <summary>How many metres it is to the nearest point of which something holds; below 0 for those points themselves.</summary>
+    /// <summary>How many metres it is to the nearest point of which something holds; below 0 for those points
+    /// themselves.</summary>
     public static Field Distance(float from, float to, int perMetre, Func<float, float, bool> holds)
     {
         var mask = new Field(from, to, perMetre).Fill((x, z) => holds(x, z) ? 1 : 0);
@@ -84,7 +101,8 @@ public sealed class Field(float from, float to, int perMetre)
         return mask;
     }
 
-    /// <summary>The squared distance to the nearest cell with a value: first along the rows, then the lowest of all parabolas along the columns.</summary>
+    /// <summary>The squared distance to the nearest cell with a value: first along the rows, then the lowest of all parabolas
+    /// along the columns.</summary>
     private static float[] Squares(Field mask, float wanted)
     {
         const float Far = 1e8f;

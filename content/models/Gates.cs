@@ -16,7 +16,8 @@ public static class Gates
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
         {
             for (int i = 0; i < 4; i++)
-                frame.Add(Solids.Box(new(side * (Half + 0.22f), 0.22f + i * 0.44f, 0), new(0.27f + 0.03f * (i % 2), 0.215f, 0.34f), Paints.Mix(stone, other, Noise.Spot(i, (int)side, 5))));
+                frame.Add(Solids.Box(new(side * (Half + 0.22f), 0.22f + i * 0.44f, 0),
+                    new(0.27f + 0.03f * (i % 2), 0.215f, 0.34f), Paints.Mix(stone, other, Noise.Spot(i, (int)side, 5))));
             frame.Add(Solids.Box(new(side * (Half + 0.22f), 0.06f, 0), new(0.42f, 0.16f, 0.46f), other));
         }
         const int Stones = 9;
@@ -25,19 +26,24 @@ public static class Gates
             float turn = MathF.PI * (i + 0.5f) / Stones;
             var (sin, cos) = MathF.SinCos(turn);
             bool key = i == Stones / 2;
-            frame.Add(Solids.Box(Vector3.Zero, new(key ? 0.31f : 0.28f, key ? 0.22f : 0.25f, key ? 0.38f : 0.34f), key ? Paints.Rgb(0xE8D9C8) : Paints.Mix(stone, other, Noise.Spot(i, 6))),
-                Matrix4x4.CreateRotationZ(turn) * Matrix4x4.CreateTranslation(cos * (Half + 0.22f), Straight + sin * (Half + 0.22f), 0));
+            frame.Add(Solids.Box(Vector3.Zero, new(key ? 0.31f : 0.28f, key ? 0.22f : 0.25f, key ? 0.38f : 0.34f),
+                key ? Paints.Rgb(0xE8D9C8) : Paints.Mix(stone, other, Noise.Spot(i, 6))),
+                Matrix4x4.CreateRotationZ(turn) * Matrix4x4.CreateTranslation(cos * (Half + 0.22f),
+                    Straight + sin * (Half + 0.22f), 0));
         }
         // Leaves and flowers climb over it.
         for (int i = 0; i < 16; i++)
         {
             float turn = 0.15f + i * 0.13f + Noise.Spot(i, 7) * 0.1f, far = Half + 0.42f;
             var (sin, cos) = MathF.SinCos(turn);
-            frame.Add(Solids.Ellipsoid(new(cos * far, Straight + sin * far, 0.2f - 0.2f * Noise.Spot(i, 8)), new(0.22f, 0.17f, 0.22f), Paints.Mix(Paints.Rgb(0x5E9A48), Paints.Rgb(0xA8C85A), Noise.Spot(i, 9)), 6, 4));
+            frame.Add(Solids.Ellipsoid(new(cos * far, Straight + sin * far, 0.2f - 0.2f * Noise.Spot(i, 8)),
+                new(0.22f, 0.17f, 0.22f), Paints.Mix(Paints.Rgb(0x5E9A48), Paints.Rgb(0xA8C85A), Noise.Spot(i, 9)), 6, 4));
             if (i % 3 == 0)
-                frame.Add(Solids.Ellipsoid(new(cos * far, Straight + sin * far + 0.1f, 0.36f), new(0.09f), Paints.Rgb(i % 2 == 0 ? 0xFF9DBBu : 0xFFF1DA), 6, 4));
+                frame.Add(Solids.Ellipsoid(new(cos * far, Straight + sin * far + 0.1f, 0.36f), new(0.09f),
+                    Paints.Rgb(i % 2 == 0 ? 0xFF9DBBu : 0xFFF1DA), 6, 4));
         }
-        return frame.Add(Solids.Box(new(0, 0.02f, 0.75f), new(Half + 0.3f, 0.08f, 0.5f), stone)).Add(Solids.Box(new(0, 0.1f, 0.35f), new(Half + 0.1f, 0.1f, 0.3f), other));
+        return frame.Add(Solids.Box(new(0, 0.02f, 0.75f), new(Half + 0.3f, 0.08f, 0.5f), stone))
+            .Add(Solids.Box(new(0, 0.1f, 0.35f), new(Half + 0.1f, 0.1f, 0.3f), other));
     }
 
     /// <summary>The view through the arch.</summary>
@@ -80,9 +86,11 @@ public static class Gates
         using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true };
         static SKColor Of(uint color) => new(color | 0xFF000000);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Height * 0.7f), [Of(sky), Of(low)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Height * 0.7f), [Of(sky), Of(low)],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
-        paint.Shader = SKShader.CreateRadialGradient(new(Width * 0.68f, Height * 0.5f), 150, [new(0xFF, 0xF4, 0xC8, 230), new(0xFF, 0xE0, 0xA0, 0)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(Width * 0.68f, Height * 0.5f), 150,
+            [new(0xFF, 0xF4, 0xC8, 230), new(0xFF, 0xE0, 0xA0, 0)], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
         paint.Shader = null;
         paint.Color = Of(hill);
@@ -104,7 +112,9 @@ public static class Gates
         paint.Color = new SKColor(0xFF, 0xE2, 0xB0, 190);
         canvas.DrawPath(path, paint);
         // The air between here and there shimmers at the rim.
-        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.52f), Height * 0.56f, [new(0xFF, 0xFF, 0xFF, 0), new(0xCF, 0xE8, 0xFF, 0), new(0xDF, 0xF0, 0xFF, 210)], [0, 0.62f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.52f), Height * 0.56f,
+            [new(0xFF, 0xFF, 0xFF, 0), new(0xCF, 0xE8, 0xFF, 0), new(0xDF, 0xF0, 0xFF, 210)], [0, 0.62f, 1],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
         return picture.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
     }

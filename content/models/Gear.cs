@@ -7,7 +7,8 @@ public static class Gear
 {
     public static IEnumerable<(string Name, Func<ModelDraft> Make)> All =>
     [
-        ("weapon_stick", () => Held(Shaft(0.5f, 0.022f, 0x9A6A44).Add(Solids.Ellipsoid(new(0, 0.52f, 0), new(0.04f, 0.035f, 0.04f), Rgb(0x7CC45A), 8, 5)))),
+        ("weapon_stick", () => Held(Shaft(0.5f, 0.022f, 0x9A6A44)
+            .Add(Solids.Ellipsoid(new(0, 0.52f, 0), new(0.04f, 0.035f, 0.04f), Rgb(0x7CC45A), 8, 5)))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
         ("weapon_lampstaff", () => Held(LampStaff(0xFFD257))),
@@ -17,7 +18,8 @@ public static class Gear
         ("hat_straw", () => Rigid(StrawHat())),
         ("hat_captain", () => Rigid(CaptainHat())),
         ("face_glasses", () => Rigid(Glasses())),
-        ("mouth_leaf", () => Rigid(Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8, 4))),
+        ("mouth_leaf", () => Rigid(Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8,
+            4))),
         ("back_satchel", () => Rigid(Satchel())),
         ("back_wings", () => Rigid(PaperWings())),
     ];
@@ -32,10 +34,13 @@ public static class Gear
     /// <summary>Made upright on its grip; in the hand it points forward and up.</summary>
     /// <param name="upright">A long staff that stands on the ground.</param>
     public static ModelDraft Held(Surface mesh, bool upright = false) =>
-        new ModelDraft().Add("Piece", new Surface().Add(mesh, Matrix4x4.CreateScale(Large) * Matrix4x4.CreateTranslation(0, -0.1f, 0) * Matrix4x4.CreateRotationX(upright ? 0.95f : 1.15f)));
+        new ModelDraft().Add("Piece", new Surface()
+            .Add(mesh, Matrix4x4.CreateScale(Large) * Matrix4x4.CreateTranslation(0, -0.1f,
+            0) * Matrix4x4.CreateRotationX(upright ? 0.95f : 1.15f)));
 
     public static Surface Shaft(float length, float radius, uint color) =>
-        Solids.Lathe(Vector3.Zero, Rgb(color), 7, true, new(0, 0), new(radius, 0.01f), new(radius * 0.9f, length), new(0, length + 0.01f));
+        Solids.Lathe(Vector3.Zero, Rgb(color), 7, true, new(0, 0), new(radius, 0.01f), new(radius * 0.9f, length),
+            new(0, length + 0.01f));
 
     private static Surface Sword(float length, uint blade, uint hilt)
     {
@@ -69,16 +74,21 @@ public static class Gear
     private static Surface LampStaff(uint light)
     {
         var made = Shaft(0.95f, 0.024f, 0x7A4E35);
-        made.Add(new Sculpture { Blend = 0.02f }.Limb(new(0, 0.93f, 0), new(0.07f, 1.1f, 0), 0.026f, 0.022f).Limb(new(0.07f, 1.1f, 0), new(0.15f, 1.06f, 0), 0.022f, 0.016f).Build(0.026f, 120, Rgb(0x7A4E35)));
-        made.Add(Solids.Lathe(new(0.15f, 0.9f, 0), Rgb(light), 8, true, new(0, 0), new(0.055f, 0.025f), new(0.055f, 0.085f), new(0, 0.11f)));
-        return made.Add(Solids.Lathe(new(0.15f, 1.0f, 0), Rgb(0xF0B84A), 8, false, new(0.065f, 0), new(0.02f, 0.04f), new(0, 0.045f)));
+        made.Add(new Sculpture { Blend = 0.02f }.Limb(new(0, 0.93f, 0), new(0.07f, 1.1f, 0), 0.026f, 0.022f)
+            .Limb(new(0.07f, 1.1f, 0), new(0.15f, 1.06f, 0), 0.022f, 0.016f).Build(0.026f, 120, Rgb(0x7A4E35)));
+        made.Add(Solids.Lathe(new(0.15f, 0.9f, 0), Rgb(light), 8, true, new(0, 0), new(0.055f, 0.025f), new(0.055f, 0.085f),
+            new(0, 0.11f)));
+        return made.Add(Solids.Lathe(new(0.15f, 1.0f, 0), Rgb(0xF0B84A), 8, false, new(0.065f, 0), new(0.02f, 0.04f),
+            new(0, 0.045f)));
     }
 
     private static ModelDraft Shield()
     {
         Surface plate = new Surface().Add(Solids.Ellipsoid(Vector3.Zero, new(0.2f, 0.24f, 0.04f), Rgb(0x3F5C9A), 14, 7))
-            .Add(Solids.Ellipsoid(new(0, 0, 0.012f), new(0.155f, 0.19f, 0.042f), Rgb(0xF0E3D0), 14, 7)).Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(0xF0B84A), 10, 6));
-        return new ModelDraft().Add("Piece", new Surface().Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
+            .Add(Solids.Ellipsoid(new(0, 0, 0.012f), new(0.155f, 0.19f, 0.042f), Rgb(0xF0E3D0), 14, 7))
+                .Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(0xF0B84A), 10, 6));
+        return new ModelDraft().Add("Piece", new Surface()
+            .Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
     }
 
     private static Surface StrawHat() => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xF2D48A), 16, true,
@@ -86,22 +96,29 @@ public static class Gear
         .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xE8574F), 16, true, new(0.272f, 0.03f), new(0.26f, 0.08f)))
         .Add(Solids.Lathe(new(0, 0.12f, -0.03f), Rgb(0xC9A45C), 16, true, new(0.27f, 0.06f), new(0.43f, 0)));
 
-    private static Surface CaptainHat() => new Sculpture { Blend = 0.04f }.Ellipsoid(new(0, 0.2f, -0.03f), new(0.28f, 0.1f, 0.26f)).Ellipsoid(new(0, 0.3f, -0.03f), new(0.32f, 0.07f, 0.22f))
-        .Build(0.035f, 420, Rgb(0x2F3F73)).Add(Solids.Ellipsoid(new(0, 0.255f, 0.22f), new(0.06f, 0.06f, 0.02f), Rgb(0xF0B84A), 8, 5));
+    private static Surface CaptainHat() =>
+        new Sculpture { Blend = 0.04f }.Ellipsoid(new(0, 0.2f, -0.03f), new(0.28f, 0.1f, 0.26f))
+        .Ellipsoid(new(0, 0.3f, -0.03f), new(0.32f, 0.07f, 0.22f))
+        .Build(0.035f, 420, Rgb(0x2F3F73))
+            .Add(Solids.Ellipsoid(new(0, 0.255f, 0.22f), new(0.06f, 0.06f, 0.02f), Rgb(0xF0B84A), 8, 5));
 
     private static Surface Glasses()
     {
         var made = new Surface();
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
-            made.Add(Solids.Lathe(Vector3.Zero, Rgb(0xB4554E), 14, false, new(0.062f, -0.008f), new(0.075f, 0), new(0.062f, 0.008f)),
+            made.Add(Solids.Lathe(Vector3.Zero, Rgb(0xB4554E), 14, false, new(0.062f, -0.008f), new(0.075f, 0),
+                new(0.062f, 0.008f)),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.36f * side) * Matrix4x4.CreateTranslation(0.095f * side, -0.02f, 0.225f));
         }
         return made.Add(Solids.Box(new(0, -0.01f, 0.24f), new(0.025f, 0.006f, 0.006f), Rgb(0xB4554E)));
     }
 
-    private static Surface Satchel() => new Sculpture { Blend = 0.03f }.Block(new(0, -0.04f, -0.08f), new(0.14f, 0.15f, 0.07f), 0.05f).Build(0.032f, 260, Rgb(0x9A6A44))
-        .Add(new Sculpture { Blend = 0.02f }.Limb(new(-0.15f, 0.14f, -0.08f), new(0.15f, 0.14f, -0.08f), 0.05f, 0.05f).Build(0.03f, 140, Rgb(0xE9B44C)));
+    private static Surface Satchel() =>
+        new Sculpture { Blend = 0.03f }.Block(new(0, -0.04f, -0.08f), new(0.14f, 0.15f, 0.07f), 0.05f)
+        .Build(0.032f, 260, Rgb(0x9A6A44))
+        .Add(new Sculpture { Blend = 0.02f }.Limb(new(-0.15f, 0.14f, -0.08f), new(0.15f, 0.14f, -0.08f), 0.05f, 0.05f)
+            .Build(0.03f, 140, Rgb(0xE9B44C)));
 
     private static Surface PaperWings()
     {
@@ -110,7 +127,8 @@ public static class Gear
         {
             for (int i = 0; i < 3; i++)
             {
-                Vector3 root = new(0.03f * side, 0.02f, -0.03f), tip = new((0.5f - i * 0.09f) * side, 0.34f - i * 0.2f, -0.2f), mid = new(0.3f * side, 0.02f - i * 0.07f, -0.12f);
+                Vector3 root = new(0.03f * side, 0.02f, -0.03f), tip = new((0.5f - i * 0.09f) * side, 0.34f - i * 0.2f, -0.2f),
+                    mid = new(0.3f * side, 0.02f - i * 0.07f, -0.12f);
                 Vector3 color = Rgb(i == 0 ? 0xFFF8ECu : i == 1 ? 0xE6DDF0u : 0xD5CBEBu);
                 Solids.Quad(made, root, tip, mid, mid, color);
                 Solids.Quad(made, root, mid, tip, tip, color);

@@ -103,9 +103,10 @@ public sealed class GltfWriter
         var attributes = new JsonObject
         {
             ["POSITION"] = Accessor<Vector3>([.. surface.Positions.Select(Mirror)], Float, "VEC3"),
-            ["NORMAL"] = Accessor<Vector3>([.. surface.Normals.Select(Mirror)], Float, "VEC3"),
             ["COLOR_0"] = Accessor<uint>([.. surface.Colors.Select(color => Paints.Pack(color))], Byte, "VEC4", normalized: true),
         };
+        if (node.Finish == Finish.Lit)
+            attributes["NORMAL"] = Accessor<Vector3>([.. surface.Normals.Select(Mirror)], Float, "VEC3");
         if (surface.Uvs.Count > 0)
             attributes["TEXCOORD_0"] = Accessor<Vector2>([.. surface.Uvs], Float, "VEC2");
         if (node.Skinned)

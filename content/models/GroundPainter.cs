@@ -5,7 +5,8 @@ using static OrrinKRAE.Content.Noise;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Paints the ground of a place from above: what grows and lies there, worn where people walk, in the light that falls on it.</summary>
+/// <summary>Paints the ground of a place from above: what grows and lies there, worn where people walk, in the light that falls
+/// on it.</summary>
 public static class GroundPainter
 {
     private static readonly Vector3 Earth = Paints.Rgb(0x8A6A4E), Foam = Paints.Rgb(0xFFF6E6);
@@ -49,7 +50,7 @@ public static class GroundPainter
             return Boards(x, z);
         float steep = Step(0.80f, 0.62f, normal.Y + (At(x * 3, z * 3, 59) - 0.5f) * 0.08f);
         if (steep > 0.95f || ground == Ground.Rock)
-            return Cliff(place, x, z, normal.Y);
+            return Cliff(land, x, z, normal.Y);
         float way = land.ToWay(x, z) + (Rough(x * 1.3f, z * 1.3f, 61) - 0.5f) * 0.9f;
         Vector3 color;
         if (ground == Ground.Sand)
@@ -69,7 +70,7 @@ public static class GroundPainter
         }
         if (way < 0.12f)
             color = Paints.Mix(color, Trodden(land, x, z, way), Step(0.12f, -0.12f, way));
-        return Paints.Mix(color, Cliff(place, x, z, normal.Y), steep);
+        return Paints.Mix(color, Cliff(land, x, z, normal.Y), steep);
     }
 
     /// <summary>Grass or moss: its colour drifts over the whole place, and every patch has its own tone.</summary>
@@ -77,7 +78,8 @@ public static class GroundPainter
     {
         Mood mood = land.Place.Mood;
         float wide = Rough(x * 0.06f, z * 0.06f, 64), patch = Rough(x * 0.45f, z * 0.45f, 65), dim = land.Dim(x, z);
-        Vector3 color = Paints.Mix(Paints.Rgb(mood.GrassDark), Paints.Rgb(mood.Grass), (wide - 0.5f) * 2.2f + (patch - 0.5f) * 0.9f + 0.55f - dim * 0.5f);
+        Vector3 color = Paints.Mix(Paints.Rgb(mood.GrassDark), Paints.Rgb(mood.Grass),
+            (wide - 0.5f) * 2.2f + (patch - 0.5f) * 0.9f + 0.55f - dim * 0.5f);
         color = Paints.Mix(color, Paints.Rgb(mood.GrassDry), Step(0.52f, 0.72f, Rough(x * 0.11f + 40, z * 0.11f, 66)) * 0.75f);
         color = Paints.Mix(color, Paints.Rgb(mood.Moss), land.Mossy(x + (patch - 0.5f) * 3, z) * 0.72f);
         // Strokes of blades, upright to the eye.
@@ -87,7 +89,8 @@ public static class GroundPainter
         color *= 1.04f - 0.1f * Rough(x * 1.9f, z * 1.9f, 73);
         // What has fallen from the trees lies below them.
         if (dim > 0.12f && Spot((int)MathF.Floor(x * 7 + At(x, z, 74) * 3), (int)MathF.Floor(z * 7), 75) < (dim - 0.08f) * 0.22f)
-            color = Paints.Mix(color, Paints.Rgb(mood.Leaves[(int)(Spot((int)(x * 7), (int)(z * 7), 76) * mood.Leaves.Length)]), 0.7f);
+            color = Paints.Mix(color, Paints.Rgb(mood.Leaves[(int)(Spot((int)(x * 7), (int)(z * 7), 76) * mood.Leaves.Length)]),
+                0.7f);
         return color;
     }
 
@@ -113,18 +116,22 @@ public static class GroundPainter
             case Ground.Cobble:
                 return Stones(land, Paints.Rgb(0xD8C3B4), Paints.Rgb(0xC0A6A6), x, z, 1.9f, way);
             case Ground.Stone:
-                return Stones(land, Paints.Rgb(mood.Stone), Paints.Rgb(mood.Stone) * new Vector3(0.86f, 0.88f, 0.98f), x, z, 0.95f, way);
+                return Stones(land, Paints.Rgb(mood.Stone), Paints.Rgb(mood.Stone) * new Vector3(0.86f, 0.88f, 0.98f), x, z,
+                    0.95f, way);
             default:
                 // Two ruts and small stones.
-                Vector3 path = Paints.Mix(Paints.Rgb(mood.Path), Earth, Rough(x * 0.7f, z * 0.7f, 84) * 1.5f - 0.55f) * (0.92f + 0.14f * At(x * 8, z * 8, 85));
+                Vector3 path = Paints.Mix(Paints.Rgb(mood.Path), Earth,
+                    Rough(x * 0.7f, z * 0.7f, 84) * 1.5f - 0.55f) * (0.92f + 0.14f * At(x * 8, z * 8, 85));
                 return Pebbled(path * (1 + 0.1f * Step(-0.5f, -1.2f, way)), x, z);
         }
     }
 
     private static Vector3 Boards(float x, float z)
     {
-        float board = z * 2.6f, own = Spot((int)MathF.Floor(board), (int)MathF.Floor(x * 0.5f + Spot((int)MathF.Floor(board), 4, 81)), 82);
-        return Paints.Mix(Paints.Rgb(0xB98555), Paints.Rgb(0xDDB380), own) * (0.88f + 0.2f * At(x * 3, z * 24, 83)) * (board - MathF.Floor(board) < 0.08f ? 0.55f : 1);
+        float board = z * 2.6f, own = Spot((int)MathF.Floor(board),
+            (int)MathF.Floor(x * 0.5f + Spot((int)MathF.Floor(board), 4, 81)), 82);
+        return Paints.Mix(Paints.Rgb(0xB98555), Paints.Rgb(0xDDB380),
+            own) * (0.88f + 0.2f * At(x * 3, z * 24, 83)) * (board - MathF.Floor(board) < 0.08f ? 0.55f : 1);
     }
 
     private static Vector3 Pebbled(Vector3 color, float x, float z)
@@ -135,7 +142,8 @@ public static class GroundPainter
         Vector2 middle = new(cx + 0.3f + 0.4f * Spot((int)cx, (int)cz, 87), cz + 0.3f + 0.4f * Spot((int)cx, (int)cz, 88));
         Vector2 off = new Vector2(x * 4, z * 4) - middle;
         float away = off.Length() / (0.12f + (size - 0.72f) * 0.7f);
-        return away > 1 ? away < 1.35f && off.X > 0 ? color * 0.84f : color : Paints.Rgb(0xCDBFB4) * (0.92f + 0.16f * Spot((int)cx, (int)cz, 89)) * (1.04f - 0.16f * away);
+        return away > 1 ? away < 1.35f && off.X > 0 ? color * 0.84f : color
+            : Paints.Rgb(0xCDBFB4) * (0.92f + 0.16f * Spot((int)cx, (int)cz, 89)) * (1.04f - 0.16f * away);
     }
 
     private static Ground Nearest(Place place, float x, float z)
@@ -153,7 +161,8 @@ public static class GroundPainter
         return Ground.Path;
     }
 
-    /// <summary>Round stones with joints between them; toward the edge grass grows in the joints, and stones are missing.</summary>
+    /// <summary>Round stones with joints between them; toward the edge grass grows in the joints, and stones are
+    /// missing.</summary>
     private static Vector3 Stones(Land land, Vector3 light, Vector3 other, float x, float z, float perMetre, float way)
     {
         float near = 9, next = 9;
@@ -175,17 +184,20 @@ public static class GroundPainter
         if (Spot(ox, oz, 94) < edge * 0.4f)
             return joint * (0.9f + 0.3f * At(x * 7, z * 7, 95));
         // A warm tone on the sun's side of every stone, a cool one on the other.
-        Vector3 stone = Paints.Mix(light, other, Spot(ox, oz, 96)) * (0.9f + 0.17f * Spot(ox, oz, 97)) * (1 - off.X * 0.16f) * (0.96f + 0.08f * At(x * 9, z * 9, 98));
+        Vector3 stone = Paints.Mix(light, other,
+            Spot(ox, oz, 96)) * (0.9f + 0.17f * Spot(ox, oz, 97)) * (1 - off.X * 0.16f) * (0.96f + 0.08f * At(x * 9, z * 9, 98));
         return Paints.Mix(joint, stone, Step(0.02f + edge * 0.06f, 0.13f + edge * 0.08f, next - near));
     }
 
     /// <summary>Layers of stone: they follow the height, so that a steep face is never smeared.</summary>
-    private static Vector3 Cliff(Place place, float x, float z, float up)
+    private static Vector3 Cliff(Land land, float x, float z, float up)
     {
-        float y = place.Height(x, z), layer = y * 2.1f + Rough(x * 0.5f, z * 0.5f, 55) * 1.4f, crack = At(x * 2.6f, z * 2.6f, 56);
-        Vector3 rock = Paints.Rgb(place.Mood.Rock) * (0.82f + 0.3f * Spot((int)MathF.Floor(layer), (int)MathF.Floor((x + z) * 0.4f + Spot((int)MathF.Floor(layer), 1, 57) * 3), 58));
+        float y = land.Height(x, z), layer = y * 2.1f + Rough(x * 0.5f, z * 0.5f, 55) * 1.4f, crack = At(x * 2.6f, z * 2.6f, 56);
+        Vector3 rock = Paints.Rgb(land.Place.Mood.Rock) * (0.82f
+            + 0.3f * Spot((int)MathF.Floor(layer), (int)MathF.Floor((x + z) * 0.4f + Spot((int)MathF.Floor(layer), 1, 57) * 3),
+            58));
         if (up > 0.97f)
-            return Paints.Rgb(place.Mood.Rock) * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
+            return Paints.Rgb(land.Place.Mood.Rock) * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
         return rock * (layer - MathF.Floor(layer) < 0.14f ? 0.76f : 1) * (0.9f + 0.2f * crack);
     }
 
@@ -196,7 +208,8 @@ public static class GroundPainter
         Vector3 color = Paints.Mix(Paints.Rgb(mood.Shallow), Paints.Rgb(mood.Water), Step(0, 4.5f, shore));
         color = Paints.Mix(color, Paints.Rgb(mood.Deep), Step(4, 16, shore));
         color *= 0.95f + 0.1f * Rough(x * 0.25f, z * 0.8f, 42);
-        float line = MathF.Abs(shore - 0.18f) < 0.13f ? 0.85f : MathF.Abs(shore - 0.95f - 0.25f * At(x * 0.6f, z * 0.6f, 43)) < 0.06f ? 0.4f : 0;
+        float line = MathF.Abs(shore - 0.18f) < 0.13f ? 0.85f
+            : MathF.Abs(shore - 0.95f - 0.25f * At(x * 0.6f, z * 0.6f, 43)) < 0.06f ? 0.4f : 0;
         return Paints.Mix(color, Foam, line) * Vector3.Lerp(Vector3.One, mood.Sky * 1.35f, 0.5f * land.Shadow(x, z));
     }
 }

@@ -3,17 +3,16 @@ using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>What stands about where people live by the sea.</summary>
+/// <summary>What stands about where people live.</summary>
 public static class HarbourProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4), Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
+    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4),
+        Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
 
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
-        ["lighthouse"] = Lighthouse,
-        ["laundry"] = () => Pole(-1.6f, 2.1f).Add(Pole(1.6f, 2.1f)).Add(Line(new(-1.6f, 2, 0), new(1.6f, 2, 0), 0.16f)).Add(Basket(0.9f, 0.5f)),
-        ["nets"] = Nets,
-        ["trestleboat"] = TrestleBoat,
+        ["laundry"] = () => Pole(-1.6f, 2.1f).Add(Pole(1.6f, 2.1f)).Add(Line(new(-1.6f, 2, 0), new(1.6f, 2, 0), 0.16f))
+            .Add(Basket(0.9f, 0.5f)),
         ["cart"] = Cart,
         ["planter"] = Planter,
         ["pole"] = () => Pole(0, 3.3f).Add(Ellipsoid(new(0, 3.36f, 0), new(0.1f), Gold, 7, 5)),
@@ -24,24 +23,21 @@ public static class HarbourProps
         ["drywall"] = DryWall,
         ["table"] = Table,
         ["ship"] = Boats.Sailing,
-        ["bollard"] = () => Lathe(default, DarkWood, 8, true, new(0.17f, -0.3f), new(0.16f, 0.62f), new(0.2f, 0.68f), new(0.17f, 0.78f), new(0, 0.8f)).Add(Lathe(new(0, 0.3f, 0), Rope, 8, true, new(0.17f, 0), new(0.23f, 0.06f), new(0.17f, 0.14f))),
-        ["quay"] = Quay,
-        ["pierside"] = PierSide,
-        ["crabpots"] = CrabPots,
         ["signpost"] = SignPost,
         ["terracewall"] = TerraceWall,
         ["well"] = Well,
         ["stairs"] = Stairs,
-        ["anchor"] = Anchor,
         ["cat"] = Cat,
-        ["gull"] = () => Gull(folded: true),
     };
 
     private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
-    private static Surface Pole(float x, float height) => Lathe(new(x, 0, 0), DarkWood, 6, true, new(0.08f, -0.2f), new(0.055f, height), new(0, height + 0.03f));
+    public static Surface Pole(float x, float height) =>
+        Lathe(new(x, 0, 0), DarkWood, 6, true, new(0.08f, -0.2f), new(0.055f, height), new(0, height + 0.03f));
 
-    private static Surface Basket(float x, float z) => Lathe(new(x, 0, z), Rgb(0xD2A468), 9, true, new(0.24f, 0), new(0.31f, 0.26f), new(0.26f, 0.26f), new(0.24f, 0.18f)).Add(Ellipsoid(new(x, 0.22f, z), new(0.25f, 0.1f, 0.25f), Cream, 8, 4));
+    private static Surface Basket(float x, float z) =>
+        Lathe(new(x, 0, z), Rgb(0xD2A468), 9, true, new(0.24f, 0), new(0.31f, 0.26f), new(0.26f, 0.26f), new(0.24f, 0.18f))
+        .Add(Ellipsoid(new(x, 0.22f, z), new(0.25f, 0.1f, 0.25f), Cream, 8, 4));
 
     /// <summary>A rope that hangs through a little.</summary>
     public static Surface Line(Vector3 from, Vector3 to, float sag, int parts = 8)
@@ -63,59 +59,6 @@ public static class HarbourProps
         return line;
     }
 
-    private static Surface Lighthouse()
-    {
-        var made = new Sculpture { Blend = 0.3f }.Ellipsoid(new(0, -0.2f, 0), new(2.5f, 0.9f, 2.4f)).Ellipsoid(new(1.4f, 0, -1.2f), new(1.1f, 0.7f, 1.1f)).Ellipsoid(new(-1.6f, -0.1f, 0.8f), new(1, 0.6f, 1)).Build(0.3f, 260, Stone);
-        for (int i = 0; i < 6; i++)
-        {
-            float low = 1.5f - i * 0.12f, y = 0.4f + i * 1.25f;
-            made.Add(Lathe(new(0, y, 0), i % 2 == 0 ? Cream : Coral, 14, true, new(low, 0), new(low - 0.12f, 1.25f)));
-        }
-        made.Add(Lathe(new(0, 7.9f, 0), DarkWood, 14, true, new(0.7f, -0.25f), new(1.15f, 0), new(1.15f, 0.12f), new(0.6f, 0.12f)));
-        for (int i = 0; i < 10; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
-            made.Add(Box(new(cos * 1.08f, 8.28f, sin * 1.08f), new(0.03f, 0.27f, 0.03f), Cream));
-        }
-        made.Add(Lathe(new(0, 8.54f, 0), Cream, 14, true, new(1.06f, 0), new(1.12f, 0.03f), new(1.06f, 0.06f)));
-        made.Add(Lathe(new(0, 8, 0), Paints.Shining(0xFFE9A0), 10, true, new(0.58f, 0), new(0.58f, 1.1f)));
-        made.Add(Lathe(new(0, 9.08f, 0), Blue, 12, true, new(0.9f, 0), new(0.62f, 0.35f), new(0.12f, 0.8f), new(0, 1.15f)));
-        made.Add(Box(new(0, 1.3f, 1.36f), new(0.42f, 0.75f, 0.14f), Wood)).Add(Box(new(0, 1.25f, 1.46f), new(0.33f, 0.68f, 0.08f), Blue));
-        foreach (float y in (ReadOnlySpan<float>)[3.7f, 6.1f])
-            made.Add(Box(new(0, y, 1.42f - y * 0.09f), new(0.22f, 0.32f, 0.16f), Paints.Shining(0xFFDF8F)));
-        return made;
-    }
-
-    private static Surface Nets()
-    {
-        Surface rack = Pole(-1.3f, 1.7f).Add(Pole(1.3f, 1.7f)).Add(Box(new(0, 1.66f, 0), new(1.45f, 0.05f, 0.05f), Wood));
-        Vector3 cord = Rgb(0x6FA8A0);
-        for (int i = 0; i <= 9; i++)
-        {
-            float x = -1.2f + i * 0.265f;
-            rack.Add(Box(new(x, 1.05f, 0.12f + 0.05f * MathF.Sin(i * 1.3f)), new(0.014f, 0.6f, 0.014f), cord));
-            if (i < 5)
-                rack.Add(Box(new(0, 0.52f + i * 0.27f, 0.13f), new(1.2f, 0.014f, 0.014f), cord));
-            rack.Add(Ellipsoid(new(x, 0.42f, 0.16f), new(0.08f), i % 3 == 0 ? Coral : Cream, 6, 4));
-        }
-        return rack;
-    }
-
-    private static Surface TrestleBoat()
-    {
-        var made = new Surface().Add(Props.Make("boat"), Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateTranslation(0, 1.5f, 0));
-        // One half has its new paint already.
-        made.Paint((at, normal, color) => at.Z > 0.1f ? Rgb(0x4FA3A0) : Rgb(0xC99A74));
-        foreach (float z in (ReadOnlySpan<float>)[-1.05f, 1.05f])
-        {
-            made.Add(Box(new(0, 0.78f, z), new(0.95f, 0.06f, 0.09f), Wood));
-            foreach (float x in (ReadOnlySpan<float>)[-0.75f, 0.75f])
-                made.Add(Box(new(x, 0.37f, z - 0.16f), new(0.05f, 0.37f, 0.05f), DarkWood)).Add(Box(new(x, 0.37f, z + 0.16f), new(0.05f, 0.37f, 0.05f), DarkWood));
-        }
-        made.Add(Lathe(new(1.25f, 0, 1.3f), Rgb(0x9AA0B4), 8, true, new(0.15f, 0), new(0.17f, 0.26f), new(0, 0.24f))).Add(Ellipsoid(new(1.25f, 0.25f, 1.3f), new(0.15f, 0.03f, 0.15f), Rgb(0x4FA3A0), 8, 3));
-        return made.Add(Ellipsoid(new(1.5f, 0.01f, 1.05f), new(0.16f, 0.015f, 0.1f), Rgb(0x4FA3A0), 7, 3));
-    }
-
     private static Surface Wheel(Vector3 at, float radius)
     {
         var wheel = new Surface();
@@ -128,38 +71,50 @@ public static class HarbourProps
             }
             foreach (float x in (ReadOnlySpan<float>)[-0.04f, 0.04f])
             {
-                Vector3 off = new(x, 0, 0), a = On(i, radius) + off, b = On(i + 1, radius) + off, c = On(i + 1, radius * 0.8f) + off, d = On(i, radius * 0.8f) + off;
+                Vector3 off = new(x, 0, 0), a = On(i, radius) + off, b = On(i + 1, radius) + off,
+                    c = On(i + 1, radius * 0.8f) + off, d = On(i, radius * 0.8f) + off;
                 if (x < 0)
                     Quad(wheel, a, d, c, b, DarkWood);
                 else
                     Quad(wheel, a, b, c, d, DarkWood);
             }
             Vector3 side = new(0.04f, 0, 0);
-            Quad(wheel, On(i, radius) - side, On(i + 1, radius) - side, On(i + 1, radius) + side, On(i, radius) + side, DarkWood * 1.1f);
+            Quad(wheel, On(i, radius) - side, On(i + 1, radius) - side, On(i + 1, radius) + side, On(i, radius) + side,
+                DarkWood * 1.1f);
         }
         for (int i = 0; i < 3; i++)
-            wheel.Add(Box(Vector3.Zero, new(0.025f, radius * 0.85f, 0.03f), Wood), Matrix4x4.CreateRotationX(i * MathF.PI / 3) * Matrix4x4.CreateTranslation(at));
+            wheel.Add(Box(Vector3.Zero, new(0.025f, radius * 0.85f, 0.03f), Wood),
+                Matrix4x4.CreateRotationX(i * MathF.PI / 3) * Matrix4x4.CreateTranslation(at));
         return wheel;
     }
 
     private static Surface Cart()
     {
-        Surface cart = Box(new(0, 0.62f, 0), new(0.55f, 0.05f, 0.85f), Wood).Add(Wheel(new(-0.66f, 0.42f, -0.1f), 0.42f)).Add(Wheel(new(0.66f, 0.42f, -0.1f), 0.42f));
+        Surface cart = Box(new(0, 0.62f, 0), new(0.55f, 0.05f, 0.85f), Wood).Add(Wheel(new(-0.66f, 0.42f, -0.1f), 0.42f))
+            .Add(Wheel(new(0.66f, 0.42f, -0.1f), 0.42f));
         foreach (float x in (ReadOnlySpan<float>)[-0.53f, 0.53f])
-            cart.Add(Box(new(x, 0.8f, 0), new(0.03f, 0.16f, 0.85f), Rgb(0x4FA3A0))).Add(Box(new(x * 0.85f, 0.6f, 1.25f), new(0.035f, 0.035f, 0.5f), DarkWood));
-        cart.Add(Box(new(0, 0.8f, -0.83f), new(0.53f, 0.16f, 0.03f), Rgb(0x4FA3A0))).Add(Box(new(0, 0.8f, 0.83f), new(0.53f, 0.16f, 0.03f), Rgb(0x4FA3A0))).Add(Box(new(0.3f, 0.3f, 0.9f), new(0.04f, 0.3f, 0.04f), DarkWood));
+            cart.Add(Box(new(x, 0.8f, 0), new(0.03f, 0.16f, 0.85f), Rgb(0x4FA3A0)))
+                .Add(Box(new(x * 0.85f, 0.6f, 1.25f), new(0.035f, 0.035f, 0.5f), DarkWood));
+        cart.Add(Box(new(0, 0.8f, -0.83f), new(0.53f, 0.16f, 0.03f), Rgb(0x4FA3A0)))
+            .Add(Box(new(0, 0.8f, 0.83f), new(0.53f, 0.16f, 0.03f), Rgb(0x4FA3A0)))
+            .Add(Box(new(0.3f, 0.3f, 0.9f), new(0.04f, 0.3f, 0.04f), DarkWood));
         for (int i = 0; i < 22; i++)
-            cart.Add(Ellipsoid(new(-0.36f + i % 4 * 0.24f, 0.93f + Noise.Spot(i, 3) * 0.14f, -0.66f + i / 4 * 0.26f), new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch { 0 => Coral, 1 => Rgb(0xFF9DBB), 2 => Gold, 3 => Rgb(0x7FB35A), _ => Cream }, 6, 4));
+            cart.Add(Ellipsoid(new(-0.36f + i % 4 * 0.24f, 0.93f + Noise.Spot(i, 3) * 0.14f, -0.66f + i / 4 * 0.26f),
+                new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch { 0 => Coral, 1 => Rgb(0xFF9DBB), 2 => Gold, 3 => Rgb(0x7FB35A),
+                _ => Cream }, 6, 4));
         return cart;
     }
 
     private static Surface Planter()
     {
-        Surface made = Box(new(0, 0.22f, 0), new(0.62f, 0.22f, 0.26f), Rgb(0xB9785A), 1.08f).Add(Box(new(0, 0.43f, 0), new(0.6f, 0.03f, 0.24f), Rgb(0x5A4236)));
+        Surface made = Box(new(0, 0.22f, 0), new(0.62f, 0.22f, 0.26f), Rgb(0xB9785A), 1.08f)
+            .Add(Box(new(0, 0.43f, 0), new(0.6f, 0.03f, 0.24f), Rgb(0x5A4236)));
         for (int i = 0; i < 13; i++)
         {
             float x = -0.52f + i % 7 * 0.175f, z = i / 7 * 0.2f - 0.1f;
-            made.Add(Ellipsoid(new(x, 0.53f, z), new(0.12f, 0.11f, 0.12f), Rgb(0x6FA04C), 6, 4)).Add(Ellipsoid(new(x + 0.03f, 0.66f + i % 2 * 0.05f, z), new(0.08f, 0.06f, 0.08f), (i % 3) switch { 0 => Rgb(0xFF8FB0), 1 => Cream, _ => Gold }, 6, 4));
+            made.Add(Ellipsoid(new(x, 0.53f, z), new(0.12f, 0.11f, 0.12f), Rgb(0x6FA04C), 6, 4))
+                .Add(Ellipsoid(new(x + 0.03f, 0.66f + i % 2 * 0.05f, z), new(0.08f, 0.06f, 0.08f),
+                (i % 3) switch { 0 => Rgb(0xFF8FB0), 1 => Cream, _ => Gold }, 6, 4));
         }
         return made;
     }
@@ -171,7 +126,8 @@ public static class HarbourProps
         for (int i = 0; i < 15; i++)
         {
             float way = (i + 0.5f) / 15, x = -4 + way * 8, y = 3.2f - 2.2f * way * (1 - way);
-            Vector3 color = (i % 4) switch { 0 => Coral, 1 => Cream, 2 => Blue, _ => Gold }, a = new(x - 0.17f, y, 0), b = new(x + 0.17f, y, 0), c = new(x, y - 0.42f, 0.05f);
+            Vector3 color = (i % 4) switch { 0 => Coral, 1 => Cream, 2 => Blue, _ => Gold }, a = new(x - 0.17f, y, 0),
+                b = new(x + 0.17f, y, 0), c = new(x, y - 0.42f, 0.05f);
             Quad(made, a, b, c, c, color);
             Quad(made, b, a, c, c, color * 0.9f);
         }
@@ -185,10 +141,12 @@ public static class HarbourProps
         {
             int row = i < 6 ? 0 : i < 11 ? 1 : 2, column = row == 0 ? i : row == 1 ? i - 6 : i - 11;
             var at = new Vector3(-0.75f + column * 0.3f + row * 0.15f, 0.15f + row * 0.25f, 0);
-            made.Add(Lathe(default, Rgb(0x8A6242) * (0.85f + 0.3f * Noise.Spot(i, 9)), 7, true, new(0.15f, -0.45f), new(0.15f, 0.45f)).Add(Lathe(new(0, 0.45f, 0), Rgb(0xE2C08A), 7, false, new(0.15f, 0), new(0, 0.01f))),
+            made.Add(Lathe(default, Rgb(0x8A6242) * (0.85f + 0.3f * Noise.Spot(i, 9)), 7, true, new(0.15f, -0.45f),
+                new(0.15f, 0.45f)).Add(Lathe(new(0, 0.45f, 0), Rgb(0xE2C08A), 7, false, new(0.15f, 0), new(0, 0.01f))),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(at));
         }
-        return made.Add(Box(new(1.15f, 0.2f, 0.5f), new(0.04f, 0.3f, 0.04f), Wood)).Add(Box(new(1.15f, 0.48f, 0.44f), new(0.05f, 0.07f, 0.14f), Rgb(0xB8C0D0)));
+        return made.Add(Box(new(1.15f, 0.2f, 0.5f), new(0.04f, 0.3f, 0.04f), Wood))
+            .Add(Box(new(1.15f, 0.48f, 0.44f), new(0.05f, 0.07f, 0.14f), Rgb(0xB8C0D0)));
     }
 
     private static Surface Cabbages()
@@ -198,9 +156,11 @@ public static class HarbourProps
         {
             float x = -1.2f + i % 5 * 0.6f, z = -0.6f + i / 5 * 0.6f;
             if (i / 5 == 1)
-                made.Add(Ellipsoid(new(x, 0.28f, z), new(0.16f, 0.14f, 0.16f), Rgb(0xE8823C), 8, 5)).Add(Ellipsoid(new(x + 0.15f, 0.2f, z + 0.1f), new(0.16f, 0.03f, 0.12f), Rgb(0x5E9A48), 6, 3));
+                made.Add(Ellipsoid(new(x, 0.28f, z), new(0.16f, 0.14f, 0.16f), Rgb(0xE8823C), 8, 5))
+                    .Add(Ellipsoid(new(x + 0.15f, 0.2f, z + 0.1f), new(0.16f, 0.03f, 0.12f), Rgb(0x5E9A48), 6, 3));
             else
-                made.Add(Ellipsoid(new(x, 0.2f, z), new(0.24f, 0.1f, 0.24f), Rgb(0x5E9A48), 7, 4)).Add(Ellipsoid(new(x, 0.28f, z), new(0.14f, 0.13f, 0.14f), Rgb(0xA9D27A), 7, 5));
+                made.Add(Ellipsoid(new(x, 0.2f, z), new(0.24f, 0.1f, 0.24f), Rgb(0x5E9A48), 7, 4))
+                    .Add(Ellipsoid(new(x, 0.28f, z), new(0.14f, 0.13f, 0.14f), Rgb(0xA9D27A), 7, 5));
         }
         return made;
     }
@@ -209,11 +169,15 @@ public static class HarbourProps
     {
         var made = new Sculpture { Blend = 0.16f };
         for (int i = 0; i < 7; i++)
-            made.Ball(new(-1.05f + i * 0.35f, 0.45f + 0.1f * Noise.Spot(i, 5), (Noise.Spot(i, 6) - 0.5f) * 0.14f), 0.42f + 0.07f * Noise.Spot(i, 7));
+            made.Ball(new(-1.05f + i * 0.35f, 0.45f + 0.1f * Noise.Spot(i, 5), (Noise.Spot(i, 6) - 0.5f) * 0.14f),
+                0.42f + 0.07f * Noise.Spot(i, 7));
         made.Block(new(0, 0.3f, 0), new(1.15f, 0.32f, 0.36f), 0.1f);
-        Surface hedge = made.Build(0.17f, 190, Rgb(0x5E9A48)).Paint((at, normal, color) => Paints.Mix(Rgb(0x3F7447), Rgb(0x9DBE58), at.Y / 0.95f + (Noise.At(at.X * 5, at.Z * 5 + at.Y * 4, 3) - 0.5f) * 0.5f));
+        Surface hedge = made.Build(0.17f, 190, Rgb(0x5E9A48))
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x3F7447), Rgb(0x9DBE58),
+            at.Y / 0.95f + (Noise.At(at.X * 5, at.Z * 5 + at.Y * 4, 3) - 0.5f) * 0.5f));
         for (int i = 0; i < 7; i++)
-            hedge.Add(Ellipsoid(new(-0.95f + i * 0.32f, 0.62f + 0.3f * Noise.Spot(i, 12), 0.36f - 0.24f * Noise.Spot(i, 12)), new(0.055f), i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
+            hedge.Add(Ellipsoid(new(-0.95f + i * 0.32f, 0.62f + 0.3f * Noise.Spot(i, 12), 0.36f - 0.24f * Noise.Spot(i, 12)),
+                new(0.055f), i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
         return hedge;
     }
 
@@ -225,15 +189,19 @@ public static class HarbourProps
             for (int i = 0; i < 5; i++)
             {
                 float shift = row % 2 * 0.12f, size = 0.2f + 0.035f * Noise.Spot(i, row, 31);
-                wall.Add(Box(new(-0.92f + i * 0.46f + shift - 0.06f, 0.13f + row * 0.25f, (Noise.Spot(i, row, 32) - 0.5f) * 0.08f), new(size, 0.125f, 0.24f), Paints.Mix(Stone, Rgb(0xA89AA6), Noise.Spot(i, row, 33)) * (0.9f + 0.2f * Noise.Spot(i, row, 34)), 0.92f));
+                wall.Add(Box(new(-0.92f + i * 0.46f + shift - 0.06f, 0.13f + row * 0.25f,
+                    (Noise.Spot(i, row, 32) - 0.5f) * 0.08f), new(size, 0.125f, 0.24f),
+                    Paints.Mix(Stone, Rgb(0xA89AA6), Noise.Spot(i, row, 33)) * (0.9f + 0.2f * Noise.Spot(i, row, 34)), 0.92f));
             }
         }
-        return wall.Add(Ellipsoid(new(-0.5f, 0.77f, 0.05f), new(0.35f, 0.07f, 0.22f), Rgb(0x7FA04C), 7, 3)).Add(Ellipsoid(new(0.7f, 0.6f, 0.22f), new(0.2f, 0.22f, 0.08f), Rgb(0x7FA04C), 6, 4));
+        return wall.Add(Ellipsoid(new(-0.5f, 0.77f, 0.05f), new(0.35f, 0.07f, 0.22f), Rgb(0x7FA04C), 7, 3))
+            .Add(Ellipsoid(new(0.7f, 0.6f, 0.22f), new(0.2f, 0.22f, 0.08f), Rgb(0x7FA04C), 6, 4));
     }
 
     private static Surface Table()
     {
-        Surface made = Lathe(new(0, 0.68f, 0), Cream, 12, false, new(0.62f, 0), new(0.62f, 0.06f), new(0, 0.065f)).Add(Lathe(default, DarkWood, 6, true, new(0.3f, 0), new(0.05f, 0.1f), new(0.05f, 2.3f)));
+        Surface made = Lathe(new(0, 0.68f, 0), Cream, 12, false, new(0.62f, 0), new(0.62f, 0.06f), new(0, 0.065f))
+            .Add(Lathe(default, DarkWood, 6, true, new(0.3f, 0), new(0.05f, 0.1f), new(0.05f, 2.3f)));
         for (int i = 0; i < 8; i++)
         {
             Vector3 Rim(int step)
@@ -247,49 +215,23 @@ public static class HarbourProps
         }
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
-            made.Add(Lathe(new(x * 0.98f, 0, 0.1f), Wood, 8, false, new(0.18f, 0), new(0.14f, 0.4f), new(0.24f, 0.42f), new(0.24f, 0.47f), new(0, 0.48f)));
+            made.Add(Lathe(new(x * 0.98f, 0, 0.1f), Wood, 8, false, new(0.18f, 0), new(0.14f, 0.4f), new(0.24f, 0.42f),
+                new(0.24f, 0.47f), new(0, 0.48f)));
             made.Add(Lathe(new(x * 0.25f, 0.74f, 0.15f), Blue, 7, true, new(0.05f, 0), new(0.07f, 0.1f), new(0.055f, 0.09f)));
         }
         return made.Add(Ellipsoid(new(0.05f, 0.79f, -0.2f), new(0.13f, 0.07f, 0.09f), Rgb(0xD99A58), 8, 4));
     }
 
-    /// <summary>Two metres of the harbour's edge: its front falls into the water.</summary>
-    private static Surface Quay()
-    {
-        var made = new Surface();
-        for (int i = 0; i < 3; i++)
-        {
-            made.Add(Box(new(-0.68f + i * 0.68f, -0.02f, -0.12f), new(0.33f, 0.12f, 0.36f), Stone * (0.95f + 0.15f * Noise.Spot(i, 41))));
-            for (int row = 0; row < 2; row++)
-                made.Add(Box(new(-0.78f + i * 0.68f + row * 0.2f, -0.32f - row * 0.34f, -0.02f), new(0.33f, 0.16f, 0.38f), Rgb(row == 0 ? 0xA090A0u : 0x6E8478) * (0.9f + 0.2f * Noise.Spot(i, row, 42))));
-        }
-        return made;
-    }
-
-    private static Surface PierSide()
-    {
-        Surface made = Box(new(0, -0.06f, 0), new(1, 0.1f, 0.12f), Wood).Add(Box(new(0, -0.35f, -0.04f), new(1, 0.2f, 0.06f), DarkWood * 0.7f));
-        return made.Add(Lathe(new(-0.9f, -0.9f, 0.12f), DarkWood, 7, true, new(0.15f, 0), new(0.14f, 1.25f), new(0, 1.3f))).Add(Lathe(new(-0.9f, 0.2f, 0.12f), Rope, 7, true, new(0.14f, 0), new(0.18f, 0.05f), new(0.14f, 0.1f)));
-    }
-
-    private static Surface CrabPots()
-    {
-        var made = new Surface();
-        foreach (var (x, y, z, turn) in (ReadOnlySpan<(float, float, float, float)>)[(-0.4f, 0, 0, 0.1f), (0.45f, 0, 0.1f, -0.3f), (0, 0.42f, 0, 0.5f)])
-        {
-            Surface pot = Box(new(0, 0.04f, 0), new(0.38f, 0.04f, 0.28f), Wood);
-            for (int i = 0; i < 4; i++)
-                pot.Add(Lathe(default, i % 2 == 0 ? Rope : Rgb(0x6FA8A0), 7, true, new(0.25f, -0.02f), new(0.25f, 0.02f)), Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.34f + i * 0.225f, 0.16f, 0));
-            made.Add(pot, Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
-        }
-        return made.Add(Ellipsoid(new(0.9f, 0.14f, 0.5f), new(0.15f), Coral, 8, 6)).Add(Ellipsoid(new(1.1f, 0.12f, 0.2f), new(0.13f), Gold, 8, 6));
-    }
-
     private static Surface SignPost()
     {
         Surface made = Pole(0, 2.2f);
-        foreach (var (y, turn, color) in (ReadOnlySpan<(float, float, uint)>)[(1.95f, 0.3f, 0xE9C58A), (1.6f, 2.7f, 0xDDB380), (1.25f, -0.5f, 0xE9C58A)])
-            made.Add(Box(new(0.42f, 0, 0), new(0.42f, 0.12f, 0.03f), Rgb(color)).Add(Box(new(0.88f, 0, 0), new(0.085f, 0.085f, 0.028f), Rgb(color)), Matrix4x4.CreateTranslation(-0.88f, 0, 0) * Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.86f, 0, 0)), Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(0, y, 0));
+        foreach (var (y, turn, color) in (ReadOnlySpan<(float, float, uint)>)[(1.95f, 0.3f, 0xE9C58A), (1.6f, 2.7f, 0xDDB380),
+            (1.25f, -0.5f, 0xE9C58A)])
+            made.Add(Box(new(0.42f, 0, 0), new(0.42f, 0.12f, 0.03f), Rgb(color))
+                .Add(Box(new(0.88f, 0, 0), new(0.085f, 0.085f, 0.028f), Rgb(color)),
+                Matrix4x4.CreateTranslation(-0.88f, 0,
+                0) * Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.86f, 0, 0)),
+                Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(0, y, 0));
         return made.Add(Ellipsoid(new(0.1f, 0.05f, 0.1f), new(0.3f, 0.14f, 0.26f), Stone, 7, 4));
     }
 
@@ -300,12 +242,16 @@ public static class HarbourProps
         for (int row = 0; row < 6; row++)
         {
             for (int i = 0; i < 3; i++)
-                wall.Add(Box(new(-0.68f + i * 0.68f + row % 2 * 0.1f - 0.05f, 0.26f + row * 0.52f, 0.08f * Noise.Spot(i, row, 62)), new(0.33f, 0.25f, 0.42f), Paints.Mix(Rgb(0xD6C0B4), Rgb(0xAE9CA4), Noise.Spot(i, row, 63)) * (0.92f + 0.14f * Noise.Spot(i, row, 64))));
+                wall.Add(Box(new(-0.68f + i * 0.68f + row % 2 * 0.1f - 0.05f, 0.26f + row * 0.52f,
+                    0.08f * Noise.Spot(i, row, 62)), new(0.33f, 0.25f, 0.42f),
+                    Paints.Mix(Rgb(0xD6C0B4), Rgb(0xAE9CA4), Noise.Spot(i, row, 63)) * (0.92f + 0.14f * Noise.Spot(i, row, 64))));
         }
         for (int i = 0; i < 7; i++)
-            wall.Add(Ellipsoid(new(-0.9f + i * 0.3f, 3.12f - 0.9f * Noise.Spot(i, 65) * (i % 2), 0.42f), new(0.2f, 0.2f, 0.13f), Paints.Mix(Rgb(0x5E9A48), Rgb(0xA8C85A), Noise.Spot(i, 66)), 6, 4));
+            wall.Add(Ellipsoid(new(-0.9f + i * 0.3f, 3.12f - 0.9f * Noise.Spot(i, 65) * (i % 2), 0.42f), new(0.2f, 0.2f, 0.13f),
+                Paints.Mix(Rgb(0x5E9A48), Rgb(0xA8C85A), Noise.Spot(i, 66)), 6, 4));
         for (int i = 0; i < 3; i++)
-            wall.Add(Box(new(-0.68f + i * 0.68f, 3.2f, 0.05f), new(0.325f, 0.1f, 0.48f), Paints.Mix(Rgb(0xC2AEA6), Rgb(0x9E8E98), Noise.Spot(i, 68)), 0.96f));
+            wall.Add(Box(new(-0.68f + i * 0.68f, 3.2f, 0.05f), new(0.325f, 0.1f, 0.48f),
+                Paints.Mix(Rgb(0xC2AEA6), Rgb(0x9E8E98), Noise.Spot(i, 68)), 0.96f));
         return wall;
     }
 
@@ -315,19 +261,25 @@ public static class HarbourProps
         for (int i = 0; i < 18; i++)
         {
             float turn = (i % 9 + i / 9 * 0.5f) * MathF.Tau / 9;
-            well.Add(Box(Vector3.Zero, new(0.31f, 0.19f, 0.14f), Paints.Mix(Stone, Rgb(0xA89AA6), Noise.Spot(i, 67))), Matrix4x4.CreateTranslation(0, 0.2f + i / 9 * 0.38f, 0.82f) * Matrix4x4.CreateRotationY(turn));
+            well.Add(Box(Vector3.Zero, new(0.31f, 0.19f, 0.14f), Paints.Mix(Stone, Rgb(0xA89AA6), Noise.Spot(i, 67))),
+                Matrix4x4.CreateTranslation(0, 0.2f + i / 9 * 0.38f, 0.82f) * Matrix4x4.CreateRotationY(turn));
         }
-        well.Add(Lathe(new(0, 0.5f, 0), Rgb(0x3E6FA0), 10, false, new(0.72f, 0), new(0, 0.01f))).Add(Box(new(0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood)).Add(Box(new(-0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood)).Add(Box(new(0, 1.6f, 0), new(0.8f, 0.06f, 0.06f), DarkWood));
+        well.Add(Lathe(new(0, 0.5f, 0), Rgb(0x3E6FA0), 10, false, new(0.72f, 0), new(0, 0.01f)))
+            .Add(Box(new(0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood))
+            .Add(Box(new(-0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood))
+            .Add(Box(new(0, 1.6f, 0), new(0.8f, 0.06f, 0.06f), DarkWood));
         foreach (float z in (ReadOnlySpan<float>)[-1, 1])
         {
-            Vector3 a = new(-1.1f, 2.55f, 0), b = new(1.1f, 2.55f, 0), c = new(1.1f, 1.9f, z * 0.8f), d = new(-1.1f, 1.9f, z * 0.8f);
+            Vector3 a = new(-1.1f, 2.55f, 0), b = new(1.1f, 2.55f, 0), c = new(1.1f, 1.9f, z * 0.8f),
+                d = new(-1.1f, 1.9f, z * 0.8f);
             Quad(well, z > 0 ? b : a, z > 0 ? a : b, z > 0 ? d : c, z > 0 ? c : d, Coral);
             Quad(well, z > 0 ? a : b, z > 0 ? b : a, z > 0 ? c : d, z > 0 ? d : c, DarkWood);
         }
         return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Wood, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
     }
 
-    /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its middle.</summary>
+    /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its
+    /// middle.</summary>
     private static Surface Stairs()
     {
         var made = new Surface();
@@ -339,31 +291,17 @@ public static class HarbourProps
         foreach (float x in (ReadOnlySpan<float>)[-3.95f, 3.95f])
         {
             for (int i = 0; i < 8; i++)
-                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 - 1.4f, -3.5f + i), new(0.28f, 0.5f, 0.48f), Stone * (0.9f + 0.14f * Noise.Spot(i, 51))));
+                made.Add(Box(new(x, Noise.Step(0, 1, (i + 0.5f) / 8) * 3 - 1.4f, -3.5f + i), new(0.28f, 0.5f, 0.48f),
+                    Stone * (0.9f + 0.14f * Noise.Spot(i, 51))));
         }
         return made;
     }
 
-    private static Surface Anchor()
-    {
-        Vector3 iron = Rgb(0x5B6080);
-        return new Sculpture { Blend = 0.04f }.Limb(new(0, 0.25f, 0), new(0, 1.35f, -0.35f), 0.08f, 0.06f).Limb(new(-0.4f, 1.1f, -0.28f), new(0.4f, 1.1f, -0.28f), 0.05f, 0.05f)
-            .Limb(new(0, 0.22f, 0), new(0.55f, 0.5f, 0.05f), 0.09f, 0.05f).Limb(new(0, 0.22f, 0), new(-0.55f, 0.5f, 0.05f), 0.09f, 0.05f).Ball(new(0, 1.45f, -0.38f), 0.12f).Build(0.08f, 260, iron)
-            .Add(Box(new(0, 0.1f, 0), new(0.5f, 0.12f, 0.4f), Stone, 0.9f));
-    }
-
-    private static Surface Cat() => new Sculpture { Blend = 0.05f }.Ellipsoid(new(0, 0.16f, 0), new(0.13f, 0.14f, 0.2f)).Ball(new(0, 0.33f, 0.17f), 0.115f).Limb(new(0.05f, 0.4f, 0.16f), new(0.08f, 0.49f, 0.15f), 0.04f, 0.01f)
-        .Limb(new(-0.05f, 0.4f, 0.16f), new(-0.08f, 0.49f, 0.15f), 0.04f, 0.01f).Limb(new(0, 0.1f, -0.18f), new(0.22f, 0.05f, -0.1f), 0.045f, 0.03f).Build(0.045f, 320, Rgb(0xE8924E))
-        .Paint((at, normal, color) => MathF.Sin(at.Z * 48) > 0.55f ? color * 0.72f : at.Y < 0.2f && at.Z > 0.1f ? Cream : color).Add(Ellipsoid(new(0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4)).Add(Ellipsoid(new(-0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4));
-
-    public static Surface Gull(bool folded)
-    {
-        Surface gull = Ellipsoid(new(0, 0.2f, 0), new(0.11f, 0.1f, 0.22f), Vector3.One, 8, 5).Add(Ellipsoid(new(0, 0.33f, 0.17f), new(0.075f), Vector3.One, 7, 5)).Add(Ellipsoid(new(0, 0.32f, 0.27f), new(0.022f, 0.02f, 0.06f), Gold, 5, 3));
-        if (folded)
-        {
-            foreach (float x in (ReadOnlySpan<float>)[-0.09f, 0.09f])
-                gull.Add(Ellipsoid(new(x, 0.22f, -0.05f), new(0.04f, 0.08f, 0.22f), Rgb(0xA9B4CC), 6, 4)).Add(Box(new(x * 0.5f, 0.05f, 0), new(0.012f, 0.06f, 0.012f), Gold));
-        }
-        return gull;
-    }
+    private static Surface Cat() => new Sculpture { Blend = 0.05f }.Ellipsoid(new(0, 0.16f, 0), new(0.13f, 0.14f, 0.2f))
+        .Ball(new(0, 0.33f, 0.17f), 0.115f).Limb(new(0.05f, 0.4f, 0.16f), new(0.08f, 0.49f, 0.15f), 0.04f, 0.01f)
+        .Limb(new(-0.05f, 0.4f, 0.16f), new(-0.08f, 0.49f, 0.15f), 0.04f, 0.01f)
+            .Limb(new(0, 0.1f, -0.18f), new(0.22f, 0.05f, -0.1f), 0.045f, 0.03f).Build(0.045f, 320, Rgb(0xE8924E))
+        .Paint((at, normal, color) => MathF.Sin(at.Z * 48) > 0.55f ? color * 0.72f : at.Y < 0.2f && at.Z > 0.1f ? Cream : color)
+            .Add(Ellipsoid(new(0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4))
+            .Add(Ellipsoid(new(-0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4));
 }

@@ -11,12 +11,14 @@ public sealed class Land
     /// <summary>How far one sees the land behind the borders.</summary>
     public const int Beyond = 48;
     private const int PerMetre = 4, ShadowPerMetre = 8, SkyParts = 7;
+    private const float Widest = 5;
 
     private readonly Field _ways;
     private readonly Field _water;
     private readonly Field _moss;
     private readonly Field _shadow;
-    private readonly Field[] _sky = new Field[SkyParts];
+    private readonly Field _dim;
+    private readonly Field _heights;
     private readonly List<(Vector2 At, float Reach)> _lamps;
     private readonly List<Prop> _houses;
 
@@ -28,13 +30,17 @@ public sealed class Land
         _water = Field.Distance(from, to, PerMetre, (x, z) => place.Cover(x, z) == Ground.Water);
         _moss = new Field(from, to, PerMetre).Fill((x, z) => place.Cover(x, z) == Ground.Moss ? 1 : 0).Soften(3);
         _shadow = Cast(things, place.Mood.ToSun, ShadowPerMetre).Soften(1, 1);
+        _heights = new Field(from, to, PerMetre).Fill(place.Height);
+        var sky = new Field[SkyParts];
         Parallel.For(0, SkyParts, i =>
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / SkyParts);
-            _sky[i] = Cast(things, new Vector3(sin, 1.1f, cos), PerMetre).Soften(1);
+            sky[i] = Cast(things, new Vector3(sin, 1.1f, cos), PerMetre);
         });
+        _dim = Field.Average(sky).Soften(1);
         _houses = place.Props.FindAll(prop => prop.Kind.StartsWith("house_", StringComparison.Ordinal));
-        _lamps = [.. place.Props.Where(prop => PropShapes.Of(prop.Kind).Shines > 0).Select(prop => (new Vector2(prop.X, prop.Z) + Before(prop), PropShapes.Of(prop.Kind).Shines))];
+        _lamps = [.. place.Props.Where(prop => PropShapes.Of(prop.Kind).Shines > 0)
+            .Select(prop => (new Vector2(prop.X, prop.Z) + Before(prop), PropShapes.Of(prop.Kind).Shines))];
     }
 
     public Place Place { get; }
@@ -53,16 +59,12 @@ public sealed class Land
     public float Shadow(float x, float z) => _shadow[x, z];
 
     /// <summary>How much of the sky a point does not see: under trees, along walls.</summary>
-    public float Dim(float x, float z)
-    {
-        float sum = 0;
-        foreach (Field part in _sky)
-            sum += part[x, z];
-        return sum / SkyParts;
-    }
+    public float Dim(float x, float z) => _dim[x, z];
+
+    public float Height(float x, float z) => _heights[x, z];
 
     public Vector3 Normal(float x, float z) =>
-        Vector3.Normalize(new Vector3(Place.Height(x - 0.5f, z) - Place.Height(x + 0.5f, z), 1, Place.Height(x, z - 0.5f) - Place.Height(x, z + 0.5f)));
+        Vector3.Normalize(new Vector3(Height(x - 0.5f, z) - Height(x + 0.5f, z), 1, Height(x, z - 0.5f) - Height(x, z + 0.5f)));
 
     /// <summary>All light that falls on the ground at a point.</summary>
     public Vector3 Light(float x, float z, Vector3 normal)
@@ -86,7 +88,7 @@ public sealed class Land
     {
         foreach (Prop house in _houses)
         {
-            if (PropShapes.Covers(house, x, z, -0.45f))
+            if (MathF.Abs(house.X - x) < Widest && MathF.Abs(house.Z - z) < Widest && PropShapes.Covers(house, x, z, -0.45f))
                 return true;
         }
         return false;
@@ -96,7 +98,8 @@ public sealed class Land
     private static Vector2 Before(Prop prop)
     {
         var (sin, cos) = MathF.SinCos(prop.Yaw * MathF.PI / 180);
-        return new Vector2(sin, cos) * (PropShapes.Of(prop.Kind).HalfZ * prop.Scale + 0.6f) * (PropShapes.Of(prop.Kind).HalfZ > 1 ? 1 : 0);
+        return new Vector2(sin, cos) * (PropShapes.Of(prop.Kind).HalfZ * prop.Scale
+            + 0.6f) * (PropShapes.Of(prop.Kind).HalfZ > 1 ? 1 : 0);
     }
 
     /// <summary>The shapes themselves throw their shadows, away from a light.</summary>

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Content;
 /// <summary>What moves, smokes and glows about the things of a place, each piece around the foot of its thing.</summary>
 public static class LiveParts
 {
-    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f)), Right = new(0.819f, 0, -0.574f);
+    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f)),
+        Right = new(0.819f, 0, -0.574f);
 
     public static IEnumerable<ModelDraft.Node> Of(string kind) => kind switch
     {
@@ -20,16 +21,25 @@ public static class LiveParts
         "glowshroom" => [Halo(0, 1.1f, 0, 1.3f, 0x3FA890)],
         "bigshroom" => [Halo(0, 1.1f, 0, 1.2f, 0x7A5AC0)],
         "runestone" => [Halo(0, 1.2f, 0.3f, 1.1f, 0x5A9AD0)],
-        "campfire" => [Halo(0, 0.5f, 0, 1.5f, 0xFF8A3C), Cloud(0, 0.5f, 0, 0xFFD257, 0xFF6A2C, rate: 9, life: 1.1f, speed: 1.2f, size: 0.1f, end: 0.02f, radius: 0.25f), Smoke(0, 1.2f, 0)],
+        "campfire" => [Halo(0, 0.5f, 0, 1.5f, 0xFF8A3C),
+            Cloud(0, 0.5f, 0, 0xFFD257, 0xFF6A2C, rate: 9, life: 1.1f, speed: 1.2f, size: 0.1f, end: 0.02f, radius: 0.25f),
+            Smoke(0, 1.2f, 0)],
         "lighthouse" => [Halo(0, 8.5f, 0, 2.4f, 0xFFC870), Beam()],
-        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f)) { Mesh = CountryProps.Sails(), Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24)) }],
+        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f)) { Mesh = MeadowProps.Sails(),
+            Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24)) }],
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
-        "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f, gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f, end: 0.02f, radius: 1.7f)],
-        "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f, radius: 0.9f, spread: 1, adds: false)],
-        "gulls" => Flock([], 3, 7, 3, 14, HarbourProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),
-        "butterflies" => Flock(Flock([], 3, 1.1f, 0.75f, 46, null, 0.16f, 0xFFB24A, 0.22f), 2, 0.7f, 1.0f, -60, null, 0.14f, 0xB9A2FF, 0.18f),
-        "fireflies" => [Cloud(0, 0.8f, 0, 0xFFE98A, 0xB8E060, rate: 2.4f, life: 4.5f, speed: 0.25f, size: 0.14f, end: 0.04f, radius: 4, spread: 1)],
-        "leaffall" => [Cloud(0, 4.2f, 0, 0xF0A84A, 0xD0703A, rate: 1.1f, life: 5, speed: 0.35f, size: 0.13f, end: 0.13f, radius: 2.4f, gravity: 0.9f, spread: 1, adds: false)],
+        "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f,
+            gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f,
+            end: 0.02f, radius: 1.7f)],
+        "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f,
+            radius: 0.9f, spread: 1, adds: false)],
+        "gulls" => Flock([], 3, 7, 3, 14, ShoreProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),
+        "butterflies" => Flock(Flock([], 3, 1.1f, 0.75f, 46, null, 0.16f, 0xFFB24A, 0.22f), 2, 0.7f, 1.0f, -60, null, 0.14f,
+            0xB9A2FF, 0.18f),
+        "fireflies" => [Cloud(0, 0.8f, 0, 0xFFE98A, 0xB8E060, rate: 2.4f, life: 4.5f, speed: 0.25f, size: 0.14f, end: 0.04f,
+            radius: 4, spread: 1)],
+        "leaffall" => [Cloud(0, 4.2f, 0, 0xF0A84A, 0xD0703A, rate: 1.1f, life: 5, speed: 0.35f, size: 0.13f, end: 0.13f,
+            radius: 2.4f, gravity: 0.9f, spread: 1, adds: false)],
         _ => [],
     };
 
@@ -41,24 +51,31 @@ public static class LiveParts
         _ => null,
     };
 
-    private static JsonObject Moves(Vector3 turn = default, Vector3 sway = default, Vector3 drift = default, float seconds = 2, float phase = 0)
+    private static JsonObject Moves(Vector3 turn = default, Vector3 sway = default, Vector3 drift = default, float seconds = 2,
+        float phase = 0)
     {
         static JsonArray Three(Vector3 v) => [v.X, v.Y, v.Z];
-        return new JsonObject { ["motion"] = new JsonObject { ["turn"] = Three(turn), ["sway"] = Three(sway), ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase } };
+        return new JsonObject { ["motion"] = new JsonObject { ["turn"] = Three(turn), ["sway"] = Three(sway),
+            ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase } };
     }
 
     private static ModelDraft.Node Smoke(float x, float y, float z) =>
-        Cloud(x, y, z, 0xF3E6EA, 0xC9B4CC, rate: 1.3f, life: 4.2f, speed: 0.7f, size: 0.35f, end: 1.5f, gravity: -0.1f, spread: 0.12f, adds: false, alpha: 0.5f);
+        Cloud(x, y, z, 0xF3E6EA, 0xC9B4CC, rate: 1.3f, life: 4.2f, speed: 0.7f, size: 0.35f, end: 1.5f, gravity: -0.1f,
+            spread: 0.12f, adds: false, alpha: 0.5f);
 
-    private static ModelDraft.Node Cloud(float x, float y, float z, uint from, uint to, float rate, float life, float speed, float size, float end, float radius = 0.05f, float gravity = 0, float spread = 0.2f, bool adds = true, float alpha = 1) =>
+    private static ModelDraft.Node Cloud(float x, float y, float z, uint from, uint to, float rate, float life, float speed,
+        float size, float end, float radius = 0.05f, float gravity = 0, float spread = 0.2f, bool adds = true, float alpha = 1) =>
         new("cloud", -1, new(x, y, z))
         {
             Extras = new JsonObject
             {
                 ["particles"] = new JsonObject
                 {
-                    ["duration"] = 1, ["lifetime"] = life, ["loop"] = true, ["rate"] = rate, ["speed"] = speed, ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size, ["endSize"] = end,
-                    ["startColor"] = Effects.Rgba(from, alpha), ["endColor"] = Effects.Rgba(to, 0), ["adds"] = adds, ["inWorld"] = false,
+                    ["duration"] = 1, ["lifetime"] = life, ["loop"] = true, ["rate"] = rate, ["speed"] = speed,
+                        ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size,
+                        ["endSize"] = end,
+                    ["startColor"] = Effects.Rgba(from, alpha), ["endColor"] = Effects.Rgba(to, 0), ["adds"] = adds,
+                        ["inWorld"] = false,
                 },
             },
         };
@@ -101,8 +118,10 @@ public static class LiveParts
     {
         var rays = new Surface();
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
-            Strip(rays, new(side * 0.5f, 0.2f, 0), new(side * 19, 1.8f, 1.6f), new(side * 19, -1.8f, -1.6f), new(side * 0.5f, -0.2f, 0), Paints.Rgb(0xFFDC9A) * 0.5f, Vector3.Zero);
-        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0)) { Mesh = rays, Finish = Finish.Glow, Extras = Moves(turn: new(0, 22, 0)) };
+            Strip(rays, new(side * 0.5f, 0.2f, 0), new(side * 19, 1.8f, 1.6f), new(side * 19, -1.8f, -1.6f),
+                new(side * 0.5f, -0.2f, 0), Paints.Rgb(0xFFDC9A) * 0.5f, Vector3.Zero);
+        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0)) { Mesh = rays, Finish = Finish.Glow,
+            Extras = Moves(turn: new(0, 22, 0)) };
     }
 
     /// <summary>Shirts, a sheet and a sock.</summary>
@@ -111,32 +130,41 @@ public static class LiveParts
         var cloth = new Surface();
         Vector3 color = Paints.Rgb((i % 4) switch { 0 => 0xFFF6E6u, 1 => 0xE8705Au, 2 => 0x6FA8D0u, _ => 0xFFD98Au });
         float half = i == 0 ? 0.42f : 0.25f, low = i == 0 ? -0.85f : -0.6f;
-        Solids.Quad(cloth, new(half, 0, 0), new(-half, 0, 0), new(-half * 0.94f, low, 0.06f), new(half * 0.94f, low, 0.06f), color);
+        Solids.Quad(cloth, new(half, 0, 0), new(-half, 0, 0), new(-half * 0.94f, low, 0.06f), new(half * 0.94f, low, 0.06f),
+            color);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
         {
             if (i % 2 == 1)
-                Solids.Quad(cloth, new(half * side, 0, 0), new(half * side * 1.8f, -0.26f, 0), new(half * side * 1.5f, -0.36f, 0), new(half * side, -0.2f, 0), color * 0.92f);
+                Solids.Quad(cloth, new(half * side, 0, 0), new(half * side * 1.8f, -0.26f, 0),
+                    new(half * side * 1.5f, -0.36f, 0), new(half * side, -0.2f, 0), color * 0.92f);
         }
-        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0)) { Mesh = cloth, Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f) };
+        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0)) { Mesh = cloth,
+            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f) };
     }
 
     /// <summary>Some that fly in circles, with wings that beat.</summary>
-    private static List<ModelDraft.Node> Flock(List<ModelDraft.Node> all, int count, float away, float high, float speed, Surface? body, float half, uint color, float beat)
+    private static List<ModelDraft.Node> Flock(List<ModelDraft.Node> all, int count, float away, float high, float speed,
+        Surface? body, float half, uint color, float beat)
     {
         for (int i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count + away);
             Vector3 at = new(sin * away * (0.7f + 0.3f * i / count), 0, cos * away);
-            Quaternion along = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
+            Quaternion along = Quaternion.CreateFromAxisAngle(Vector3.UnitY,
+                MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
             int first = all.Count;
-            all.Add(new ModelDraft.Node("round", -1, new(0, high + i * 0.25f * high / 4, 0)) { Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0), drift: new(0, 0.12f * away, 0), seconds: 3 + i) });
+            all.Add(new ModelDraft.Node("round", -1,
+                new(0, high + i * 0.25f * high / 4, 0)) { Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
+                drift: new(0, 0.12f * away, 0), seconds: 3 + i) });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
             {
                 var wing = new Surface();
-                Vector3 a = new(0, 0.22f * half * 2, half * 0.5f), b = new(side * half, 0.3f * half, half * 0.55f), c = new(side * half * 1.5f, 0.3f * half, -half * 0.3f), d = new(0, 0.22f * half * 2, -half * 0.45f);
+                Vector3 a = new(0, 0.22f * half * 2, half * 0.5f), b = new(side * half, 0.3f * half, half * 0.55f),
+                    c = new(side * half * 1.5f, 0.3f * half, -half * 0.3f), d = new(0, 0.22f * half * 2, -half * 0.45f);
                 Solids.Quad(wing, a, b, c, d, Paints.Rgb(color));
-                all.Add(new ModelDraft.Node("wing", first + 1, default) { Mesh = wing, Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f) });
+                all.Add(new ModelDraft.Node("wing", first + 1, default) { Mesh = wing, Finish = Finish.Baked,
+                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f) });
             }
         }
         return all;

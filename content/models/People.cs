@@ -15,7 +15,8 @@ public static class People
         .Add("Hips", null, 0, 0.50f, 0)
         .Add("Chest", "Hips", 0, 0.66f, 0)
         .Add("Head", "Chest", 0, 0.93f, 0)
-        .Add("ArmL", "Chest", -0.15f, 0.85f, 0).Add("ForeL", "ArmL", -0.245f, 0.70f, 0).Add("HandL", "ForeL", -0.325f, 0.57f, 0.01f)
+        .Add("ArmL", "Chest", -0.15f, 0.85f, 0).Add("ForeL", "ArmL", -0.245f, 0.70f, 0)
+            .Add("HandL", "ForeL", -0.325f, 0.57f, 0.01f)
         .Add("ArmR", "Chest", 0.15f, 0.85f, 0).Add("ForeR", "ArmR", 0.245f, 0.70f, 0).Add("HandR", "ForeR", 0.325f, 0.57f, 0.01f)
         .Add("LegL", "Hips", -0.095f, 0.47f, 0).Add("ShinL", "LegL", -0.10f, 0.26f, 0)
         .Add("LegR", "Hips", 0.095f, 0.47f, 0).Add("ShinR", "LegR", 0.10f, 0.26f, 0)
@@ -60,7 +61,8 @@ public static class People
         Vector3 bare = Paints.Rgb(skin);
         Rig rig = Rig;
         float slim = woman ? 0.9f : 1;
-        Vector3 top = Paints.Rgb(clothes.Top), trim = Paints.Rgb(clothes.Trim), legs = Paints.Rgb(clothes.Legs), boots = Paints.Rgb(clothes.Boots);
+        Vector3 top = Paints.Rgb(clothes.Top), trim = Paints.Rgb(clothes.Trim), legs = Paints.Rgb(clothes.Legs),
+            boots = Paints.Rgb(clothes.Boots);
         var body = new Surface();
 
         body.Add(new Sculpture { Blend = 0.02f }
@@ -71,12 +73,14 @@ public static class People
 
         body.Add(new Sculpture { Blend = 0.05f }
             .On(rig["Hips"]).Ellipsoid(new(0, 0.50f, 0), new(0.15f * slim, 0.10f, 0.115f))
-            .Twice((s, side) => s.On(Side(rig, "Leg", side)).Limb(new(0.08f * side, 0.46f, 0), new(0.10f * side, 0.27f, 0), 0.088f * slim, 0.075f)
+            .Twice((s, side) => s.On(Side(rig, "Leg", side))
+                .Limb(new(0.08f * side, 0.46f, 0), new(0.10f * side, 0.27f, 0), 0.088f * slim, 0.075f)
                 .On(Side(rig, "Shin", side)).Limb(new(0.10f * side, 0.27f, 0), new(0.105f * side, 0.14f, 0), 0.074f, 0.065f))
             .Build(0.03f, 420, legs));
 
         body.Add(new Sculpture { Blend = 0.035f }
-            .Twice((s, side) => s.On(Side(rig, "Shin", side)).Limb(new(0.105f * side, 0.18f, 0), new(0.105f * side, 0.07f, 0), 0.078f, 0.07f)
+            .Twice((s, side) => s.On(Side(rig, "Shin", side))
+                .Limb(new(0.105f * side, 0.18f, 0), new(0.105f * side, 0.07f, 0), 0.078f, 0.07f)
                 .Ellipsoid(new(0.108f * side, 0.052f, 0.035f), new(0.072f, 0.055f, 0.115f)))
             .Build(0.026f, 380, boots));
         body.Add(new Sculpture { Blend = 0.01f }
@@ -88,20 +92,23 @@ public static class People
             .Ellipsoid(new(0, 0.83f, -0.005f), new(0.155f * slim, 0.075f, 0.105f));
         if (woman)
             coat.Ellipsoid(new(0, 0.765f, 0.05f), new(0.13f, 0.06f, 0.09f));
-        coat.On(rig["Hips"]).Bell(new(0, 0.49f - clothes.Skirt, 0), 0.16f + clothes.Skirt, 0.165f + clothes.Skirt * 0.55f, 0.135f * slim, 0.03f);
+        coat.On(rig["Hips"]).Bell(new(0, 0.49f - clothes.Skirt, 0), 0.16f + clothes.Skirt, 0.165f + clothes.Skirt * 0.55f,
+            0.135f * slim, 0.03f);
         float sleeve = clothes.LongSleeves ? 1 : 0.45f;
         coat.Twice((s, side) =>
         {
             s.Blend = 0.04f;
             Arm(s, rig, side, "Arm").Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
             if (clothes.LongSleeves)
-                Arm(s, rig, side, "Fore").Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f * sleeve);
+                Arm(s, rig, side, "Fore").Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f,
+                    0.07f * sleeve);
         });
         body.Add(coat.Build(0.03f, 1150, top));
         if (!clothes.LongSleeves)
         {
             body.Add(new Sculpture { Blend = 0.03f }
-                .Twice((s, side) => Arm(s, rig, side, "Fore").Limb(new(0.225f * side, 0.73f, 0), new(0.325f * side, 0.58f, 0.01f), 0.046f, 0.04f))
+                .Twice((s, side) => Arm(s, rig, side, "Fore")
+                    .Limb(new(0.225f * side, 0.73f, 0), new(0.325f * side, 0.58f, 0.01f), 0.046f, 0.04f))
                 .Build(0.028f, 160, bare));
         }
 
@@ -112,7 +119,8 @@ public static class People
         if (clothes.LongSleeves)
         {
             body.Add(new Sculpture { Blend = 0.01f }
-                .Twice((s, side) => Arm(s, rig, side, "Fore").Limb(new(0.298f * side, 0.625f, 0.006f), new(0.318f * side, 0.595f, 0.008f), 0.088f, 0.086f))
+                .Twice((s, side) => Arm(s, rig, side, "Fore")
+                    .Limb(new(0.298f * side, 0.625f, 0.006f), new(0.318f * side, 0.595f, 0.008f), 0.088f, 0.086f))
                 .Build(0.026f, 140, trim));
         }
         if (clothes.Scarf)
@@ -126,7 +134,8 @@ public static class People
         {
             body.Add(new Sculpture { Blend = 0.02f }
                 .On(rig["Chest"]).Ellipsoid(new(0, 0.70f, 0.05f), new(0.12f, 0.13f, 0.125f))
-                .On(rig["Hips"]).Block(new(0, 0.46f, 0.175f + clothes.Skirt * 0.3f), new(0.12f, 0.13f, 0.022f), 0.02f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.35f))
+                .On(rig["Hips"]).Block(new(0, 0.46f, 0.175f + clothes.Skirt * 0.3f), new(0.12f, 0.13f, 0.022f), 0.02f,
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.35f))
                 .Build(0.028f, 220, Paints.Rgb(0xF4EAD6)));
         }
         if (clothes.Plates)
@@ -136,15 +145,19 @@ public static class People
                 .On(rig["Chest"]).Ellipsoid(new(0, 0.765f, 0.012f), new(0.188f * slim, 0.125f, 0.158f))
                 .Build(0.028f, 260, steel));
             body.Add(new Sculpture { Blend = 0.02f }
-                .Twice((s, side) => Arm(s, rig, side, "Arm").Ellipsoid(new(0.175f * side, 0.865f, 0), new(0.095f, 0.07f, 0.09f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f * side)))
+                .Twice((s, side) => Arm(s, rig, side, "Arm")
+                    .Ellipsoid(new(0.175f * side, 0.865f, 0), new(0.095f, 0.07f, 0.09f),
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f * side)))
                 .Build(0.028f, 240, steel));
             body.Add(Solids.Ellipsoid(new(0, 0.79f, 0.168f), new(0.035f, 0.04f, 0.015f), trim), bone: rig["Chest"]);
         }
         if (clothes.Cape)
         {
             body.Add(new Sculpture { Blend = 0.04f }
-                .On(rig["Chest"]).Block(new(0, 0.72f, -0.155f), new(0.15f, 0.15f, 0.018f), 0.018f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.12f))
-                .On(rig["Hips"]).Block(new(0, 0.42f, -0.205f), new(0.19f, 0.19f, 0.018f), 0.018f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
+                .On(rig["Chest"]).Block(new(0, 0.72f, -0.155f), new(0.15f, 0.15f, 0.018f), 0.018f,
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.12f))
+                .On(rig["Hips"]).Block(new(0, 0.42f, -0.205f), new(0.19f, 0.19f, 0.018f), 0.018f,
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
                 .Build(0.03f, 260, trim));
         }
         var model = new ModelDraft().On(rig).Add("Body", Shade(body));
@@ -172,7 +185,8 @@ public static class People
             Vector3 eye = p + new Vector3(0.093f * side, -0.02f, 0.2f);
             Quaternion bend = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.36f * side);
             void Spot(Vector3 at, Vector3 radii, Vector3 color, int around = 12, int up = 6) =>
-                all.Add(Solids.Ellipsoid(Vector3.Zero, radii, color, around, up), Matrix4x4.CreateFromQuaternion(bend) * Matrix4x4.CreateTranslation(eye + Vector3.Transform(at, bend)), head);
+                all.Add(Solids.Ellipsoid(Vector3.Zero, radii, color, around, up),
+                    Matrix4x4.CreateFromQuaternion(bend) * Matrix4x4.CreateTranslation(eye + Vector3.Transform(at, bend)), head);
             Spot(new(0, 0, 0), new(0.044f, 0.064f, 0.014f), Dark);
             Spot(new(0, -0.018f, 0.006f), new(0.031f, 0.036f, 0.012f), iris);
             Spot(new(-0.012f, 0.026f, 0.011f), new(0.014f, 0.017f, 0.008f), Vector3.One, 8, 4);
@@ -180,11 +194,15 @@ public static class People
             Spot(new(0, 0.098f, 0.002f), new(0.042f, 0.008f * face.Brows, 0.012f), hair, 8, 4);
             if (woman)
                 Spot(new(0.038f * side, 0.045f, 0.002f), new(0.02f, 0.01f, 0.012f), Dark, 6, 4);
-            all.Add(Solids.Ellipsoid(p + new Vector3(0.142f * side, -0.092f, 0.168f), new Vector3(0.036f, 0.02f, 0.014f) * (face.Rosy ? 1.35f : 1), Paints.Mix(skin, Paints.Rgb(0xF07F72), face.Rosy ? 0.75f : 0.5f), 8, 4), bone: head);
+            all.Add(Solids.Ellipsoid(p + new Vector3(0.142f * side, -0.092f, 0.168f),
+                new Vector3(0.036f, 0.02f, 0.014f) * (face.Rosy ? 1.35f : 1),
+                Paints.Mix(skin, Paints.Rgb(0xF07F72), face.Rosy ? 0.75f : 0.5f), 8, 4), bone: head);
             for (int i = 0; face.Freckles && i < 3; i++)
-                all.Add(Solids.Ellipsoid(p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f, 0.214f - i * 0.016f), new(0.008f), skin * 0.7f, 5, 3), bone: head);
+                all.Add(Solids.Ellipsoid(p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f,
+                    0.214f - i * 0.016f), new(0.008f), skin * 0.7f, 5, 3), bone: head);
         }
-        all.Add(Solids.Ellipsoid(p + new Vector3(0, -0.108f, 0.196f), new(0.024f, 0.009f, 0.012f), Paints.Rgb(0xB4554E), 8, 4), bone: head);
+        all.Add(Solids.Ellipsoid(p + new Vector3(0, -0.108f, 0.196f), new(0.024f, 0.009f, 0.012f), Paints.Rgb(0xB4554E), 8, 4),
+            bone: head);
         if (face.Beard != Beard.None)
             all.Add(Grow(face.Beard).Build(0.03f, 300, hair));
         return new ModelDraft().On(Rig).AddWorn("Head", Shade(all));
@@ -195,13 +213,15 @@ public static class People
         Vector3 p = HeadPoint;
         Sculpture hair = new Sculpture { Blend = 0.035f }.On(Rig["Head"]);
         if (beard is Beard.Moustache or Beard.Full or Beard.Long)
-            hair.Twice((s, side) => s.Limb(p + new Vector3(0.012f * side, -0.083f, 0.215f), p + new Vector3(0.088f * side, -0.108f, 0.185f), 0.024f, 0.012f));
+            hair.Twice((s, side) => s.Limb(p + new Vector3(0.012f * side, -0.083f, 0.215f),
+                p + new Vector3(0.088f * side, -0.108f, 0.185f), 0.024f, 0.012f));
         if (beard == Beard.Chin)
             hair.Ellipsoid(p + new Vector3(0, -0.165f, 0.155f), new(0.062f, 0.05f, 0.045f));
         if (beard is Beard.Short or Beard.Full or Beard.Long)
         {
             float low = beard switch { Beard.Short => 0, Beard.Full => 0.05f, _ => 0.2f };
-            hair.Twice((s, side) => s.Limb(p + new Vector3(0.2f * side, -0.06f, 0.04f), p + new Vector3(0.1f * side, -0.165f, 0.12f), 0.032f, 0.045f))
+            hair.Twice((s, side) => s.Limb(p + new Vector3(0.2f * side, -0.06f, 0.04f),
+                p + new Vector3(0.1f * side, -0.165f, 0.12f), 0.032f, 0.045f))
                 .Ellipsoid(p + new Vector3(0, -0.175f - low / 2, 0.135f), new(0.11f, 0.055f + low / 2, 0.06f));
         }
         return hair;
@@ -217,11 +237,13 @@ public static class People
 
     private static void Move(ModelDraft model) => model
         .Clip("Person_Idle", 2.4f, (p, t) => Stand(p).Turn("Chest", 1.5f * Wave(t)).Move("Hips", 0, 0.006f * Wave(t, 0.1f), 0)
-            .Turn("ArmL", 2 * Wave(t, 0.1f), 0, 4).Turn("ArmR", -2 * Wave(t, 0.1f), 0, -4).Turn("Head", -1.5f * Wave(t, 0.15f), 5 * Wave(t / 2)))
+            .Turn("ArmL", 2 * Wave(t, 0.1f), 0, 4).Turn("ArmR", -2 * Wave(t, 0.1f), 0, -4)
+                .Turn("Head", -1.5f * Wave(t, 0.15f), 5 * Wave(t / 2)))
         .Clip("Person_Walking", 0.62f, (p, t) =>
         {
             float step = Wave(t);
-            p.Move("Hips", 0, 0.03f * MathF.Abs(Wave(t, 0.12f)) - 0.01f, 0).Turn("Hips", 6, 7 * step).Turn("Chest", 2, -10 * step).Turn("Head", -5, 3 * step)
+            p.Move("Hips", 0, 0.03f * MathF.Abs(Wave(t, 0.12f)) - 0.01f, 0).Turn("Hips", 6, 7 * step)
+                .Turn("Chest", 2, -10 * step).Turn("Head", -5, 3 * step)
                 .Turn("LegL", -42 * step).Turn("ShinL", 18 + 34 * MathF.Max(0, Wave(t, 0.30f)))
                 .Turn("LegR", 42 * step).Turn("ShinR", 18 + 34 * MathF.Max(0, Wave(t, 0.80f)))
                 .Turn("ArmL", 40 * step, 0, 6).Turn("ForeL", -35).Turn("ArmR", -40 * step, 0, -6).Turn("ForeR", -35);
@@ -231,34 +253,43 @@ public static class People
         .Clip("Person_Thrust", 0.55f, (p, t) =>
         {
             float back = Bump(t, 0, 0.25f, 0.3f, 0.42f), hit = Bump(t, 0.3f, 0.42f, 0.6f, 1);
-            Stand(p).Turn("Hips", 8 * hit, 30 * back - 25 * hit).Turn("Chest", 4, 25 * back - 30 * hit).Turn("ArmR", -30 * back - 95 * hit, 0, -10)
-                .Turn("ForeR", -70 * back).Turn("LegL", -30 * hit).Turn("LegR", 25 * hit).Move("Hips", 0, -0.04f * hit, 0.14f * hit).Turn("Head", 0, 20 * hit - 20 * back);
+            Stand(p).Turn("Hips", 8 * hit, 30 * back - 25 * hit).Turn("Chest", 4, 25 * back - 30 * hit)
+                .Turn("ArmR", -30 * back - 95 * hit, 0, -10)
+                .Turn("ForeR", -70 * back).Turn("LegL", -30 * hit).Turn("LegR", 25 * hit)
+                    .Move("Hips", 0, -0.04f * hit, 0.14f * hit).Turn("Head", 0, 20 * hit - 20 * back);
         })
         .Clip("Person_CastingSpell", 1.0f, (p, t) =>
         {
             float up = Ease(t, 0, 0.25f);
-            Stand(p).Turn("Chest", -6 * up + 2 * Wave(t * 2)).Turn("ArmL", -115 * up + 5 * Wave(t * 2), 0, -18 * up).Turn("ArmR", -115 * up - 5 * Wave(t * 2), 0, 18 * up)
+            Stand(p).Turn("Chest", -6 * up + 2 * Wave(t * 2)).Turn("ArmL", -115 * up + 5 * Wave(t * 2), 0, -18 * up)
+                .Turn("ArmR", -115 * up - 5 * Wave(t * 2), 0, 18 * up)
                 .Turn("ForeL", -30 * up).Turn("ForeR", -30 * up).Turn("Head", -8 * up).Move("Hips", 0, 0.02f * up, 0);
         })
         .Clip("Person_Release", 0.6f, (p, t) =>
         {
             float hit = Bump(t, 0, 0.3f, 0.55f, 1);
-            Stand(p).Turn("Chest", 16 * hit).Turn("Hips", 4 * hit).Turn("ArmL", -95 * hit, 0, -10 * hit).Turn("ArmR", -95 * hit, 0, 10 * hit).Move("Hips", 0, -0.03f * hit, 0.06f * hit)
+            Stand(p).Turn("Chest", 16 * hit).Turn("Hips", 4 * hit).Turn("ArmL", -95 * hit, 0, -10 * hit)
+                .Turn("ArmR", -95 * hit, 0, 10 * hit).Move("Hips", 0, -0.03f * hit, 0.06f * hit)
                 .Turn("LegL", -18 * hit).Turn("LegR", 16 * hit);
         })
         .Clip("Person_Receiving1", 0.35f, (p, t) =>
         {
             float hit = Bump(t, 0, 0.3f, 0.4f, 1);
-            Stand(p).Turn("Chest", -16 * hit).Turn("Head", 14 * hit).Move("Hips", 0, -0.02f * hit, -0.07f * hit).Turn("ArmL", -25 * hit, 0, 15 * hit).Turn("ArmR", -25 * hit, 0, -15 * hit);
+            Stand(p).Turn("Chest", -16 * hit).Turn("Head", 14 * hit).Move("Hips", 0, -0.02f * hit, -0.07f * hit)
+                .Turn("ArmL", -25 * hit, 0, 15 * hit).Turn("ArmR", -25 * hit, 0, -15 * hit);
         })
-        .Clip("Person_Gather", 1.2f, (p, t) => Stand(p).Turn("Hips", 38).Turn("Chest", 20 + 4 * Wave(t)).Turn("LegL", -58).Turn("LegR", -50).Turn("ShinL", 70).Turn("ShinR", 70)
+        .Clip("Person_Gather", 1.2f, (p, t) => Stand(p).Turn("Hips", 38).Turn("Chest", 20 + 4 * Wave(t)).Turn("LegL", -58)
+            .Turn("LegR", -50).Turn("ShinL", 70).Turn("ShinR", 70)
             .Move("Hips", 0, -0.16f, -0.04f).Turn("ArmL", -50 + 18 * Wave(t)).Turn("ArmR", -50 - 18 * Wave(t)).Turn("Head", -18))
-        .Clip("Person_Wave", 1.6f, (p, t) => Stand(p).Turn("ArmR", -20, 0, 120 * Bump(t, 0, 0.15f, 0.85f, 1)).Turn("ForeR", 0, 0, 25 * Wave(t * 3)).Turn("Head", 0, 0, -5))
+        .Clip("Person_Wave", 1.6f, (p, t) => Stand(p).Turn("ArmR", -20, 0, 120 * Bump(t, 0, 0.15f, 0.85f, 1))
+            .Turn("ForeR", 0, 0, 25 * Wave(t * 3)).Turn("Head", 0, 0, -5))
         .Clip("Person_Die", 0.9f, (p, t) =>
         {
             float fall = Ease(t, 0.1f, 0.7f), bounce = Bump(t, 0.66f, 0.76f, 0.76f, 0.9f);
-            Stand(p).Turn("Hips", -84 * fall).Move("Hips", 0, -0.36f * fall + 0.05f * bounce, -0.12f * fall).Turn("LegL", 20 * fall, 0, -8 * fall).Turn("LegR", 4 * fall, 0, 8 * fall)
-                .Turn("ArmL", -50 * fall, 0, -60 * fall).Turn("ArmR", -40 * fall, 0, 60 * fall).Turn("Head", -8 * fall, 20 * fall);
+            Stand(p).Turn("Hips", -84 * fall).Move("Hips", 0, -0.36f * fall + 0.05f * bounce, -0.12f * fall)
+                .Turn("LegL", 20 * fall, 0, -8 * fall).Turn("LegR", 4 * fall, 0, 8 * fall)
+                .Turn("ArmL", -50 * fall, 0, -60 * fall).Turn("ArmR", -40 * fall, 0, 60 * fall)
+                    .Turn("Head", -8 * fall, 20 * fall);
         });
 
     /// <summary>Arms a little bent, feet apart.</summary>
@@ -268,7 +299,9 @@ public static class People
     {
         float back = Bump(t, 0, 0.28f, 0.3f, 0.5f), hit = Bump(t, 0.3f, 0.5f, 0.65f, 1);
         Stand(p).Turn("Hips", 4 + 6 * hit, side * (26 * back - 30 * hit)).Turn("Chest", 6 * hit, side * (30 * back - 42 * hit))
-            .Turn("ArmR", -150 * back - 60 * hit, 0, 20 * back * side).Turn("ForeR", -40 * back).Turn("ArmL", 25 * hit, 0, -25 * hit)
-            .Turn("LegL", -24 * hit).Turn("LegR", 20 * hit).Turn("ShinR", 12 * hit).Move("Hips", 0, -0.03f * hit, 0.10f * hit).Turn("Head", 0, side * (25 * hit - 20 * back));
+            .Turn("ArmR", -150 * back - 60 * hit, 0, 20 * back * side).Turn("ForeR", -40 * back)
+                .Turn("ArmL", 25 * hit, 0, -25 * hit)
+            .Turn("LegL", -24 * hit).Turn("LegR", 20 * hit).Turn("ShinR", 12 * hit).Move("Hips", 0, -0.03f * hit, 0.10f * hit)
+                .Turn("Head", 0, side * (25 * hit - 20 * back));
     }
 }

@@ -11,16 +11,19 @@ public static class Props
 
     public static Surface Make(string kind) => kind switch
     {
-        "house_a" => House(2.9f, 2.4f, 2.5f, 0xE2664E, Plaster, 0x4F86C6),
-        "house_b" => House(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
-        "house_c" => House(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
+        "house_a" => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Plaster, 0x4F86C6),
+        "house_b" => Houses.Make(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
+        "house_c" => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
         "stall" => Stall(),
-        "tree" => CountryProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
+        "tree" => WoodProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
         "oldtree" => OldTree(),
         "pine" => Pine(),
         "bush" => Bush(),
-        "rock" => new Sculpture { Blend = 0.08f }.Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
-            .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0)).Build(0.14f, 110, Grey).Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
+        "rock" => new Sculpture { Blend = 0.08f }.Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f,
+            Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
+            .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
+                .Build(0.14f, 110, Grey).Paint((at, normal, color) =>
+                Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
         "pebble" => Solids.Ellipsoid(new(0, 0.05f, 0), new(0.2f, 0.12f, 0.16f), Grey, 6, 4),
         "flowers" => Flowers(),
         "grass" => Grass(),
@@ -29,8 +32,10 @@ public static class Props
         "barrel" => Barrel(),
         "crate" => Crate(),
         "fountain" => Fountain(),
-        "bench" => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood).Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
-            .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)).Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
+        "bench" => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood)
+            .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
+            .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood))
+                .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
         "fence" => Fence(),
         "board" => Board(),
         "letterbox" => Letterbox(),
@@ -38,8 +43,11 @@ public static class Props
         "gate" => Gates.Frame(),
         "gulls" or "butterflies" or "fireflies" or "leaffall" => new Surface(),
         "column" => Column(),
-        "stump" => Solids.Lathe(default, Rgb(0x8A6242), 9, false, new(0.62f, 0), new(0.48f, 0.2f), new(0.44f, 0.55f)).Add(Solids.Lathe(new(0, 0.55f, 0), Rgb(0xE2C08A), 9, false, new(0.44f, 0), new(0, 0.02f))),
-        "log" => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f), new(0.26f, 2.1f), new(0, 2.12f)), Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.05f, 0.26f, 0)),
+        "stump" => Solids.Lathe(default, Rgb(0x8A6242), 9, false, new(0.62f, 0), new(0.48f, 0.2f), new(0.44f, 0.55f))
+            .Add(Solids.Lathe(new(0, 0.55f, 0), Rgb(0xE2C08A), 9, false, new(0.44f, 0), new(0, 0.02f))),
+        "log" => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f),
+            new(0.26f, 2.1f), new(0, 2.12f)),
+            Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.05f, 0.26f, 0)),
         "ruinwall" => RuinWall(),
         "tent" => Tent(),
         "campfire" => Campfire(),
@@ -48,106 +56,34 @@ public static class Props
         "balloon" => Balloon(),
         "cellardoor" => CellarDoor(),
         _ when HarbourProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ when CountryProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
+        _ when ShoreProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
+        _ when MeadowProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
+        _ when WoodProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
+        _ when CellarProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
         _ => throw new ArgumentException($"nobody makes '{kind}'"),
     };
 
-    private static Surface House(float width, float depth, float height, uint roof, Vector3 wall, uint door, bool tower = false)
-    {
-        var house = Solids.Box(new(0, 0.2f, 0), new(width + 0.1f, 0.2f, depth + 0.1f), Grey);
-        house.Add(Solids.Box(new(0, height / 2 + 0.4f, 0), new(width, height / 2, depth), wall));
-        float top = height + 0.4f, ridge = top + depth * 0.95f;
-        // Beams at the corners and around.
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-        {
-            foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                house.Add(Solids.Box(new(x * width, height / 2 + 0.4f, z * depth), new(0.12f, height / 2, 0.12f), Wood));
-        }
-        house.Add(Solids.Box(new(0, top - 0.08f, 0), new(width + 0.12f, 0.1f, depth + 0.12f), Wood));
-        // Gables and the roof, with a little overhang.
-        Vector3 tiles = Rgb(roof);
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-        {
-            Vector3 a = new(x * width, top, -depth), b = new(x * width, top, depth), c = new(x * width, ridge - 0.05f, 0);
-            if (x < 0)
-                Solids.Quad(house, b, c, c, a, wall);
-            else
-                Solids.Quad(house, a, c, c, b, wall);
-            house.Add(Solids.Ellipsoid(new(x * (width + 0.01f), top + depth * 0.32f, 0), new(0.03f, 0.26f, 0.26f), Rgb(0x8FC7E8), 10, 4));
-        }
-        float over = 0.4f, w = width + over;
-        const int rows = 5;
-        for (int row = 0; row < rows; row++)
-        {
-            // Rows of tiles, each a little over the next.
-            float from = row / (float)rows, to = (row + 1.25f) / rows;
-            foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-            {
-                Vector3 At(float way, float side, float lift) => new(side * w, ridge + lift + (top - 0.3f - ridge) * MathF.Min(way, 1.06f), z * (depth + over) * way);
-                Vector3 shade = tiles * (1 - 0.05f * (row % 2) - 0.03f * row);
-                Vector3 a = At(from, -1, 0.1f), b = At(from, 1, 0.1f), c = At(to, 1, 0.16f), d = At(to, -1, 0.16f);
-                if (z < 0)
-                    Solids.Quad(house, a, b, c, d, shade);
-                else
-                    Solids.Quad(house, b, a, d, c, shade);
-                Vector3 low = new(0, -0.09f, 0);
-                if (z < 0)
-                    Solids.Quad(house, d, c, c + low, d + low, shade * 0.8f);
-                else
-                    Solids.Quad(house, c, d, d + low, c + low, shade * 0.8f);
-            }
-        }
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-        {
-            foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-            {
-                Vector3 a = new(x * w, ridge + 0.12f, 0), b = new(x * w, top - 0.16f, z * (depth + over)), low = new(0, -0.24f, 0);
-                if (x * z < 0)
-                    Solids.Quad(house, a, a + low, b + low, b, Rgb(0xFFF8EC));
-                else
-                    Solids.Quad(house, a, b, b + low, a + low, Rgb(0xFFF8EC));
-            }
-        }
-        house.Add(Solids.Box(new(0, ridge + 0.14f, 0), new(w, 0.09f, 0.14f), tiles * 0.85f));
-        // The front: a round door, windows with light in them, flower boxes.
-        float front = depth + 0.02f;
-        house.Add(Solids.Box(new(0, 1.05f, front), new(0.62f, 0.85f, 0.06f), Wood)).Add(Solids.Box(new(0, 1.0f, front + 0.05f), new(0.5f, 0.78f, 0.05f), Rgb(door)));
-        house.Add(Solids.Ellipsoid(new(0.34f, 1.0f, front + 0.13f), new(0.06f), Rgb(0xF0B84A), 6, 4)).Add(Solids.Box(new(0, 0.14f, depth + 0.45f), new(0.85f, 0.14f, 0.4f), Grey));
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-        {
-            float at = x * width * 0.62f;
-            house.Add(Solids.Box(new(at, 1.55f, front), new(0.48f, 0.48f, 0.05f), Rgb(0xFFF8EC))).Add(Solids.Box(new(at, 1.55f, front + 0.03f), new(0.38f, 0.38f, 0.05f), Paints.Shining(0xFFDF8F)));
-            house.Add(Solids.Box(new(at, 1.55f, front + 0.06f), new(0.04f, 0.38f, 0.04f), Rgb(0xFFF8EC))).Add(Solids.Box(new(at, 0.98f, front + 0.16f), new(0.5f, 0.1f, 0.14f), Wood));
-            for (int i = -2; i <= 2; i++)
-                house.Add(Solids.Ellipsoid(new(at + i * 0.19f, 1.13f, front + 0.17f), new(0.1f, 0.09f, 0.1f), Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD257u), 6, 4));
-            house.Add(Solids.Box(new(x * (width + 0.01f), 1.55f, 0), new(0.05f, 0.42f, 0.42f), Paints.Shining(0xFFDF8F)));
-        }
-        house.Add(Solids.Box(new(width * 0.55f, ridge + 0.2f, -depth * 0.35f), new(0.28f, 0.7f, 0.28f), Rgb(0xB98C78))).Add(Solids.Box(new(width * 0.55f, ridge + 0.95f, -depth * 0.35f), new(0.35f, 0.08f, 0.35f), Grey));
-        if (tower)
-        {
-            house.Add(Solids.Lathe(new(-width + 0.2f, 0, depth - 0.1f), wall, 10, false, new(1.15f, 0), new(1.1f, top + 1.6f)));
-            house.Add(Solids.Lathe(new(-width + 0.2f, top + 1.5f, depth - 0.1f), tiles, 10, false, new(1.5f, 0), new(0.85f, 1.1f), new(0, 2.5f)));
-            house.Add(Solids.Ellipsoid(new(-width + 0.2f, top + 4.1f, depth - 0.1f), new(0.16f), Rgb(0xF0B84A), 8, 5));
-            house.Add(Solids.Box(new(-width + 0.2f, top + 0.6f, depth + 0.95f), new(0.34f, 0.42f, 0.08f), Paints.Shining(0xFFDF8F)));
-        }
-        return house;
-    }
-
     private static Surface Stall()
     {
-        var stall = Solids.Box(new(0, 0.48f, 0.2f), new(1.4f, 0.48f, 0.42f), Wood).Add(Solids.Box(new(0, 0.99f, 0.2f), new(1.5f, 0.05f, 0.52f), Rgb(0xE9C58A)));
+        var stall = Solids.Box(new(0, 0.48f, 0.2f), new(1.4f, 0.48f, 0.42f), Wood)
+            .Add(Solids.Box(new(0, 0.99f, 0.2f), new(1.5f, 0.05f, 0.52f), Rgb(0xE9C58A)));
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-            stall.Add(Solids.Box(new(x * 1.4f, 1.2f, 0.55f), new(0.06f, 1.2f, 0.06f), DarkWood)).Add(Solids.Box(new(x * 1.4f, 1.4f, -0.6f), new(0.06f, 1.4f, 0.06f), DarkWood));
+            stall.Add(Solids.Box(new(x * 1.4f, 1.2f, 0.55f), new(0.06f, 1.2f, 0.06f), DarkWood))
+                .Add(Solids.Box(new(x * 1.4f, 1.4f, -0.6f), new(0.06f, 1.4f, 0.06f), DarkWood));
         for (int i = 0; i < 7; i++)
         {
             float x = -1.6f + i * 0.457f;
             Vector3 color = i % 2 == 0 ? Rgb(0xE8574F) : Rgb(0xFFF8EC);
-            Solids.Quad(stall, new(x, 2.25f, 0.95f), new(x + 0.457f, 2.25f, 0.95f), new(x + 0.457f, 2.75f, -0.75f), new(x, 2.75f, -0.75f), color);
-            Solids.Quad(stall, new(x, 2.02f, 0.98f), new(x + 0.457f, 2.02f, 0.98f), new(x + 0.457f, 2.25f, 0.95f), new(x, 2.25f, 0.95f), color * 0.92f);
-            Solids.Quad(stall, new(x + 0.457f, 2.23f, 0.95f), new(x, 2.23f, 0.95f), new(x, 2.73f, -0.75f), new(x + 0.457f, 2.73f, -0.75f), color * 0.6f);
+            Solids.Quad(stall, new(x, 2.25f, 0.95f), new(x + 0.457f, 2.25f, 0.95f), new(x + 0.457f, 2.75f, -0.75f),
+                new(x, 2.75f, -0.75f), color);
+            Solids.Quad(stall, new(x, 2.02f, 0.98f), new(x + 0.457f, 2.02f, 0.98f), new(x + 0.457f, 2.25f, 0.95f),
+                new(x, 2.25f, 0.95f), color * 0.92f);
+            Solids.Quad(stall, new(x + 0.457f, 2.23f, 0.95f), new(x, 2.23f, 0.95f), new(x, 2.73f, -0.75f),
+                new(x + 0.457f, 2.73f, -0.75f), color * 0.6f);
         }
         for (int i = 0; i < 8; i++)
-            stall.Add(Solids.Ellipsoid(new(-1.1f + i * 0.31f, 1.12f + i % 2 * 0.04f, 0.2f + i % 3 * 0.1f), new(0.12f), Rgb((i % 4) switch { 0 => 0xE8574Fu, 1 => 0x7CC45Au, 2 => 0xFFB53Cu, _ => 0x7C5BC2u }), 7, 5));
+            stall.Add(Solids.Ellipsoid(new(-1.1f + i * 0.31f, 1.12f + i % 2 * 0.04f, 0.2f + i % 3 * 0.1f), new(0.12f),
+                Rgb((i % 4) switch { 0 => 0xE8574Fu, 1 => 0x7CC45Au, 2 => 0xFFB53Cu, _ => 0x7C5BC2u }), 7, 5));
         return stall;
     }
 
@@ -159,16 +95,20 @@ public static class Props
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             leaves.Ball(new(cos * (0.46f - i * 0.035f), 0.12f + i * 0.055f, sin * (0.46f - i * 0.035f)), 0.25f + 0.02f * (i % 3));
         }
-        Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845)).Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454), at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f));
+        Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845))
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454),
+            at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f));
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + 1);
-            bush.Add(Solids.Ellipsoid(new(cos * 0.42f, 0.48f + 0.03f * i, sin * 0.42f), new(0.055f), Rgb(i % 3 == 0 ? 0xFFF1DAu : 0xF0706Au), 5, 3));
+            bush.Add(Solids.Ellipsoid(new(cos * 0.42f, 0.48f + 0.03f * i, sin * 0.42f), new(0.055f),
+                Rgb(i % 3 == 0 ? 0xFFF1DAu : 0xF0706Au), 5, 3));
         }
         return bush;
     }
 
-    private static Surface Trunk(float height, float radius) => Solids.Lathe(default, Rgb(0x8A6242), 7, true, new(radius * 1.6f, -0.2f), new(radius, 0.4f), new(radius * 0.8f, height));
+    private static Surface Trunk(float height, float radius) =>
+        Solids.Lathe(default, Rgb(0x8A6242), 7, true, new(radius * 1.6f, -0.2f), new(radius, 0.4f), new(radius * 0.8f, height));
 
     private static Surface OldTree()
     {
@@ -178,8 +118,10 @@ public static class Props
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             crown.Ball(new(cos * (1.9f - i * 0.15f), 4.2f + i * 0.28f, sin * (1.9f - i * 0.15f)), 1.35f);
         }
-        return Trunk(4, 0.55f).Add(crown.Build(0.42f, 520, Rgb(0x6CB24A)).Paint((at, normal, color) => Paints.Mix(Rgb(0x3F8A48), Rgb(0xB4E068), (at.Y - 3) / 4.5f + normal.Y * 0.15f)))
-            .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f).Limb(new(-0.3f, 2.9f, 0), new(-1.3f, 3.9f, -0.3f), 0.2f, 0.12f).Build(0.2f, 90, Rgb(0x8A6242)));
+        return Trunk(4, 0.55f).Add(crown.Build(0.42f, 520, Rgb(0x6CB24A))
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x3F8A48), Rgb(0xB4E068), (at.Y - 3) / 4.5f + normal.Y * 0.15f)))
+            .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
+                .Limb(new(-0.3f, 2.9f, 0), new(-1.3f, 3.9f, -0.3f), 0.2f, 0.12f).Build(0.2f, 90, Rgb(0x8A6242)));
     }
 
     private static Surface Pine()
@@ -189,7 +131,8 @@ public static class Props
         {
             float y = 0.85f + i * 0.85f, r = 1.25f - i * 0.26f;
             Vector3 color = Paints.Mix(Rgb(0x2F6B52), Rgb(0x6DB670), i / 3.4f);
-            pine.Add(Solids.Lathe(new(0, y, 0), color, 9, true, new(r * 0.9f, 0.05f), new(r, 0), new(r * 0.45f, 0.65f), new(0, 1.35f)));
+            pine.Add(Solids.Lathe(new(0, y, 0), color, 9, true, new(r * 0.9f, 0.05f), new(r, 0), new(r * 0.45f, 0.65f),
+                new(0, 1.35f)));
         }
         return pine;
     }
@@ -202,7 +145,8 @@ public static class Props
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             float r = 0.12f + i * 0.055f, h = 0.16f + i % 3 * 0.05f;
-            made.Add(Solids.Ellipsoid(new(cos * r, h, sin * r), new(0.075f, 0.03f, 0.075f), Rgb(colors[i % 4]), 5, 3)).Add(Solids.Ellipsoid(new(cos * r, h + 0.03f, sin * r), new(0.028f), Rgb(0xF0A63A), 4, 3));
+            made.Add(Solids.Ellipsoid(new(cos * r, h, sin * r), new(0.075f, 0.03f, 0.075f), Rgb(colors[i % 4]), 5, 3))
+                .Add(Solids.Ellipsoid(new(cos * r, h + 0.03f, sin * r), new(0.028f), Rgb(0xF0A63A), 4, 3));
         }
         return made;
     }
@@ -213,7 +157,8 @@ public static class Props
         for (int i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.3f);
-            Vector3 foot = new(cos * 0.12f, 0, sin * 0.12f), tip = new(cos * 0.26f, 0.3f + i % 3 * 0.07f, sin * 0.26f), side = new(-sin * 0.045f, 0, cos * 0.045f);
+            Vector3 foot = new(cos * 0.12f, 0, sin * 0.12f), tip = new(cos * 0.26f, 0.3f + i % 3 * 0.07f, sin * 0.26f),
+                side = new(-sin * 0.045f, 0, cos * 0.045f);
             Solids.Quad(made, foot - side, tip, foot + side, foot + side, Rgb(0x8FD058));
             Solids.Quad(made, foot + side, tip, foot - side, foot - side, Rgb(0x79BF4E));
         }
@@ -225,26 +170,35 @@ public static class Props
     private static Surface Mushrooms()
     {
         var made = new Surface();
-        foreach (var (x, z, size, color) in (ReadOnlySpan<(float, float, float, uint)>)[(0, 0, 0.2f, 0xE8574F), (0.25f, 0.1f, 0.13f, 0xE8574F), (-0.18f, 0.2f, 0.1f, 0xB48CFF)])
+        foreach (var (x, z, size, color) in (ReadOnlySpan<(float, float, float, uint)>)[(0, 0, 0.2f, 0xE8574F),
+            (0.25f, 0.1f, 0.13f, 0xE8574F), (-0.18f, 0.2f, 0.1f, 0xB48CFF)])
         {
-            made.Add(Solids.Lathe(new(x, 0, z), Rgb(0xFFF0DC), 6, true, new(size * 0.35f, 0), new(size * 0.28f, size))).Add(Solids.Lathe(new(x, size * 0.85f, z), Rgb(color), 8, true, new(size, 0), new(size * 0.75f, size * 0.5f), new(0, size * 0.7f)));
+            made.Add(Solids.Lathe(new(x, 0, z), Rgb(0xFFF0DC), 6, true, new(size * 0.35f, 0), new(size * 0.28f, size)))
+                .Add(Solids.Lathe(new(x, size * 0.85f, z), Rgb(color), 8, true, new(size, 0), new(size * 0.75f, size * 0.5f),
+                new(0, size * 0.7f)));
             // White spots, by which one knows it from above.
             for (int i = 0; i < 4; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 1.7f);
                 float away = size * (0.25f + i % 2 * 0.3f);
-                made.Add(Solids.Ellipsoid(new(x + cos * away, size * 1.55f - away * 0.27f, z + sin * away), new(size * 0.17f, size * 0.06f, size * 0.17f), Rgb(0xFFF0DC), 5, 2));
+                made.Add(Solids.Ellipsoid(new(x + cos * away, size * 1.55f - away * 0.27f, z + sin * away),
+                    new(size * 0.17f, size * 0.06f, size * 0.17f), Rgb(0xFFF0DC), 5, 2));
             }
         }
         return made;
     }
 
-    private static Surface Lamp() => Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFE0A0), 1.15f)).Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
+    private static Surface Lamp() =>
+        Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
+        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFE0A0), 1.15f))
+            .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
         .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 
-    private static Surface Barrel() => Solids.Lathe(default, Wood, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f)).Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
-        .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.425f, 0.2f), new(0.44f, 0.28f))).Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.44f, 0.62f), new(0.425f, 0.7f)));
+    private static Surface Barrel() =>
+        Solids.Lathe(default, Wood, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f))
+        .Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
+        .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.425f, 0.2f), new(0.44f, 0.28f)))
+            .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.44f, 0.62f), new(0.425f, 0.7f)));
 
     private static Surface Crate()
     {
@@ -258,27 +212,44 @@ public static class Props
         return crate;
     }
 
-    private static Surface Fountain() => Solids.Lathe(default, Grey, 16, false, new(2.6f, 0), new(2.6f, 0.5f), new(2.3f, 0.55f), new(2.3f, 0.38f)).Add(Solids.Lathe(new(0, 0.38f, 0), Rgb(0x6FC4E8), 16, false, new(2.3f, 0), new(0, 0.02f)))
-        .Add(Solids.Lathe(default, Rgb(0xD3CCD8), 10, true, new(0.5f, 0.3f), new(0.28f, 0.9f), new(0.35f, 1.3f), new(1.05f, 1.55f), new(1.1f, 1.65f))).Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0x8FD8F2), 10, false, new(1.02f, 0), new(0, 0.02f)))
-        .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0xD3CCD8), 8, true, new(0.2f, 0), new(0.14f, 0.45f))).Add(Solids.Ellipsoid(new(0, 2.2f, 0), new(0.24f, 0.3f, 0.24f), Rgb(0xBFEBFA), 9, 6));
+    private static Surface Fountain() =>
+        Solids.Lathe(default, Grey, 16, false, new(2.6f, 0), new(2.6f, 0.5f), new(2.3f, 0.55f), new(2.3f, 0.38f))
+        .Add(Solids.Lathe(new(0, 0.38f, 0), Rgb(0x6FC4E8), 16, false, new(2.3f, 0), new(0, 0.02f)))
+        .Add(Solids.Lathe(default, Rgb(0xD3CCD8), 10, true, new(0.5f, 0.3f), new(0.28f, 0.9f), new(0.35f, 1.3f),
+            new(1.05f, 1.55f), new(1.1f, 1.65f)))
+            .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0x8FD8F2), 10, false, new(1.02f, 0), new(0, 0.02f)))
+        .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0xD3CCD8), 8, true, new(0.2f, 0), new(0.14f, 0.45f)))
+            .Add(Solids.Ellipsoid(new(0, 2.2f, 0), new(0.24f, 0.3f, 0.24f), Rgb(0xBFEBFA), 9, 6));
 
-    private static Surface Fence() => Solids.Box(new(0, 0.62f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64)).Add(Solids.Box(new(0, 0.32f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64)))
-        .Add(Solids.Box(new(-1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f)).Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f)).Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f));
+    private static Surface Fence() => Solids.Box(new(0, 0.62f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64))
+        .Add(Solids.Box(new(0, 0.32f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64)))
+        .Add(Solids.Box(new(-1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
+            .Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
+            .Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f));
 
     private static Surface Board()
     {
-        Surface board = Solids.Box(new(0, 1.15f, 0), new(0.85f, 0.5f, 0.05f), Rgb(0xC99A64)).Add(Solids.Box(new(0, 1.72f, 0.03f), new(0.98f, 0.08f, 0.16f), Rgb(0xE2664E)))
-            .Add(Solids.Box(new(-0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood)).Add(Solids.Box(new(0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood));
-        foreach (var (x, y, color) in (ReadOnlySpan<(float, float, uint)>)[(-0.45f, 1.25f, 0xFFF8EC), (0.05f, 1.1f, 0xFFE9A8), (0.48f, 1.28f, 0xDDEBFF)])
-            board.Add(Solids.Box(new(x, y, 0.06f), new(0.18f, 0.22f, 0.012f), Rgb(color))).Add(Solids.Ellipsoid(new(x, y + 0.17f, 0.08f), new(0.03f), Rgb(0xE8574F), 5, 4));
+        Surface board = Solids.Box(new(0, 1.15f, 0), new(0.85f, 0.5f, 0.05f), Rgb(0xC99A64))
+            .Add(Solids.Box(new(0, 1.72f, 0.03f), new(0.98f, 0.08f, 0.16f), Rgb(0xE2664E)))
+            .Add(Solids.Box(new(-0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood))
+                .Add(Solids.Box(new(0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood));
+        foreach (var (x, y, color) in (ReadOnlySpan<(float, float, uint)>)[(-0.45f, 1.25f, 0xFFF8EC), (0.05f, 1.1f, 0xFFE9A8),
+            (0.48f, 1.28f, 0xDDEBFF)])
+            board.Add(Solids.Box(new(x, y, 0.06f), new(0.18f, 0.22f, 0.012f), Rgb(color)))
+                .Add(Solids.Ellipsoid(new(x, y + 0.17f, 0.08f), new(0.03f), Rgb(0xE8574F), 5, 4));
         return board;
     }
 
-    private static Surface Letterbox() => Solids.Lathe(default, Rgb(0xD94F46), 10, true, new(0.36f, 0), new(0.3f, 0.12f), new(0.3f, 1.25f)).Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
-        .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030))).Add(Solids.Box(new(0, 0.72f, 0.29f), new(0.14f, 0.1f, 0.025f), Rgb(0xFFF8EC)));
+    private static Surface Letterbox() =>
+        Solids.Lathe(default, Rgb(0xD94F46), 10, true, new(0.36f, 0), new(0.3f, 0.12f), new(0.3f, 1.25f))
+        .Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
+        .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030)))
+            .Add(Solids.Box(new(0, 0.72f, 0.29f), new(0.14f, 0.1f, 0.025f), Rgb(0xFFF8EC)));
 
-    private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2)).Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))
-        .Add(Solids.Box(new(0.03f, 3.08f, 0), new(0.5f, 0.12f, 0.5f), Rgb(0xC3BED2))).Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));
+    private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2))
+        .Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))
+        .Add(Solids.Box(new(0.03f, 3.08f, 0), new(0.5f, 0.12f, 0.5f), Rgb(0xC3BED2)))
+            .Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));
 
     private static Surface RuinWall()
     {
@@ -288,7 +259,8 @@ public static class Props
             float x = -1.7f + i % 6 * 0.68f + i / 6 % 2 * 0.2f, y = 0.3f + i / 6 * 0.62f;
             if (i is 12 or 16 or 17)
                 continue;
-            wall.Add(Solids.Box(new(x, y, Noise.Spot(i, 3) * 0.1f), new(0.33f, 0.3f, 0.38f), Rgb(0xB9B4CC) * (0.88f + 0.2f * Noise.Spot(i, 1)), 0.95f));
+            wall.Add(Solids.Box(new(x, y, Noise.Spot(i, 3) * 0.1f), new(0.33f, 0.3f, 0.38f),
+                Rgb(0xB9B4CC) * (0.88f + 0.2f * Noise.Spot(i, 1)), 0.95f));
         }
         return wall.Add(Solids.Ellipsoid(new(-0.4f, 1.95f, 0), new(0.8f, 0.14f, 0.42f), Rgb(0x6FAE4B), 8, 4));
     }
@@ -305,7 +277,8 @@ public static class Props
         }
         Solids.Quad(tent, new(-1.5f, 0, -1.5f), back, back, new(1.5f, 0, -1.5f), Rgb(0xC9A45C));
         Solids.Quad(tent, new(1.5f, 0, -1.5f), back, back, new(-1.5f, 0, -1.5f), Rgb(0x8A6A44));
-        return tent.Add(Solids.Box(new(0, 1.05f, 1.42f), new(0.05f, 1.05f, 0.05f), DarkWood)).Add(Solids.Ellipsoid(new(0, 2.18f, 1.42f), new(0.1f), Rgb(0xE8574F), 6, 5));
+        return tent.Add(Solids.Box(new(0, 1.05f, 1.42f), new(0.05f, 1.05f, 0.05f), DarkWood))
+            .Add(Solids.Ellipsoid(new(0, 2.18f, 1.42f), new(0.1f), Rgb(0xE8574F), 6, 5));
     }
 
     private static Surface Campfire()
@@ -316,21 +289,26 @@ public static class Props
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7);
             fire.Add(Solids.Ellipsoid(new(cos * 0.6f, 0.08f, sin * 0.6f), new(0.18f, 0.14f, 0.16f), Grey, 6, 4));
         }
-        foreach (var (height, width, color) in (ReadOnlySpan<(float, float, uint)>)[(0.85f, 0.3f, 0xFF8A3C), (0.6f, 0.2f, 0xFFC24A), (0.4f, 0.12f, 0xFFF2B0)])
-            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Paints.Shining(color), 7, true, new(width * 0.7f, 0), new(width, height * 0.25f), new(width * 0.4f, height * 0.65f), new(0, height)));
-        return fire.Add(new Sculpture().Limb(new(-0.4f, 0.08f, -0.2f), new(0.4f, 0.12f, 0.2f), 0.08f, 0.08f).Limb(new(-0.4f, 0.08f, 0.2f), new(0.4f, 0.12f, -0.2f), 0.08f, 0.08f).Build(0.1f, 60, DarkWood));
+        foreach (var (height, width, color) in (ReadOnlySpan<(float, float, uint)>)[(0.85f, 0.3f, 0xFF8A3C),
+            (0.6f, 0.2f, 0xFFC24A), (0.4f, 0.12f, 0xFFF2B0)])
+            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Paints.Shining(color), 7, true, new(width * 0.7f, 0),
+                new(width, height * 0.25f), new(width * 0.4f, height * 0.65f), new(0, height)));
+        return fire.Add(new Sculpture().Limb(new(-0.4f, 0.08f, -0.2f), new(0.4f, 0.12f, 0.2f), 0.08f, 0.08f)
+            .Limb(new(-0.4f, 0.08f, 0.2f), new(0.4f, 0.12f, -0.2f), 0.08f, 0.08f).Build(0.1f, 60, DarkWood));
     }
 
     private static Surface Shelf()
     {
-        Surface shelf = Solids.Box(new(0, 1, -0.28f), new(1, 1, 0.04f), DarkWood).Add(Solids.Box(new(-1, 1, 0), new(0.06f, 1, 0.32f), Wood)).Add(Solids.Box(new(1, 1, 0), new(0.06f, 1, 0.32f), Wood));
+        Surface shelf = Solids.Box(new(0, 1, -0.28f), new(1, 1, 0.04f), DarkWood)
+            .Add(Solids.Box(new(-1, 1, 0), new(0.06f, 1, 0.32f), Wood)).Add(Solids.Box(new(1, 1, 0), new(0.06f, 1, 0.32f), Wood));
         for (int row = 0; row < 4; row++)
         {
             shelf.Add(Solids.Box(new(0, 0.08f + row * 0.62f, 0), new(1, 0.04f, 0.32f), Wood));
             for (int i = 0; row < 3 && i < 6; i++)
             {
                 uint color = ((i + row) % 5) switch { 0 => 0xE8574F, 1 => 0x4F86C6, 2 => 0xF0B84A, 3 => 0x7CC45A, _ => 0xB48CFF };
-                shelf.Add(Solids.Lathe(new(-0.8f + i * 0.32f, 0.12f + row * 0.62f, 0.05f), Rgb(color), 6, true, new(0.1f, 0), new(0.11f, 0.16f), new(0.04f, 0.26f), new(0.05f, 0.34f)));
+                shelf.Add(Solids.Lathe(new(-0.8f + i * 0.32f, 0.12f + row * 0.62f, 0.05f), Rgb(color), 6, true, new(0.1f, 0),
+                    new(0.11f, 0.16f), new(0.04f, 0.26f), new(0.05f, 0.34f)));
             }
         }
         return shelf;
@@ -339,8 +317,10 @@ public static class Props
     private static Surface Candles()
     {
         Surface made = Solids.Lathe(default, Rgb(0x5B5870), 8, false, new(0.34f, 0), new(0.34f, 0.05f), new(0, 0.06f));
-        foreach (var (x, z, h) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.55f), (0.17f, 0.08f, 0.35f), (-0.14f, 0.12f, 0.42f)])
-            made.Add(Solids.Lathe(new(x, 0.05f, z), Rgb(0xFFF0DC), 6, true, new(0.07f, 0), new(0.06f, h))).Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Paints.Shining(0xFFD257), 6, 5));
+        foreach (var (x, z, h) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.55f), (0.17f, 0.08f, 0.35f),
+            (-0.14f, 0.12f, 0.42f)])
+            made.Add(Solids.Lathe(new(x, 0.05f, z), Rgb(0xFFF0DC), 6, true, new(0.07f, 0), new(0.06f, h)))
+                .Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Paints.Shining(0xFFD257), 6, 5));
         return made;
     }
 
@@ -353,16 +333,21 @@ public static class Props
             if (i == 0)
                 envelope = stripe;
         }
-        envelope.Paint((at, normal, color) => (int)MathF.Floor(MathF.Atan2(at.Z, at.X) / MathF.Tau * 12 + 12.001f) % 2 == 0 ? Rgb(0xE8675C) : Rgb(0xFFF1DA));
-        envelope.Add(Solids.Box(new(0, 0.5f, 0), new(0.62f, 0.42f, 0.62f), Rgb(0xC99A64), 1.12f)).Add(Solids.Box(new(0, 0.95f, 0), new(0.74f, 0.06f, 0.74f), Wood));
+        envelope.Paint((at, normal, color) => (int)MathF.Floor(MathF.Atan2(at.Z, at.X) / MathF.Tau * 12 + 12.001f) % 2 == 0
+            ? Rgb(0xE8675C) : Rgb(0xFFF1DA));
+        envelope.Add(Solids.Box(new(0, 0.5f, 0), new(0.62f, 0.42f, 0.62f), Rgb(0xC99A64), 1.12f))
+            .Add(Solids.Box(new(0, 0.95f, 0), new(0.74f, 0.06f, 0.74f), Wood));
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.72f, 3.7f, z * 0.72f), 0.035f, 0.035f).Build(0.04f, 24, DarkWood));
+                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.72f, 3.7f, z * 0.72f), 0.035f,
+                    0.035f).Build(0.04f, 24, DarkWood));
         }
         return envelope;
     }
 
-    private static Surface CellarDoor() => Solids.Box(new(0, 0.55f, -0.5f), new(1.35f, 0.55f, 0.7f), Grey).Add(Solids.Box(new(0, 0.5f, 0.22f), new(0.85f, 0.5f, 0.05f), Rgb(0x2A2030)))
-        .Add(Solids.Box(new(0, 1.16f, -0.35f), new(1.5f, 0.08f, 0.95f), Rgb(0x8F6AC2))).Add(Solids.Ellipsoid(new(1.1f, 1.35f, 0.3f), new(0.12f, 0.18f, 0.12f), Rgb(0xFFE27A), 7, 5));
+    private static Surface CellarDoor() => Solids.Box(new(0, 0.55f, -0.5f), new(1.35f, 0.55f, 0.7f), Grey)
+        .Add(Solids.Box(new(0, 0.5f, 0.22f), new(0.85f, 0.5f, 0.05f), Rgb(0x2A2030)))
+        .Add(Solids.Box(new(0, 1.16f, -0.35f), new(1.5f, 0.08f, 0.95f), Rgb(0x8F6AC2)))
+            .Add(Solids.Ellipsoid(new(1.1f, 1.35f, 0.3f), new(0.12f, 0.18f, 0.12f), Rgb(0xFFE27A), 7, 5));
 }

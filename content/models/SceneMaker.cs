@@ -15,14 +15,15 @@ public static class SceneMaker
     private static readonly Vector3 Earth = new(0.50f, 0.42f, 0.48f);
 
     /// <summary>Pieces of the ground with a picture each, fine where one walks; and of what grows on it.</summary>
-    private const int Piece = 48, FinePixels = 32, CoarsePixels = 10, TurfPiece = 16, TurfBeyond = 16;
+    private const int Piece = 48, FinePixels = 32, CoarsePixels = 10, TurfPiece = 8, TurfBeyond = 16, Part = 24;
 
     /// <summary>The land with its shadows, seen from above: for maps.</summary>
-    public static SKBitmap Map(Place place, int perMetre) => GroundPainter.Paint(new Land(place, Cast(Things(place))), 0, 0, place.Size, perMetre);
+    public static SKBitmap Map(Place place, int perMetre) =>
+        GroundPainter.Paint(new Land(place, Cast(Things(place))), 0, 0, place.Size, perMetre);
 
     public static ModelDraft Make(Place place)
     {
-        ModelDraft scene = new ModelDraft().Add(new ModelDraft.Node("air", -1, Vector3.Zero) { Extras = Air(place.Mood) });
+        ModelDraft scene = new ModelDraft().Add(new ModelDraft.Node("land", -1, Vector3.Zero) { Extras = Air(place.Mood) });
         List<ModelDraft.Node> things = Things(place);
         var land = new Land(place, Cast(things));
         for (int z = -Land.Beyond; z < place.Size + Land.Beyond; z += Piece)
@@ -32,7 +33,10 @@ public static class SceneMaker
                 bool inside = x >= 0 && z >= 0 && x < place.Size && z < place.Size;
                 using SKBitmap painted = GroundPainter.Paint(land, x, z, Piece, inside ? FinePixels : CoarsePixels);
                 byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 86).ToArray();
-                scene.Add(new ModelDraft.Node($"ground {x} {z}", -1, Vector3.Zero) { Mesh = GroundPiece(place, x, z), Finish = Finish.Baked, Picture = picture });
+                for (int i = 0; i < 4; i++)
+                    scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0,
+                        Vector3.Zero) { Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked,
+                        Picture = picture });
                 scene.Nodes.AddRange(WaterShine.Over(land, x, z, Piece));
             }
         }
@@ -45,14 +49,16 @@ public static class SceneMaker
             {
                 Surface turf = Turf.Grow(land, x, z, TurfPiece);
                 if (turf.Triangles > 0)
-                    scene.Add(new ModelDraft.Node($"turf {x} {z}", -1, Vector3.Zero) { Mesh = turf, Finish = Finish.Baked });
+                    scene.Add(new ModelDraft.Node($"turf {x} {z}", 0, Vector3.Zero) { Mesh = turf, Finish = Finish.Baked });
             }
         }
         foreach (Portal portal in place.Portals)
         {
             Prop gate = portal.Gate;
             Quaternion turn = Turned(gate);
-            scene.Add(new ModelDraft.Node("view", -1, new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn, Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
+            scene.Add(new ModelDraft.Node("view", -1,
+                new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn,
+                Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
         }
         return scene;
     }
@@ -65,7 +71,8 @@ public static class SceneMaker
         {
             ["air"] = new JsonObject
             {
-                ["sun"] = Color(Vector3.Lerp(new(1, 0.86f, 0.68f), mood.Sun * 1.7f, 0.5f)), ["sky"] = Color(Vector3.Lerp(new(0.66f, 0.67f, 0.8f), mood.Sky * 1.1f, 0.5f)),
+                ["sun"] = Color(Vector3.Lerp(new(1, 0.86f, 0.68f), mood.Sun * 1.7f, 0.5f)),
+                    ["sky"] = Color(Vector3.Lerp(new(0.66f, 0.67f, 0.8f), mood.Sky * 1.1f, 0.5f)),
                 ["ground"] = Color(new(0.58f, 0.5f, 0.56f)), ["haze"] = Color(Paints.Rgb(mood.Haze)),
             },
         };
@@ -81,30 +88,40 @@ public static class SceneMaker
             Quaternion turn = Turned(prop);
             if (!known.TryGetValue((prop.Kind, prop.Yaw), out var model))
             {
-                model = (Light(place.Mood, Props.Make(prop.Kind), turn, true), [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
+                model = (Light(place.Mood, Props.Make(prop.Kind), turn, true),
+                    [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part
+                    : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
                 known[(prop.Kind, prop.Yaw)] = model;
             }
-            var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
+            var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
+                ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
             if (model.Mesh.Triangles > 0)
-                things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn, Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
+                things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn,
+                    Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
             int first = things.Count;
             foreach (ModelDraft.Node part in model.Parts)
             {
                 things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }
-                    : part with { Place = at + Vector3.Transform(part.Place * prop.Scale, turn), Turn = part.Finish == Finish.Glow ? part.Turn : turn * part.Turn, Scale = new Vector3(prop.Scale) });
+                    : part with { Place = at + Vector3.Transform(part.Place * prop.Scale, turn),
+                        Turn = part.Finish == Finish.Glow ? part.Turn : turn * part.Turn, Scale = new Vector3(prop.Scale) });
             }
         }
-        things.AddRange(place.Decks.Select(deck => new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true), Finish = Finish.Baked }));
+        things.AddRange(place.Decks.Select(deck =>
+            new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true),
+            Finish = Finish.Baked }));
         return things;
     }
 
     private static List<(Surface, Matrix4x4)> Cast(List<ModelDraft.Node> things) =>
-        [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null }).Select(thing => (thing.Mesh!, Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(thing.Place)))];
+        [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null })
+            .Select(thing => (thing.Mesh!,
+            Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(thing.Place)))];
 
     private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
 
     /// <summary>Sky from above, the warm sun, and shade near the ground for what stands on it.</summary>
-    private static Surface Light(Mood mood, Surface surface, Quaternion turn, bool stands) => new Surface().Add(surface).Paint((at, normal, color) =>
+    private static Surface Light(Mood mood, Surface surface, Quaternion turn, bool stands) => new Surface().Add(surface)
+        .Paint((at, normal, color) =>
     {
         if (color.X > 1.1f)
             return color / 1.2f;
@@ -113,28 +130,22 @@ public static class SceneMaker
         return color * (Vector3.Lerp(Earth, mood.Sky * 1.16f, normal.Y * 0.5f + 0.5f) + mood.Sun * warm * 1.15f) * contact;
     });
 
-    private static Surface GroundPiece(Place place, int fromX, int fromZ)
+    /// <summary>A quarter of a piece, so that less is drawn that nobody sees.</summary>
+    private static Surface GroundPart(Place place, int pieceX, int pieceZ, int fromX, int fromZ)
     {
+        const int Row = Part + 1;
         var ground = new Surface();
-        for (int z = 0; z <= Piece; z++)
+        for (int i = 0; i < Row * Row; i++)
         {
-            for (int x = 0; x <= Piece; x++)
-            {
-                float wx = fromX + x, wz = fromZ + z;
-                ground.Positions.Add(new Vector3(wx, place.Cover(wx, wz) == Ground.Water ? WaterLine : place.Height(wx, wz), wz));
-                ground.Normals.Add(Vector3.UnitY);
-                ground.Colors.Add(Vector3.One);
-                ground.Skin.Add((0, 0, 1));
-                ground.Uvs.Add(new Vector2((float)x / Piece, 1 - (float)z / Piece));
-            }
-        }
-        for (int z = 0; z < Piece; z++)
-        {
-            for (int x = 0; x < Piece; x++)
-            {
-                int a = z * (Piece + 1) + x, b = a + Piece + 1;
-                ground.Indices.AddRange([a, b, b + 1, a, b + 1, a + 1]);
-            }
+            int x = fromX + i % Row, z = fromZ + i / Row;
+            float height = place.Cover(pieceX + x, pieceZ + z) == Ground.Water ? WaterLine : place.Height(pieceX + x, pieceZ + z);
+            ground.Positions.Add(new Vector3(pieceX + x, height, pieceZ + z));
+            ground.Normals.Add(Vector3.UnitY);
+            ground.Colors.Add(Vector3.One);
+            ground.Skin.Add((0, 0, 1));
+            ground.Uvs.Add(new Vector2((float)x / Piece, 1 - (float)z / Piece));
+            if (i % Row < Part && i / Row < Part)
+                ground.Indices.AddRange([i, i + Row, i + Row + 1, i, i + Row + 1, i + 1]);
         }
         return ground;
     }
@@ -145,11 +156,14 @@ public static class SceneMaker
         Vector3 plank = Paints.Rgb(0xC99A64), beam = Paints.Rgb(0x9A6A44);
         float middle = (deck.MinZ + deck.MaxZ) / 2, half = (deck.MaxZ - deck.MinZ) / 2;
         for (float x = deck.MinX; x < deck.MaxX; x += 0.5f)
-            bridge.Add(Solids.Box(new(x + 0.25f, deck.Height - 0.04f, middle), new(0.22f, 0.06f, half), plank * (0.9f + 0.15f * Noise.Spot((int)(x * 2), 5))));
+            bridge.Add(Solids.Box(new(x + 0.25f, deck.Height - 0.04f, middle), new(0.22f, 0.06f, half),
+                plank * (0.9f + 0.15f * Noise.Spot((int)(x * 2), 5))));
         foreach (float z in (ReadOnlySpan<float>)[deck.MinZ, deck.MaxZ])
         {
-            bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height - 0.2f, z), new((deck.MaxX - deck.MinX) / 2, 0.14f, 0.12f), beam));
-            bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height + 0.75f, z), new((deck.MaxX - deck.MinX) / 2, 0.06f, 0.07f), beam));
+            bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height - 0.2f, z),
+                new((deck.MaxX - deck.MinX) / 2, 0.14f, 0.12f), beam));
+            bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height + 0.75f, z),
+                new((deck.MaxX - deck.MinX) / 2, 0.06f, 0.07f), beam));
             for (float x = deck.MinX; x <= deck.MaxX; x += 2.5f)
                 bridge.Add(Solids.Box(new(x, deck.Height + 0.35f, z), new(0.08f, 0.45f, 0.08f), beam));
         }

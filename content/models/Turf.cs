@@ -44,12 +44,14 @@ public static class Turf
                     continue;
                 }
                 // Along things and ways it is not mown; elsewhere it grows in patches.
-                float reason = Step(1.4f, 0.3f, way) * 0.55f + Step(0.05f, 0.3f, dim) * 0.45f + Step(0.5f, 0.68f, Rough(x * 0.3f, z * 0.3f, 212)) * 0.85f + 0.2f;
+                float reason = Step(1.4f, 0.3f, way) * 0.55f + Step(0.05f, 0.3f, dim) * 0.45f
+                    + Step(0.5f, 0.68f, Rough(x * 0.3f, z * 0.3f, 212)) * 0.85f + 0.2f;
                 if (Luck(5) > reason)
                     continue;
                 bool flowery = Rough(x * 0.2f + 9, z * 0.2f, 213) > mood.Flowery && dim < 0.45f;
                 if (flowery && Luck(6) < 0.55f)
-                    Flowers(made, land, x, z, mood.Flowers[(int)(Rough(x * 0.13f, z * 0.13f + 30, 214) * 1.7f * mood.Flowers.Length + Luck(7)) % mood.Flowers.Length], Luck(8));
+                    Flowers(made, land, x, z, mood.Flowers[(int)(Rough(x * 0.13f, z * 0.13f + 30,
+                        214) * 1.7f * mood.Flowers.Length + Luck(7)) % mood.Flowers.Length], Luck(8));
                 else if (mood.Ferns && Luck(6) < 0.22f + dim * 0.3f)
                     Fern(made, land, x, z, Luck(8));
                 else
@@ -85,16 +87,19 @@ public static class Turf
         int blades = 4 + (int)(Spot((int)(x * 9), (int)(z * 9), 220) * 3);
         for (int i = 0; i < blades; i++)
         {
-            float turn = Spot((int)(x * 31), (int)(z * 31), 221 + i) * 2 - 1, high = (0.26f + 0.24f * Spot((int)(x * 31), (int)(z * 31), 231 + i)) * size;
+            float turn = Spot((int)(x * 31), (int)(z * 31), 221 + i) * 2 - 1,
+                high = (0.26f + 0.24f * Spot((int)(x * 31), (int)(z * 31), 231 + i)) * size;
             Vector3 at = foot + Right * (turn * 0.16f) * size + new Vector3(0, 0, (i % 3 - 1) * 0.07f);
-            Blade(made, at, at + new Vector3(0, high, 0) + Right * (turn * 0.16f + 0.03f), 0.045f * size, ground * 0.72f, ground * 1.32f + new Vector3(0.07f, 0.07f, 0));
+            Blade(made, at, at + new Vector3(0, high, 0) + Right * (turn * 0.16f + 0.03f), 0.045f * size, ground * 0.72f,
+                ground * 1.32f + new Vector3(0.07f, 0.07f, 0));
         }
     }
 
     private static void Flowers(Surface made, Land land, float x, float z, uint color, float luck)
     {
         Grass(made, land, x, z, 0.65f);
-        Vector3 light = land.Light(x, z, Vector3.UnitY), petals = Vector3.Min(Paints.Rgb(color) * light * 1.05f, Vector3.One), foot = Foot(land, x, z);
+        Vector3 light = land.Light(x, z, Vector3.UnitY), petals = Vector3.Min(Paints.Rgb(color) * light * 1.05f, Vector3.One),
+            foot = Foot(land, x, z);
         for (int i = 0; i < 3 + (int)(luck * 3); i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + luck * 6);
@@ -121,13 +126,16 @@ public static class Turf
 
     private static void Fern(Surface made, Land land, float x, float z, float luck)
     {
-        Vector3 light = land.Light(x, z, Vector3.UnitY), foot = Foot(land, x, z), green = Paints.Mix(Paints.Rgb(land.Place.Mood.Moss), Paints.Rgb(land.Place.Mood.Grass), luck) * light;
+        Vector3 light = land.Light(x, z, Vector3.UnitY), foot = Foot(land, x, z),
+            green = Paints.Mix(Paints.Rgb(land.Place.Mood.Moss), Paints.Rgb(land.Place.Mood.Grass), luck) * light;
         for (int i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7 + luck * 6);
             var way = new Vector3(cos, 0, sin);
             float size = 0.34f + 0.16f * luck;
-            Vector3 bend = foot + way * size * 0.6f + new Vector3(0, size * 0.62f, 0), tip = foot + way * size * 1.25f + new Vector3(0, size * 0.3f, 0), side = Vector3.Cross(way, Vector3.UnitY) * size * 0.2f;
+            Vector3 bend = foot + way * size * 0.6f + new Vector3(0, size * 0.62f, 0),
+                tip = foot + way * size * 1.25f + new Vector3(0, size * 0.3f, 0),
+                side = Vector3.Cross(way, Vector3.UnitY) * size * 0.2f;
             int first = made.Positions.Count;
             Corner(made, foot, green * 0.6f);
             Corner(made, bend - side, green);
@@ -139,20 +147,25 @@ public static class Turf
 
     private static void Reeds(Surface made, Land land, float x, float z, float luck)
     {
-        Vector3 light = land.Light(x, z, Vector3.UnitY), foot = new(x, SceneMaker.WaterLine - 0.02f, z), green = Paints.Rgb(land.Place.Mood.GrassDry) * light;
+        Vector3 light = land.Light(x, z, Vector3.UnitY), foot = new(x, SceneMaker.WaterLine - 0.02f, z),
+            green = Paints.Rgb(land.Place.Mood.GrassDry) * light;
         for (int i = 0; i < 6; i++)
         {
-            float turn = Spot((int)(x * 31), (int)(z * 31), 240 + i) * 2 - 1, high = 0.7f + 0.5f * Spot((int)(x * 31), (int)(z * 31), 250 + i);
-            Vector3 at = foot + Right * (turn * 0.22f) + new Vector3(0, 0, (i % 3 - 1) * 0.12f), tip = at + new Vector3(0, high, 0) + Right * turn * 0.2f;
+            float turn = Spot((int)(x * 31), (int)(z * 31), 240 + i) * 2 - 1,
+                high = 0.7f + 0.5f * Spot((int)(x * 31), (int)(z * 31), 250 + i);
+            Vector3 at = foot + Right * (turn * 0.22f) + new Vector3(0, 0, (i % 3 - 1) * 0.12f),
+                tip = at + new Vector3(0, high, 0) + Right * turn * 0.2f;
             Blade(made, at, tip, 0.035f, green * 0.7f, green * 1.25f);
             if (i % 2 == 0 && luck > 0.4f)
-                Blade(made, tip - new Vector3(0, 0.05f, 0), tip + new Vector3(0, 0.26f, 0), 0.05f, Paints.Rgb(0x7A4A34) * light, Paints.Rgb(0xA0694A) * light);
+                Blade(made, tip - new Vector3(0, 0.05f, 0), tip + new Vector3(0, 0.26f, 0), 0.05f, Paints.Rgb(0x7A4A34) * light,
+                    Paints.Rgb(0xA0694A) * light);
         }
     }
 
     private static void Pebble(Surface made, Land land, float x, float z, float luck)
     {
-        Vector3 stone = Paints.Mix(Paints.Rgb(0xB4A6A8), Paints.Rgb(0xE0D2C4), luck) * land.Light(x, z, Vector3.UnitY), foot = Foot(land, x, z);
+        Vector3 stone = Paints.Mix(Paints.Rgb(0xB4A6A8), Paints.Rgb(0xE0D2C4), luck) * land.Light(x, z, Vector3.UnitY),
+            foot = Foot(land, x, z);
         float size = 0.06f + 0.1f * luck * luck;
         Vector3 top = foot + new Vector3(0, size * 0.9f, 0);
         for (int i = 0; i < 5; i++)

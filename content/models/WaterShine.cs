@@ -14,11 +14,13 @@ public static class WaterShine
     /// <summary>Two layers over a square piece, moving apart; none where there is no water.</summary>
     public static IEnumerable<ModelDraft.Node> Over(Land land, int fromX, int fromZ, int metres)
     {
-        foreach (var (size, flow, lift, strong) in ((float, Vector2, float, float)[])[(Metres, new(0.012f, 0.008f), 0.015f, 1), (Metres * 0.62f, new(-0.017f, 0.006f), 0.02f, 0.6f)])
+        foreach (var (size, flow, lift, strong) in ((float, Vector2, float, float)[])[(Metres, new(0.012f, 0.008f), 0.015f, 1),
+            (Metres * 0.62f, new(-0.017f, 0.006f), 0.02f, 0.6f)])
         {
             Surface surface = Sheet(land, fromX, fromZ, metres, size, lift, strong);
             if (surface.Triangles > 0)
-                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", -1, Vector3.Zero) { Mesh = surface, Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow };
+                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero) { Mesh = surface,
+                    Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow };
         }
     }
 
@@ -33,7 +35,8 @@ public static class WaterShine
             // Strokes lie across the picture that one sees.
             float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
             float road = Noise.Step(9, 0, MathF.Abs(across - land.Place.Mood.SunRoad - 1.5f * MathF.Sin(along * 0.3f)));
-            Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFDDA0), road) * strong * Noise.Step(-0.2f, -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
+            Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFDDA0), road) * strong * Noise.Step(-0.2f,
+                -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
             sheet.Positions.Add(new Vector3(x, SceneMaker.WaterLine + lift, z));
             sheet.Normals.Add(Vector3.UnitY);
             sheet.Colors.Add(color);
@@ -42,7 +45,8 @@ public static class WaterShine
         }
         for (int i = 0; i < row * (row - 1); i++)
         {
-            if (i % row == row - 1 || sheet.Colors[i] + sheet.Colors[i + 1] + sheet.Colors[i + row] + sheet.Colors[i + row + 1] == Vector3.Zero)
+            if (i % row == row - 1 || sheet.Colors[i] + sheet.Colors[i + 1] + sheet.Colors[i + row]
+                + sheet.Colors[i + row + 1] == Vector3.Zero)
                 continue;
             sheet.Indices.AddRange([i, i + row, i + row + 1, i, i + row + 1, i + 1]);
         }
@@ -58,7 +62,8 @@ public static class WaterShine
         var random = new Random(5);
         for (int i = 0; i < 120; i++)
         {
-            float x = random.NextSingle() * Pixels, y = random.NextSingle() * Pixels, length = 16 + random.NextSingle() * 62, thick = 2.5f + random.NextSingle() * 3;
+            float x = random.NextSingle() * Pixels, y = random.NextSingle() * Pixels, length = 16 + random.NextSingle() * 62,
+                thick = 2.5f + random.NextSingle() * 3;
             byte light = (byte)(70 + random.Next(150));
             paint.Color = new SKColor(light, light, light);
             // What leaves the picture on one side comes in on the other.

@@ -100,8 +100,10 @@ public static class Pictures
     {
         foreach (Place place in Country.Places.Where(place => place.HasMap))
         {
-            yield return ($"minimap/{place.File}", () => SceneMaker.Map(place, 8));
-            yield return ($"icons/{place.File}", () => SceneMaker.Map(place, 2));
+            // Whoever comes first paints it; the small one is made from a copy of the same.
+            var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, 8));
+            yield return ($"minimap/{place.File}", () => map.Value.Copy());
+            yield return ($"icons/{place.File}", () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
         }
     }
 }

@@ -2,7 +2,8 @@ using System.Buffers.Binary;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Writes where one can walk in a place: cells of a metre in blocks, each with its height, and the decks above them.</summary>
+/// <summary>Writes where one can walk in a place: cells of a metre in blocks, each with its height, and the decks above
+/// them.</summary>
 public static class NavMaker
 {
     private const int Block = 16;
@@ -14,8 +15,10 @@ public static class NavMaker
         if (x < edge || z < edge || x > place.Size - edge || z > place.Size - edge || place.Cover(x, z) == Ground.Water)
             return false;
         // A slope of more than one to one is a wall.
-        float steep = MathF.Max(MathF.Abs(place.Height(x + 0.5f, z) - place.Height(x - 0.5f, z)), MathF.Abs(place.Height(x, z + 0.5f) - place.Height(x, z - 0.5f)));
-        return steep < 1.3f && !place.Standing.Any(prop => PropShapes.Of(prop.Kind).Blocks && PropShapes.Covers(prop, x, z, Room));
+        float steep = MathF.Max(MathF.Abs(place.Height(x + 0.5f, z) - place.Height(x - 0.5f, z)),
+            MathF.Abs(place.Height(x, z + 0.5f) - place.Height(x, z - 0.5f)));
+        return steep < 1.3f && !place.Standing.Any(prop => PropShapes.Of(prop.Kind).Blocks
+            && PropShapes.Covers(prop, x, z, Room));
     }
 
     public static byte[] Make(Place place)

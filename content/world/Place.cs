@@ -102,18 +102,21 @@ public sealed class Place
         return this;
     }
 
-    /// <summary>Shows where the land that one can walk on ends: with pieces of one kind, or of some that take turns by chance.</summary>
+    /// <summary>Shows where the land that one can walk on ends: with pieces of one kind, or of some that take turns by
+    /// chance.</summary>
     public Place Border(string[] kinds, Func<float, float, bool> where)
     {
         const float Inside = 1.4f, Length = 2.2f;
         float far = Size - Inside;
         for (float at = Inside; at < far; at += Length)
         {
-            foreach (var (x, z, yaw) in (ReadOnlySpan<(float, float, float)>)[(at, Inside, 0), (at, far, 180), (Inside, at, 90), (far, at, 270)])
+            foreach (var (x, z, yaw) in (ReadOnlySpan<(float, float, float)>)[(at, Inside, 0), (at, far, 180), (Inside, at, 90),
+                (far, at, 270)])
             {
                 int pick = (int)(Noise.Spot((int)x, (int)z, 5) * kinds.Length);
                 if (where(x, z))
-                    Props.Add(new Prop(kinds[pick], x, z, yaw, kinds.Length == 1 ? 1 : 1.1f + 0.4f * Noise.Spot((int)x, (int)z, 6)));
+                    Props.Add(new Prop(kinds[pick], x, z, yaw,
+                        kinds.Length == 1 ? 1 : 1.1f + 0.4f * Noise.Spot((int)x, (int)z, 6)));
             }
         }
         return this;
@@ -124,13 +127,15 @@ public sealed class Place
     {
         const float Half = 4;
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
-        Props.AddRange([new("bunting", x, z, yaw), new("pole", x + cos * Half, z - sin * Half), new("pole", x - cos * Half, z + sin * Half)]);
+        Props.AddRange([new("bunting", x, z, yaw), new("pole", x + cos * Half, z - sin * Half),
+            new("pole", x - cos * Half, z + sin * Half)]);
         return this;
     }
 
     /// <summary>Scatters things where they fit: on the wished ground, away from each other and from everything else.</summary>
     /// <param name="beyond">Behind the borders, where one only sees them.</param>
-    public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1, float vary = 0.25f, bool beyond = false)
+    public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1,
+        float vary = 0.25f, bool beyond = false)
     {
         const float Behind = 40;
         var random = new Random(seed);
@@ -140,7 +145,8 @@ public sealed class Place
             float x = from + random.NextSingle() * room, z = from + random.NextSingle() * room;
             float size = scale * (1 + (random.NextSingle() * 2 - 1) * vary);
             if ((beyond && x > -1 && z > -1 && x < Size + 1 && z < Size + 1) || !where(x, z)
-                || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z)) < gap + PropShapes.Of(prop.Kind).Radius * prop.Scale)
+                || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z)) < gap
+                    + PropShapes.Of(prop.Kind).Radius * prop.Scale)
                 || Stands.Exists(stand => Vector2.Distance(new(stand.X, stand.Z), new(x, z)) < gap + 1.5f)
                 || Points.Values.Any(point => Vector2.Distance(point, new(x, z)) < gap + 1)
                 || Portals.Exists(portal => Vector2.Distance(new(portal.X, portal.Z), new(x, z)) < gap + 3))

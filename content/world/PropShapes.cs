@@ -4,7 +4,8 @@ namespace OrrinKRAE.Content;
 /// <param name="Radius">Of a round thing.</param>
 /// <param name="HalfX">Half the width and depth of a square one; 0 for round things.</param>
 /// <param name="Shines">How far its light falls in the evening; a house shines out of its front.</param>
-public sealed record PropShape(float Radius, float HalfX = 0, float HalfZ = 0, bool Blocks = true, float Shines = 0, bool Floats = false);
+public sealed record PropShape(float Radius, float HalfX = 0, float HalfZ = 0, bool Blocks = true, float Shines = 0,
+    bool Floats = false);
 
 public static class PropShapes
 {

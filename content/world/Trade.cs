@@ -20,14 +20,13 @@ public static class Trade
 
     /// <param name="Type">Who may bid: 1 members of guilds, 2 the whole world.</param>
     /// <param name="Minutes">How long the bidding lasts. Then the next one comes under the hammer.</param>
-    public sealed record Lot(int Type, int Item, int Count, int Price, int Minutes);
+    public sealed record Lot(int Type, int Item, int Price, int Minutes);
 
     public static IReadOnlyList<Lot> Lots { get; } =
     [
-        new(2, 209, 1, 60, 4), new(2, 503, 1, 180, 12), new(2, 451, 1, 700, 45), new(2, 403, 1, 1900, 90),
-        new(2, 482, 1, 4000, 240), new(2, 609, 1, 1200, 60), new(2, 625, 1, 500, 30),
-        new(2, 212, 5, 240, 20), new(2, 608, 1, 330, 25), new(2, 307, 10, 700, 35), new(2, 305, 20, 900, 40),
-        new(2, 624, 2, 420, 50), new(2, 607, 2, 380, 55), new(2, 412, 1, 700, 75),
-        new(1, 209, 3, 150, 15), new(1, 403, 1, 1500, 60), new(1, 422, 1, 500, 30),
+        new(2, 209, 60, 4), new(2, 503, 180, 12), new(2, 451, 700, 45), new(2, 403, 1900, 90), new(2, 482, 4000, 240), new(2, 609, 1200, 60),
+        new(2, 625, 500, 30), new(2, 212, 48, 20), new(2, 608, 330, 25), new(2, 307, 70, 35), new(2, 305, 45, 40), new(2, 624, 210, 50),
+        new(2, 607, 190, 55), new(2, 412, 700, 75),
+        new(1, 209, 60, 15), new(1, 403, 1500, 60), new(1, 422, 500, 30),
     ];
 }

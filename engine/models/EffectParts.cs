@@ -3,13 +3,15 @@ using System.Text.Json;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>What effect models carry beside meshes: clouds of particles, lines, a movement of their own, and the light of a place.</summary>
+/// <summary>What effect models carry beside meshes: clouds of particles, lines, a movement of their own, and the light of a
+/// place.</summary>
 internal static class EffectParts
 {
     public static Particles Particles(JsonElement data)
     {
         float Get(string name, float fallback) => GltfData.Single(data, name, fallback);
-        bool Is(string name, bool fallback) => data.TryGetProperty(name, out JsonElement value) ? value.ValueKind == JsonValueKind.True : fallback;
+        bool Is(string name, bool fallback) => data.TryGetProperty(name, out JsonElement value)
+            ? value.ValueKind == JsonValueKind.True : fallback;
         var usual = new ParticleSettings();
         return new Particles
         {
@@ -41,12 +43,14 @@ internal static class EffectParts
     public static Motion Motion(JsonElement data)
     {
         Vector3 Get(string name) => GltfData.Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
-        return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"), Seconds = MathF.Max(0.05f, GltfData.Single(data, "seconds", 2)), Phase = GltfData.Single(data, "phase", 0) };
+        return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
+            Seconds = MathF.Max(0.05f, GltfData.Single(data, "seconds", 2)), Phase = GltfData.Single(data, "phase", 0) };
     }
 
     public static Air Air(JsonElement data) => new()
     {
-        Sun = ColorOf(data, "sun", Color.White), Sky = ColorOf(data, "sky", Color.White), Ground = ColorOf(data, "ground", Color.White), Haze = ColorOf(data, "haze", Color.White),
+        Sun = ColorOf(data, "sun", Color.White), Sky = ColorOf(data, "sky", Color.White),
+            Ground = ColorOf(data, "ground", Color.White), Haze = ColorOf(data, "haze", Color.White),
     };
 
     public static LineStrip Line(JsonElement data) => new()

@@ -57,7 +57,8 @@ public sealed class ModelFile
         made.SetParent(parent);
         Vector3 position = Mirror(Vector(GltfData.Floats(node, "translation"), Vector3.Zero));
         Vector3 scale = Vector(GltfData.Floats(node, "scale"), Vector3.One);
-        Quaternion rotation = GltfData.Floats(node, "rotation") is [var x, var y, var z, var w] ? new Quaternion(x, -y, -z, w) : Quaternion.Identity;
+        Quaternion rotation = GltfData.Floats(node, "rotation") is [var x, var y, var z, var w] ? new Quaternion(x, -y, -z, w)
+            : Quaternion.Identity;
         made.Placement.SetLocal(position, rotation, scale);
         foreach (JsonElement child in GltfData.List(node, "children"))
             Hang(child.GetInt32(), made, depth + 1);
@@ -79,7 +80,11 @@ public sealed class ModelFile
                 if (!_meshes.TryGetValue((mesh, part), out Mesh? shape))
                     _meshes[(mesh, part)] = shape = ReadMesh(holder.Name, primitive, skin >= 0);
                 part++;
-                Show(holder, shape, ReadMaterial(GltfData.Number(primitive, "material")), skin, root);
+                Material material = ReadMaterial(GltfData.Number(primitive, "material"));
+                // What holds its light already needs no normals.
+                if (shape.Normals is null && material.Shading == Shading.Lit)
+                    shape.ComputeNormals();
+                Show(holder, shape, material, skin, root);
                 if (has && extras.TryGetProperty("bind", out JsonElement bind))
                 {
                     string[] bones = [.. GltfData.List(bind, "bones").Select(bone => bone.GetString() ?? "")];
@@ -119,8 +124,6 @@ public sealed class ModelFile
             Uvs = Place("TEXCOORD_0") >= 0 ? Same(_data.Pairs(Place("TEXCOORD_0")), positions) : null,
             Skin = skinned ? ReadSkin(Place("JOINTS_0"), Place("WEIGHTS_0"), positions) : null,
         }.Measure();
-        if (mesh.Normals is null)
-            mesh.ComputeNormals();
         return mesh;
     }
 
@@ -134,7 +137,8 @@ public sealed class ModelFile
         JsonElement description = _data.Item("skins", skin);
         int[] joints = [.. GltfData.List(description, "joints").Select(joint => joint.GetInt32())];
         Matrix4x4[] inverse = Array.ConvertAll(_data.Matrices(GltfData.Number(description, "inverseBindMatrices")), Mirror);
-        if (mesh.Skin is null || inverse.Length != joints.Length || Array.Exists(mesh.Skin, bone => Math.Max(bone.First, bone.Second) >= joints.Length))
+        if (mesh.Skin is null || inverse.Length != joints.Length
+            || Array.Exists(mesh.Skin, bone => Math.Max(bone.First, bone.Second) >= joints.Length))
             throw new InvalidDataException("a skin has false bones");
         holder.Add(new SkinnedRenderer
         {
@@ -180,20 +184,25 @@ public sealed class ModelFile
             return known;
         JsonElement description = _data.Item("materials", index);
         JsonElement surface = description.TryGetProperty("pbrMetallicRoughness", out JsonElement found) ? found : description;
-        Color color = GltfData.Floats(surface, "baseColorFactor") is [var r, var g, var b, var a] ? new Color(r, g, b, a) : Color.White;
-        bool unlit = description.TryGetProperty("extensions", out JsonElement extensions) && extensions.TryGetProperty("KHR_materials_unlit", out _);
+        Color color = GltfData.Floats(surface, "baseColorFactor") is [var r, var g, var b, var a] ? new Color(r, g, b, a)
+            : Color.White;
+        bool unlit = description.TryGetProperty("extensions", out JsonElement extensions)
+            && extensions.TryGetProperty("KHR_materials_unlit", out _);
         bool blended = GltfData.Text(description, "alphaMode") == "BLEND";
-        Vector2 flow = description.TryGetProperty("extras", out JsonElement extras) && GltfData.Floats(extras, "flow") is [var u, var v] ? new Vector2(u, v) : default;
+        Vector2 flow = description.TryGetProperty("extras", out JsonElement extras)
+            && GltfData.Floats(extras, "flow") is [var u, var v] ? new Vector2(u, v) : default;
         return _materials[index] = new Material
         {
             Name = GltfData.Text(description, "name"),
             Shading = unlit ? Shading.Baked : Shading.Lit,
             Color = color,
-            Texture = surface.TryGetProperty("baseColorTexture", out JsonElement picture) ? ReadPicture(GltfData.Number(picture, "index"), flow != default) : null,
+            Texture = surface.TryGetProperty("baseColorTexture", out JsonElement picture)
+                ? ReadPicture(GltfData.Number(picture, "index"), flow != default) : null,
             Flow = flow,
             Emission = GltfData.Floats(description, "emissiveFactor") is [var glow, ..] ? glow : 0,
             DoubleSided = description.TryGetProperty("doubleSided", out JsonElement both) && both.ValueKind == JsonValueKind.True,
-            Blend = blended ? (Blend.SourceAlpha, GltfData.Text(description, "name").Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha) : null,
+            Blend = blended ? (Blend.SourceAlpha, GltfData.Text(description, "name")
+                .Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha) : null,
             Queue = blended ? Material.Transparent : Material.Opaque,
         };
     }
@@ -202,7 +211,8 @@ public sealed class ModelFile
     {
         int image = GltfData.Number(_data.Item("textures", index), "source");
         if (!_pictures.TryGetValue(image, out Texture? picture))
-            _pictures[image] = picture = Texture.FromFile(_data.View(GltfData.Number(_data.Item("images", image), "bufferView")).ToArray(), mipmaps: true, repeat);
+            _pictures[image] = picture = Texture.FromFile(_data.View(GltfData.Number(_data.Item("images", image), "bufferView"))
+                .ToArray(), mipmaps: true, repeat);
         return picture;
     }
 
@@ -228,7 +238,8 @@ public sealed class ModelFile
                     track.Positions = new(times, Match(Array.ConvertAll(_data.Vectors(output), Mirror), times));
                     break;
                 case "rotation":
-                    track.Rotations = new(times, Match(Array.ConvertAll(_data.Rotations(output), turn => new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W)), times));
+                    track.Rotations = new(times, Match(Array.ConvertAll(_data.Rotations(output),
+                        turn => new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W)), times));
                     break;
                 case "scale":
                     track.Scales = new(times, Match(_data.Vectors(output), times));
@@ -249,7 +260,8 @@ public sealed class ModelFile
         return path;
     }
 
-    private static Vector3 Vector(float[] numbers, Vector3 fallback) => numbers is [var x, var y, var z] ? new Vector3(x, y, z) : fallback;
+    private static Vector3 Vector(float[] numbers, Vector3 fallback) => numbers is [var x, var y, var z] ? new Vector3(x, y, z)
+        : fallback;
 
     private static Vector3 Mirror(Vector3 vector) => vector with { X = -vector.X };
 

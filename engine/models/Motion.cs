@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>Moves its object in a steady rhythm around the place where it was put: wings of a mill, a boat on the water.</summary>
+/// <summary>Moves its object in a steady rhythm around the place where it was put: wings of a mill, a boat on the
+/// water.</summary>
 public sealed class Motion : Component, IFrame
 {
     private const float Radian = MathF.PI / 180;
@@ -25,7 +26,8 @@ public sealed class Motion : Component, IFrame
     /// <summary>Where in its swing it begins, from 0 to 1.</summary>
     public float Phase { get; init; }
 
-    protected internal override void OnEnabled() => (_place, _turned) = (Object.Placement.LocalPosition, Object.Placement.LocalRotation);
+    protected internal override void OnEnabled() =>
+        (_place, _turned) = (Object.Placement.LocalPosition, Object.Placement.LocalRotation);
 
     protected internal override void OnDisabled() => Object.Placement.SetLocal(_place, _turned, Object.Placement.LocalScale);
 
@@ -33,7 +35,10 @@ public sealed class Motion : Component, IFrame
     {
         double time = Object.Scene!.Clock.Game;
         float wave = MathF.Sin((float)((time / Seconds + Phase) % 1) * MathF.Tau);
-        Vector3 turn = Sway * wave + new Vector3((float)(time * Turn.X % 360), (float)(time * Turn.Y % 360), (float)(time * Turn.Z % 360));
-        Object.Placement.SetLocal(_place + Drift * wave, _turned * Quaternion.CreateFromYawPitchRoll(turn.Y * Radian, turn.X * Radian, turn.Z * Radian), Object.Placement.LocalScale);
+        Vector3 turn = Sway * wave + new Vector3((float)(time * Turn.X % 360), (float)(time * Turn.Y % 360),
+            (float)(time * Turn.Z % 360));
+        Object.Placement.SetLocal(_place + Drift * wave,
+            _turned * Quaternion.CreateFromYawPitchRoll(turn.Y * Radian, turn.X * Radian, turn.Z * Radian),
+            Object.Placement.LocalScale);
     }
 }

@@ -175,7 +175,7 @@ public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
 public sealed record SupplyRule(int Item, int Offers, int Most);
 
 /// <summary>What comes under the hammer, again and again.</summary>
-public sealed record LotRule(int Type, int Item, int Count, int Price, int Minutes);
+public sealed record LotRule(int Type, int Item, int Price, int Minutes);
 
 /// <summary>A guild that the harbour has by itself.</summary>
 public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room, int Activity, string Announce, string Notice)

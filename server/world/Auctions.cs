@@ -75,14 +75,14 @@ public sealed class Auctions
             _world.Store.Drop(lot);
             if (_world.Accounts.Find(lot.Leader) is { } winner)
                 _world.Write(winner, "The Auction House", "Going, going, gone!",
-                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, lot.Count]);
+                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, 1]);
         }
         foreach (LotRule rule in _world.Rules.Lots
             .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))
         {
             var lot = new Lot
             {
-                Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Count = rule.Count, Start = rule.Price,
+                Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Start = rule.Price,
                 Ends = Now + rule.Minutes * 60,
             };
             _lots[lot.Id] = lot;

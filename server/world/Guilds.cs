@@ -292,12 +292,12 @@ public sealed class Guilds
         ActivityInfo = new GuildActivityInfo { CurActivity = guild.Activity, LastWeekActivity = guild.Activity },
         Resource = new GuildResource
         {
-            Money = guild.Level * 12500L, Contribute = guild.Activity / 10, Materials = guild.Level * 340L,
-            Reputation = Reputation(guild), AuctionMaterials = guild.Level * 7L,
+            Money = (guild.Level - 1) * 12500L, Contribute = guild.Activity / 10, Materials = (guild.Level - 1) * 340L,
+            Reputation = Reputation(guild), AuctionMaterials = (guild.Level - 1) * 7L,
         },
     };
 
-    private static long Reputation(Guild guild) => guild.Level * 1250L + guild.Activity / 20;
+    private static long Reputation(Guild guild) => (guild.Level - 1) * 1250L + guild.Activity / 20;
 
     private static GuildHeadIcon Emblem(Guild guild) =>
         new() { BackgroundType = guild.Ground, IconType = guild.Sign, Star = guild.Stars };

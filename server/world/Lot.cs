@@ -10,7 +10,6 @@ public sealed class Lot : IRecord
     /// <summary>Who may bid: 1 members of guilds, 2 the whole world.</summary>
     public int Type { get; init; }
     public int Item { get; init; }
-    public int Count { get; init; }
     public int Start { get; init; }
     public long Ends { get; init; }
 

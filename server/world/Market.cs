@@ -138,7 +138,7 @@ public sealed class Market
         var offer = new Offer
         {
             Id = _world.Store.NextId(), Item = supply.Item, Count = _luck.Next(1, supply.Most + 1),
-            Price = usual + Math.Max(1, usual * _luck.Next(5, 60) / 100), Until = long.MaxValue,
+            Price = usual + 1 + _luck.Next(usual / 2 + 2), Until = long.MaxValue,
         };
         _offers[offer.Id] = offer;
     }

@@ -118,11 +118,12 @@ public sealed class Scene
             return (unit.DistanceTo(x, z), height);
         var at = new Vector3(unit.X, unit.Y, unit.Z);
         float far = 0;
-        foreach (Vector3 corner in PathFinder.Find(_ground, at, new Vector3(x, unit.Y, z), MostCells) ?? [])
+        foreach (Vector3 corner in PathFinder.Find(_ground, at, new Vector3(x, unit.Y, z), MostCells, slips: true) ?? [])
         {
-            if (!_ground.CanWalk(at.X, at.Y, at.Z, corner.X, corner.Z, out height))
-                return null;
             far += Vector2.Distance(new Vector2(at.X, at.Z), new Vector2(corner.X, corner.Z));
+            // The way itself is sure; a straight line only tells on which level it ends.
+            if (!_ground.CanWalk(at.X, at.Y, at.Z, corner.X, corner.Z, out height))
+                height = HeightAt(corner.X, corner.Z, at.Y);
             at = corner with { Y = height };
         }
         return at.X == x && at.Z == z ? (far, height) : null;

@@ -21,10 +21,10 @@ public sealed class Desk : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    public UiContext Game(GameDataStore? data = null) => new()
+    public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null) => new()
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = new WorldState(() => 0), Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = new Dialogs(Ui),
-        Client = null!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
+        Ui = Ui, Data = data!, Clock = Host.Clock, World = new WorldState(() => 0), Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
+        Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
     };
 
     public void Frame()

@@ -4,7 +4,8 @@ namespace OrrinKRAE.Mobile.Tests;
 public class MinigameTests
 {
     private const string Json = """
-        {"tables":{"DrawConfig":{"9":{"_iID":2.9},"007":{"_iID":"12"},"7a":{},"3":{"_iID":[5,6],"_kDo":[[501,3],[],[""],[40.0,"7"]]}},"Odd":4},
+        {"tables":{"DrawConfig":{"9":{"_iID":2.9},"007":{"_iID":"12"},"7a":{},"3":{"_iID":[5,6],
+        "_kDo":[[501,3],[],[""],[40.0,"7"]]}},"Odd":4},
         "texts":{"0":"never","5":"Draw ${1} of @{2}, ${3}","x":"no"}}
         """;
 
@@ -14,7 +15,8 @@ public class MinigameTests
         MinigameData data = MinigameData.Parse(Json);
         Assert.Equal([9, 7, 3], data.Rows("DrawConfig").Select(row => row.Key));
         Assert.Equal([2, 12, 5], data.Rows("DrawConfig").Select(row => MinigameData.Int(row.Value, "_iID")));
-        Assert.Equal(["501,3", "40,7"], MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo").Select(action => string.Join(',', action)));
+        Assert.Equal(["501,3", "40,7"], MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo")
+            .Select(action => string.Join(',', action)));
         Assert.Empty(data.Rows("Odd"));
         Assert.Equal((0, "", null), (MinigameData.Int(data.Row("DrawConfig", 8), "_iID"), data.Text(0), data.Row("Nothing", 1)));
         Assert.Equal("Draw 1 of 2, ${3}", MinigameData.Format(data.Text(5), 1, 2));
@@ -35,16 +37,14 @@ public class MinigameTests
     }
 
     [Fact]
-    public void Actions_open_what_is_offered_and_leave_the_rest_to_whoever_asks()
+    public void Actions_that_nobody_offers_are_left_to_whoever_asks()
     {
         using var desk = new Desk();
-        UiContext game = desk.Game();
-        var actions = game.Get<MinigameActions>();
-        string[] tree = ["1", "0", "ui_sys_ADVENTUREGROUP_treepanel", "5"];
-        Assert.True(MinigameActions.HandlesAny([["999"], tree]));
-        Assert.True(actions.TryRun(tree, new MinigameCaller { NpcId = 200033 }));
-        Assert.True(game.Ui.IsOpen<AdventureTreePanel>());
-        foreach (string[] other in (string[][])[["1", "0", "UI_Sys_ChatPanel"], ["25", "0", "UI_Sys_AdventureGroup_TreePanel"], ["abc"], [""], ["999"], []])
+        var actions = desk.Game().Get<MinigameActions>();
+        Assert.True(MinigameActions.HandlesAny([["999"], ["1", "0", "ui_sys_ADVENTUREGROUP_treepanel", "5"]]));
+        Assert.True(actions.TryRun(["502"]));
+        foreach (string[] other in (string[][])[["1", "0", "UI_Sys_ChatPanel"], ["25", "0", "UI_Sys_AdventureGroup_TreePanel"],
+            ["abc"], [""], ["999"], []])
             Assert.False(MinigameActions.Handles(other) || actions.TryRun(other), string.Join(' ', other));
         Assert.Equal((-12, 0), (MinigameActions.Arg(["344", "-12"], 1), MinigameActions.Arg(["344", "-12"], 5)));
     }

@@ -39,7 +39,8 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
         const long Meadow = 102;
         var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", "clover_meadow")));
         var (from, to) = Walled(ground);
-        await PrepareAsync("Ghost", character => (character["Scene"], character["X"], character["Y"], character["Z"]) = (Meadow, from.X, from.Y, from.Z));
+        await PrepareAsync("Ghost", character =>
+            (character["Scene"], character["X"], character["Y"], character["Z"]) = (Meadow, from.X, from.Y, from.Z));
         using Visitor ghost = await Visitor.ComeAsync(server.Address, "Ghost");
         int placed = ghost.World.SelfPlacedVersion;
         ghost.Client.Walk(to.X, to.Y, to.Z, 0, stop: true);
@@ -59,7 +60,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
             if (ground.CanWalk(from.X, from.Y, from.Z, to.X, to.Z, out _))
                 continue;
             float far = 0;
-            foreach (Vector3 corner in PathFinder.Find(ground, from, to) ?? [])
+            foreach (Vector3 corner in PathFinder.Find(ground, from, to, slips: true) ?? [])
             {
                 far += Vector3.Distance(at, corner);
                 at = corner;
@@ -86,14 +87,16 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Points_buy_what_the_game_shows()
     {
         const int Might = Attributes.Might;
-        await PrepareAsync("Strong", character => (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
+        await PrepareAsync("Strong", character =>
+            (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
-        Assert.Equal((8, 1), (strong.World.Player.Stat(Might), strong.World.Player.Stat(Attributes.Luck)));
+        await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
         // 9 costs one point, 10 and 11 two each.
         Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
         Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
         Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
-        await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0, "it cost something else");
+        await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0,
+            "it cost something else");
         Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
         await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 12, "not all of it came back");
     }

@@ -22,7 +22,8 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
     private async Task<string> GateAsync()
     {
         using var http = new HttpClient();
-        using JsonDocument list = JsonDocument.Parse(await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json"));
+        string answer = await http.GetStringAsync(server.Address + "/serverlist/v2/168/serverlist.json");
+        using JsonDocument list = JsonDocument.Parse(answer);
         return list.RootElement.GetProperty("data").GetProperty("gate_address")[0].GetString()!;
     }
 
@@ -43,7 +44,8 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         const string Login = "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/x-www-form-urlencoded\r\n";
         string web = new Uri(server.Address).Authority;
         await Task.WhenAll(
-            LingerAsync(gate, ""), LingerAsync(web, ""), LingerAsync(web, "GET"), LingerAsync(web, Login + "Content-Length: 50\r\n\r\nidentity="));
+            LingerAsync(gate, ""), LingerAsync(web, ""), LingerAsync(web, "GET"),
+            LingerAsync(web, Login + "Content-Length: 50\r\n\r\nidentity="));
 
         static async Task LingerAsync(string address, string beginning)
         {

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What a server keeps when it dies without a word.</summary>
@@ -11,7 +14,7 @@ public sealed class StoreTests : IDisposable
     public void Money_changes_hands_wholly_or_not_at_all()
     {
         string file = Path.Combine(_folder, "records.jsonl");
-        var (seller, buyer, offer) = (new Purse { Owner = "a" }, new Purse { Owner = "b", Money = 100 }, new Purse { Owner = "offer", Money = 1 });
+        Purse seller = new() { Owner = "a" }, buyer = new() { Owner = "b", Money = 100 }, offer = new() { Owner = "offer", Money = 1 };
         int before;
         using (var store = new Store(_folder))
         {
@@ -46,6 +49,28 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(_folder))
             Assert.Equal(5, store.Read<Purse>("purse/").Single().Money);
         Assert.Equal(Lines, File.ReadAllText(Directory.GetFiles(_folder, "*.broken-*").Single()));
+    }
+
+    [Fact]
+    public void Whoever_played_on_an_earlier_server_goes_on()
+    {
+        using var key = RSA.Create(2048);
+        byte[] salt = [1, 2, 3], hash = Rfc2898DeriveBytes.Pbkdf2("secret", salt, 60000, HashAlgorithmName.SHA256, 32);
+        var character = new { Id = 1001, Name = "Ann", Stats = new Dictionary<int, int> { [1] = 4 } };
+        var account = new { Salt = Convert.ToBase64String(salt), Hash = Convert.ToBase64String(hash), Characters = new[] { character } };
+        string pem = key.ExportPkcs8PrivateKeyPem();
+        string state = JsonSerializer.Serialize(new { GateKey = pem, LastId = 5000, Accounts = new { ann = account } });
+        File.WriteAllText(Path.Combine(_folder, "server.json"), state);
+        for (int start = 0; start < 2; start++)
+        {
+            using var store = new Store(_folder);
+            var accounts = new Accounts(store, _folder);
+            Assert.Equal(key.ExportRSAPublicKeyPem(), accounts.GateKey.ExportRSAPublicKeyPem());
+            Assert.NotNull(accounts.LogIn("Ann", "secret").Ticket);
+            Assert.Null(accounts.LogIn("Ann", "guess").Ticket);
+            Assert.Equal(5, accounts.CharactersOf("ann").Single().Stat(1));
+            Assert.True(store.NextId() > 5000);
+        }
     }
 
     [Fact]

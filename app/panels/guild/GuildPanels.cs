@@ -2,5 +2,5 @@ namespace OrrinKRAE.Mobile;
 
 public static class GuildPanels
 {
-    public static readonly PanelEntry[] All = [];
+    public static readonly PanelEntry[] All = [new("UI_Sys_GuildPanel", game => new GuildPanel(game))];
 }

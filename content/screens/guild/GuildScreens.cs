@@ -1,9 +1,45 @@
+using static OrrinKRAE.Content.Kit;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>Guilds: finding one, founding one, living in one.</summary>
 public static class GuildScreens
 {
-    public static IEnumerable<ScreenFile> All => [];
+    /// <summary>The room of a page.</summary>
+    public const float Wide = 1760, High = 856;
 
-    public static IEnumerable<ScreenPicture> Pictures => [];
+    public static IEnumerable<ScreenFile> All => [.. Window, .. GuildJoinScreens.All, .. GuildHomeScreens.All];
+
+    public static IEnumerable<ScreenPicture> Pictures => GuildHomeScreens.Pictures;
+
+    private static IEnumerable<ScreenFile> Window =>
+    [
+        new("ui_sys_guildpanel", FullWindow("GuildPanel",
+            TitleBar("Guild")
+                .With(List("Tabs", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pantoptabwidget", 2)
+                    .At(240, 16, 600, 64))
+                .Slot("rect", 1),
+            Slate("Ranking", "Rank_Btn").Slot("btn", 0).Pin(Spot.TopRight, 120, 12, 220, Button),
+            Group("Content").Slot("rect", 0).Shows("ui_sys_guild_joinwidget").Fill(Edge, Top, Edge, Edge))),
+        new("ui_com_pantoptabwidget", Tab("Guild Home").Sized(280, 64)),
+        new("ui_sys_guild_createwidget", Founding()),
+    ];
+
+    private static Element Founding()
+    {
+        Element Written(string name, string hint, int slot) =>
+            Group(name, Field("Input", hint).Slot("input", 0).Fill(0, 0, 104, 0),
+            Text("0/7", Small, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.Right, 0, 0, 96, 40)).Box().Slot("widget", slot);
+        return Group("Create", Image("card", "Paper").With(
+            Image("sign_flag", "Sign", Gold).Pin(Spot.Top, 0, 40, 112, 112),
+            Text("A name, a line for those who look for a guild, and a Founder's Seal: that is all it takes.", Normal, Soft,
+                Spot.Center, wrap: true)
+                .Band(168, 72, 80, 80),
+            Text("Name", Normal, Gold, bold: true).Band(264, 40, 80, 80),
+            Written("GuildName", "2 to 7 letters", 0).Band(308, Button, 80, 80),
+            Text("What you tell others", Normal, Gold, bold: true).Band(404, 40, 80, 80),
+            Written("Declaration", "Why one should join", 1).Band(448, Button, 80, 80),
+            Golden("Create Guild", "Create_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 400, Button))
+            .Pin(Spot.Center, 0, 0, 1120, 720));
+    }
 }

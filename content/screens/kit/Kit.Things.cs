@@ -49,7 +49,8 @@ public static partial class Kit
     /// <summary>A guild's emblem, a box of its own: raw picture 0 the ground, 3 the sign, and five stars.</summary>
     public static Element Emblem(float size = 96, string name = "Emblem") => Group(name,
         Texture("Ground", "round_slot").Slot("raw", 0), Texture("Icon", "sign_flag").Slot("raw", 3).Fill(size * 0.2f),
-        Group("Stars", Enumerable.Range(0, 5).Select(i => Image("sign_star", $"Pic_Star0{i + 1}", Gold)
-            .Pin(Spot.Bottom, (i - 2) * size * 0.2f, MathF.Abs(i - 2) * size * 0.05f - size * 0.08f, size * 0.2f, size * 0.2f))))
+        Line("Stars", 0,
+            Enumerable.Range(1, 5).Select(i => Image("sign_star", $"Pic_Star0{i}", Gold).Sized(size * 0.2f, size * 0.2f)))
+            .Set("hlg", "al", 4).Pin(Spot.Bottom, 0, -size * 0.06f, size, size * 0.2f))
                 .Box().Sized(size, size);
 }

@@ -39,7 +39,7 @@ public sealed record ScreenFile(string Name, Element Root)
         if (node.Hidden)
             row["off"] = 1;
         List<Dictionary<string, object>> parts = [];
-        if (node == places.First(place => place.Value == 0).Key || node.IsBox)
+        if (parent is null || node.IsBox)
             parts.Add(BoxOf(node).ToDictionary(list => list.Key, list =>
                 (object)list.Value.Select(element => element is null ? -1 : places[element])).Prepend(new("t", "box"))
                 .ToDictionary());

@@ -1,9 +1,38 @@
+using static OrrinKRAE.Content.Kit;
+
 namespace OrrinKRAE.Content;
 
-/// <summary>Exchange and auction.</summary>
+/// <summary>The window of exchange and auction.</summary>
 public static class TradeScreens
 {
-    public static IEnumerable<ScreenFile> All => [];
+    /// <summary>The column of kinds at the left, and the room beside it.</summary>
+    public const float Kinds = 264, Room = 1760 - Kinds - Gap;
 
-    public static IEnumerable<ScreenPicture> Pictures => [];
+    public static IEnumerable<ScreenFile> All => [.. Window, .. ExchangeScreens.All, .. StallScreens.All, .. AuctionScreens.All];
+
+    public static IEnumerable<ScreenPicture> Pictures =>
+        [new("mark", () => Painter.Round(48, 32, 10, 0x0F1730, 0x0F1730, 0.55f, 0, 0), 14)];
+
+    private static IEnumerable<ScreenFile> Window =>
+    [
+        new("ui_sys_tradepanel", FullWindow("TradePanel", Group("Trade",
+            Title("Trade"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            List("Sections", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
+            PriceTag("1,234", "Purse").Slot("Coin", "img", 0).Texts(0).Pin(Spot.TopRight, 120, 28, 220, 40),
+            Group("Content").Slot("rect", 0).Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Slot("rect", 0))),
+        new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Sized(280, 64)),
+    ];
+
+    /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>
+    public static Element KindColumn(int rect) => Group("Kinds",
+        ScrollStack("Types", 6).Slot("Content", "rect", 0).Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect)
+            .At(0, 0, Kinds, 856);
+
+    /// <summary>One page back, the page itself, one page on.</summary>
+    public static Element Pager(int back, int page, int on, int text) => Group("Pager",
+        SignButton("sign_chevronleft", "Left_Btn").Slot("btn", back).Pin(Spot.Left),
+        Pressed(Image("field", "Page_Btn")).Slot("btn", page)
+            .With(Text("1/3", Normal, White, Spot.Center, bold: true).Slot("txt", text))
+            .Fill(Button + 8, 0, Button + 8, 0),
+        SignButton("sign_chevronright", "Right_Btn").Slot("btn", on).Pin(Spot.Right)).Sized(400, Button);
 }

@@ -1,0 +1,21 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Founding a guild: its name, and what it tells those who look for one.</summary>
+public sealed class GuildCreatePage(UiContext game) : UiPart("ui_sys_guild_createwidget")
+{
+    protected override void Bind(UiView view)
+    {
+        InputField? name = BindInput(view.Nested(view.WidgetSlot(0)), GuildRules.NameMax, "");
+        InputField? declaration = BindInput(view.Nested(view.WidgetSlot(1)), GuildRules.RecruitMax, GuildBook.NoticeDefault);
+        view.Button(1).OnTap(() => game.Get<GuildBook>().Found(name?.Text ?? "", declaration?.Text ?? ""));
+    }
+
+    private InputField? BindInput(UiView? view, int most, string start)
+    {
+        if (view?.Input(0) is not { } field)
+            return null;
+        (field.Limit, field.Text) = (most, start);
+        When(() => field.Text.Length, length => view.Text(2).Say($"{length}/{most}"));
+        return field;
+    }
+}

@@ -1,0 +1,104 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The guilds that one could join, and a closer look at one of them.</summary>
+public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys_guild_joinwidget")
+{
+    private static readonly (GuildSearch.Column Column, int Rect)[] Heads =
+    [
+        (GuildSearch.Column.Level, 3), (GuildSearch.Column.MemberCount, 4), (GuildSearch.Column.Activity, 5),
+        (GuildSearch.Column.Way, 6),
+    ];
+
+    private readonly GuildSearch _search = game.Get<GuildSearch>();
+
+    protected override void Bind(UiView view)
+    {
+        BindSearch(view, view.Nested(view.Rect(1)));
+        view.Button(0).OnTap(_search.ApplyAll);
+        view.Button(5).OnTap(_search.Apply);
+        view.Button(6).OnTap(_search.CancelApply);
+        view.Button(7).OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Button(8).OnTap(found);
+        view.Toggle(0).Changed(_search.ShowOnlyJoinable);
+        foreach (var (column, rect) in Heads)
+        {
+            UiView? head = view.Nested(view.Rect(rect));
+            head?.Button(0).OnTap(() => _search.SortBy(column));
+            When(() => _search.Sorting, sorting =>
+            {
+                bool chosen = sorting.Column == column;
+                head?.GraphicSwitch(0).State(chosen ? 1 : 0);
+                head?.GraphicSwitch(1).State(chosen ? (int)sorting.Order : 0);
+            });
+        }
+        When(() => (_search.Version, game.Me.Level), _ =>
+        {
+            int count = _search.Shown.Count;
+            view.Rect(0).Show(!_search.Nobody);
+            view.Rect(14).Show(_search.Nobody);
+            view.Rect(7).Show(count == 0);
+            view.Button(0).Show(count > 0);
+            view.Find("Pan_GuildInFo").Show(_search.Chosen is not null);
+            view.Toggle(0)?.SetQuietly(_search.OnlyJoinable);
+            view.Loop(0).Show("ui_sys_guild_joinitemwidget", _search.Shown, ShowGuild);
+            if (_search.Chosen is { } guild)
+                ShowCard(view, guild);
+        });
+    }
+
+    protected override void Shown() => _search.Load();
+
+    private void BindSearch(UiView view, UiView? bar)
+    {
+        InputField? field = bar?.Input(0);
+        if (field is not null)
+            (field.Limit, field.Text) = (GuildRules.NameMax, _search.Text);
+        void Clear(Action then)
+        {
+            if (field is not null)
+                field.Text = "";
+            then();
+        }
+        field.Submitted(_search.Search);
+        field.Changed(text =>
+        {
+            if (text.Length == 0 && _search.Text.Length > 0)
+                _search.Search("");
+        });
+        bar?.Button(0).OnTap(() => Clear(() => _search.Search("")));
+        bar?.Button(1).OnTap(() => _search.Search(field?.Text ?? ""));
+        view.Button(1).OnTap(() => Clear(_search.Reset));
+    }
+
+    private void ShowGuild(UiView row, GuildSnapInfo guild)
+    {
+        row.Text(0).Quote(guild.Name);
+        row.Text(2).Say($"{guild.Level}");
+        row.Text(3).Say($"{guild.MemberCount}/{guild.TotalMemberCount}");
+        row.Text(4).Say(GuildRules.ActivityWord(guild.Activity));
+        row.Find("Pic_Apply").Show(guild.IsApplyed);
+        row.Find("Txt_NoNeed").Show(!guild.IsApplyed && guild.AutoAcceptApply);
+        row.Find("Txt_Nend").Show(!guild.IsApplyed && !guild.AutoAcceptApply);
+        row.Find("Chosen").Show(guild == _search.Chosen);
+        row.Button(0).OnTap(() => _search.Choose(guild));
+        GuildFlag.Show(row.Nested(row.Rect(1)), game, guild.Icon);
+    }
+
+    private void ShowCard(UiView view, GuildSnapInfo guild)
+    {
+        view.Text(1).Quote(guild.Name);
+        view.Text(2).Say($"Lv.{guild.Level}");
+        view.Text(4).Quote(guild.Announce);
+        view.Text(5).Say(Wording.Number(guild.Reputation));
+        view.Text(6).Say($"Lv.{guild.JoinLevelLimit}");
+        view.Text(7).Say(GuildWords.Way(guild.AutoAcceptApply));
+        view.Text(8).Quote(guild.LeaderName);
+        GuildFlag.Show(view.Nested(view.Rect(11)), game, guild.Icon);
+        bool low = _search.LevelTooLow(guild);
+        view.Find("Txt_Unsatisfied").Show(low);
+        view.Find("Pan_Cancel").Show(!low && guild.IsApplyed);
+        view.Find("Pan_Apply").Show(!low && !guild.IsApplyed);
+    }
+}

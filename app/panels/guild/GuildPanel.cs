@@ -1,0 +1,59 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Guilds to join or to found for whoever has none, and the own one for its members.</summary>
+public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
+{
+    private const string Join = "Join a guild", Create = "Create Guild", Home = "Guild Home", Member = "Guild Member";
+    private const string Ranking = "Ranking", Title = "Guild";
+
+    private readonly GuildBook _book = game.Get<GuildBook>();
+    private readonly Dictionary<string, UiPart> _pages = [];
+    private string _page = "";
+
+    private string[] Tabs => _book.InGuild ? [Home, Member] : [Join, Create];
+
+    protected override void Bind(UiView view)
+    {
+        UiView? bar = view.Nested(view.Rect(1));
+        bar?.Text(0).Say(Title);
+        bar?.Button(2).OnTap(Close);
+        view.Button(0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
+        view.Button(0)?.Object.Collect<Label>().FirstOrDefault().Say(Ranking);
+        When(() => (_book.InGuild, _page), _ =>
+        {
+            string[] tabs = Tabs;
+            if (!tabs.Contains(_page))
+                _page = tabs[0];
+            bar?.Loop(0).Show("ui_com_pantoptabwidget", tabs, (tab, name) =>
+            {
+                tab.Text(0).Say(name);
+                tab.GraphicSwitch(0).State(name == _page ? 1 : 0);
+                tab.Button(0).OnTap(() => _page = name);
+            });
+            if (!_pages.ContainsKey(_page))
+                _pages[_page] = Put(view.Rect(0), Make(_page));
+            foreach (var (name, page) in _pages)
+                page.Show(name == _page);
+        });
+        // The guild itself comes a moment after one belongs to it.
+        When(() => _book.InGuild && _book.Guild is null, missing =>
+        {
+            if (missing)
+                _book.Refresh();
+        });
+    }
+
+    protected override void Shown()
+    {
+        if (_book.Guild is not null)
+            _book.Refresh();
+    }
+
+    private UiPart Make(string page) => page switch
+    {
+        Join => new GuildJoinPage(game, () => _page = Create),
+        Create => new GuildCreatePage(game),
+        Home => new GuildHomePage(game),
+        _ => new GuildMemberPage(game),
+    };
+}

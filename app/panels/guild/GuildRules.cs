@@ -1,0 +1,63 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What guilds measure and how they call it.</summary>
+public static class GuildRules
+{
+    public const int NameMin = 2, NameMax = 7, RecruitMax = 80, SearchLimit = 14;
+
+    /// <summary>What founding a guild costs.</summary>
+    public const int CreateCostShowItem = 1250714, CreateCostShowCount = 1;
+
+    public const int FundsItem = 104, ContributeItem = 107, MaterialsItem = 126, AuctionMaterialsItem = 129, MasterPosition = 1;
+
+    private const int Minute = 60, Hour = 3600, Day = 86400, Month = 30 * Day, Year = 365 * Day, New = 14 * Day, NewRate = 2;
+    private const long MillisThreshold = 100_000_000_000;
+
+    private static readonly (long Threshold, string Word, string Icon)[] ActivityRates =
+    [
+        (96000, "Very Active", "guild_icon_activity_s"), (54000, "Moderately Active", "guild_icon_activity_a"),
+        (12000, "Active", "guild_icon_activity_b"), (0, "Very Inactive", "guild_icon_activity_c"),
+    ];
+
+    private static readonly Dictionary<long, (string Name, int Sort)> Positions = new()
+    {
+        [1] = ("Guild Master", 1), [2] = ("Leader", 2), [3] = ("Vice Guild Master", 3), [4] = ("Commander", 4),
+        [10] = ("Charisma Baby", 5),
+        [11] = ("Elder", 6), [6] = ("Management", 7), [20] = ("Member", 10), [21] = ("Temporary Member", 11),
+    };
+
+    /// <summary>From 1, the most active, to 4.</summary>
+    public static int Rate(long activity)
+    {
+        int rate = Array.FindIndex(ActivityRates, step => activity >= step.Threshold);
+        return rate < 0 ? ActivityRates.Length : rate + 1;
+    }
+
+    public static string ActivityWord(long activity) => ActivityRates[Rate(activity) - 1].Word;
+
+    /// <summary>A new guild has the second badge, whatever its people do.</summary>
+    public static string ActivityIcon(GuildFullInfoNtf guild)
+    {
+        bool young = guild.CreateTime > 0 && Wording.NowSeconds - Seconds(guild.CreateTime) <= New;
+        return ActivityRates[(young ? NewRate : Rate(guild.ActivityInfo?.LastWeekActivity ?? 0)) - 1].Icon;
+    }
+
+    public static string PositionName(long position) => Positions.TryGetValue(position, out var known) ? known.Name : "Member";
+
+    public static int PositionSort(long position) => Positions.TryGetValue(position, out var known) ? known.Sort : int.MaxValue;
+
+    /// <summary>Records of guilds carry times in seconds or in milliseconds.</summary>
+    public static long Seconds(long time) => time > MillisThreshold ? time / 1000 : time;
+
+    public static string Ago(long seconds) => seconds switch
+    {
+        >= Year => $"{seconds / Year} years ago",
+        >= Month => $"{seconds / Month} months ago",
+        >= Day => $"{seconds / Day} days ago",
+        >= Hour => $"{seconds / Hour} hours ago",
+        >= Minute => $"{seconds / Minute} minutes ago",
+        _ => "Less than 1 minute ago",
+    };
+}

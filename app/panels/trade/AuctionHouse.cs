@@ -1,0 +1,114 @@
+using System.Globalization;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Things under the hammer, a page at a time, and the player's bids for them.</summary>
+public sealed class AuctionHouse(UiContext game)
+{
+    public const int Guild = 1, World = 2, Event = 3;
+
+    private const int LotsPerPage = 9, BidRaiseDivisor = 20, BidCeilingFactor = 10;
+    private const string BidPlaced = "Bid Placed";
+
+    private readonly Loader _loader = new(game);
+
+    /// <summary>Moves with every change of what one sees.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Which auction is shown; 0 before the first one.</summary>
+    public int Type { get; private set; }
+
+    public int Page { get; private set; } = 1;
+    public int Pages { get; private set; } = 1;
+
+    /// <summary>Only what the player has bid for.</summary>
+    public bool OnlyMine { get; private set; }
+
+    /// <summary>The lots of this page.</summary>
+    public List<BiddingAuctionItem> Lots { get; private set; } = [];
+
+    public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
+
+    public bool InGuild => game.World.Social.Guild is not null || game.Me.Guild.Value.GuildId != 0;
+
+    /// <summary>The auction of guilds is closed to whoever has none.</summary>
+    public bool Closed => Type == Guild && !InGuild;
+
+    public static long Price(BiddingAuctionItem lot) => Math.Max(lot.ItemPrice, lot.BiddingPrice);
+
+    public bool Leads(BiddingAuctionItem lot) => lot.OwnerId != 0 && lot.OwnerId == game.World.SelfId;
+
+    public bool MayBid(BiddingAuctionItem lot) =>
+        Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
+
+    public void Open(int type)
+    {
+        (Type, Lots) = (type, []);
+        GoTo(1);
+    }
+
+    public void ShowOnlyMine(bool only)
+    {
+        OnlyMine = only;
+        GoTo(1);
+    }
+
+    public void Turn(int step)
+    {
+        int page = Math.Clamp(Page + step, 1, Pages);
+        if (page != Page)
+            GoTo(page);
+    }
+
+    public void AskPage() => game.AskNumber(PageText, 1, Pages, Page, page => GoTo((int)page));
+
+    public void Load()
+    {
+        if (Type == 0)
+            return;
+        if (Closed)
+        {
+            _loader.Forget();
+            Show([], 0);
+        }
+        else if (OnlyMine)
+        {
+            _loader.Load(game.Client.MyAuctionsAsync(Type), reply =>
+            {
+                IReadOnlyList<BiddingAuctionItem> mine = reply?.SelfAuctions ?? [];
+                Show([.. mine.Skip((Page - 1) * LotsPerPage).Take(LotsPerPage)], mine.Count);
+            });
+        }
+        else
+        {
+            int last = Page * LotsPerPage;
+            _loader.Load(game.Client.AuctionsAsync(Type, last - LotsPerPage + 1, last), reply =>
+                Show([.. reply?.Auctions ?? []], Math.Max(reply?.TotalNum ?? 0, reply?.Auctions.Count ?? 0)));
+        }
+    }
+
+    /// <summary>Offers a little more than the highest bid, or what the player says.</summary>
+    public void Bid(BiddingAuctionItem lot)
+    {
+        long price = Price(lot), most = Math.Clamp(price * BidCeilingFactor, 1, int.MaxValue);
+        string name = game.Rules.Item(lot.ItemId)?.Name ?? "this";
+        game.AskNumber($"Your bid for {name}:", 1, most, Math.Min(most, price + Math.Max(1, price / BidRaiseDivisor)),
+            bid => game.Do(game.Client.BidAsync(lot.AuctionId, (int)bid, false), BidPlaced, Load));
+    }
+
+    private void GoTo(int page)
+    {
+        Page = page;
+        Load();
+    }
+
+    private void Show(List<BiddingAuctionItem> lots, int total)
+    {
+        (Lots, Pages) = (lots, Math.Max(1, (total + LotsPerPage - 1) / LotsPerPage));
+        Version++;
+        // The last lot of the last page is gone: the page before it is the last one now.
+        if (Page > Pages)
+            GoTo(Pages);
+    }
+}

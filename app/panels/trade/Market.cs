@@ -1,0 +1,191 @@
+using System.Globalization;
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Buying on the exchange: the goods of one kind, or everybody who sells one of them.</summary>
+public sealed class Market(UiContext game)
+{
+    /// <summary>The number by which trade knows the money of the country.</summary>
+    public const int ZezeCurrency = 2;
+
+    private const int ItemsPerPage = 10, ListingsPerPage = 30, SinglePieces = 1, LongestSearch = 20;
+    private const string Zeze = "Zeze", ItemName = "Item name", Bought = "Bought: check your mail.";
+    private const string FirstPage = "You are already on the first page!", LastPage = "You are already on the last page!";
+
+    private readonly Loader _loader = new(game);
+    private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
+
+    /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
+    public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4),
+        ("Materials", 9), ("Totems", 7)];
+
+    /// <summary>Moves with every change of what one sees.</summary>
+    public int Version { get; private set; }
+
+    public int Kind { get; private set; } = Kinds[0].Type;
+
+    /// <summary>Whose sellers are listed; 0 while one looks at the goods of a kind.</summary>
+    public int Item { get; private set; }
+
+    public int Page { get; private set; } = 1;
+    public int Pages { get; private set; } = 1;
+    public bool OnlyForSale { get; private set; }
+
+    /// <summary>Only goods whose names hold this are listed.</summary>
+    public string Search { get; private set; } = "";
+
+    /// <summary>The goods of this page.</summary>
+    public List<int> Items { get; private set; } = [];
+
+    /// <summary>The offers of this page, the cheapest first.</summary>
+    public List<CCommodityInfo> Listings { get; private set; } = [];
+
+    public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
+
+    public int Count(int item) => _stock.GetValueOrDefault(item)?.InventoryQuantity ?? 0;
+
+    public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
+
+    public string NameOf(int item) =>
+        game.Rules.Item(item)?.Name is { Length: > 0 } name ? name : item.ToString(CultureInfo.InvariantCulture);
+
+    public string CurrencyName(int currency) => currency == ZezeCurrency ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
+
+    public string CurrencyIcon(int currency) =>
+        game.Rules.Item(currency)?.Icon is { Length: > 0 } icon ? icon
+            : string.Create(CultureInfo.InvariantCulture, $"item_{currency}");
+
+    /// <summary>What one pays for one of an item's kind.</summary>
+    public int CurrencyOf(int item)
+    {
+        game.Rules.Tradable(item, out _, out int currency);
+        return currency;
+    }
+
+    public static int ItemOf(CCommodityInfo listing) =>
+        int.TryParse(listing.ItemId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int item) ? item : 0;
+
+    public void ShowKind(int type)
+    {
+        (Kind, Search) = (type, "");
+        BackToItems();
+    }
+
+    public void BackToItems() => Open(0);
+
+    public void OpenItem(int item) => Open(item);
+
+    public void ShowOnlyForSale(bool only)
+    {
+        (OnlyForSale, Page) = (only, 1);
+        Load();
+    }
+
+    public void Turn(int step)
+    {
+        if (Page + step < 1)
+            game.Toast(FirstPage);
+        else if (Page + step > Pages)
+            game.Toast(LastPage);
+        else
+            GoTo(Page + step);
+    }
+
+    public void AskPage() => game.AskNumber(PageText, 1, Pages, Page, page => GoTo((int)page));
+
+    public void AskSearch() => game.AskText(ItemName, ItemName, LongestSearch, name =>
+    {
+        Search = name;
+        BackToItems();
+    }, Search);
+
+    public void Load()
+    {
+        if (Item == 0)
+            LoadItems();
+        else
+            LoadListings(Item);
+    }
+
+    public void Buy(CCommodityInfo listing)
+    {
+        int item = ItemOf(listing);
+        long price = (long)listing.ItemPrice;
+        string name = NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType)}";
+        game.Rules.Tradable(item, out int type, out _);
+        if (type == SinglePieces || listing.Quantity < 2)
+        {
+            game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => Order(listing, 1, type == SinglePieces));
+            return;
+        }
+        // The whole price must fit into one order.
+        long most = Math.Min(listing.Quantity, int.MaxValue / Math.Max(1, price));
+        game.AskNumber($"Buy how many {name}? ({cost} each)", 1, Math.Max(1, most), 1,
+            count => Order(listing, (int)count, false));
+    }
+
+    private void Order(CCommodityInfo listing, int count, bool single) =>
+        game.Do(game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
+
+    private void Open(int item)
+    {
+        (Item, Page, Listings) = (item, 1, []);
+        Load();
+    }
+
+    private void GoTo(int page)
+    {
+        Page = page;
+        Load();
+    }
+
+    private void LoadItems()
+    {
+        int[] all = [.. game.Rules.TradableItems.Select(item => game.Rules.Item(item)).OfType<ItemRow>()
+            .Where(row => row.Type == Kind && row.Name.Contains(Search, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(row => row.Sort).ThenBy(row => row.Id).Select(row => row.Id)];
+        // Which of them are for sale is known only when all were asked for.
+        int[] asked = OnlyForSale ? all : Cut(all);
+        if (asked.Length == 0)
+        {
+            _loader.Forget();
+            ShowItems(all);
+            return;
+        }
+        _loader.Load(game.Client.TradeStockAsync(asked), reply =>
+        {
+            _stock.Clear();
+            foreach (ItemInventoryInfo info in reply?.Data?.ItemInventoryInfos ?? [])
+            {
+                if (int.TryParse(info.ItemId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int item))
+                    _stock[item] = info;
+            }
+            ShowItems(OnlyForSale ? [.. all.Where(item => Count(item) > 0)] : all);
+        });
+    }
+
+    private void ShowItems(int[] all)
+    {
+        Items = [.. Cut(all)];
+        Version++;
+    }
+
+    /// <summary>The goods of the page, which is never beyond the last one.</summary>
+    private int[] Cut(int[] all)
+    {
+        Pages = Math.Max(1, (all.Length + ItemsPerPage - 1) / ItemsPerPage);
+        Page = Math.Min(Page, Pages);
+        return [.. all.Skip((Page - 1) * ItemsPerPage).Take(ItemsPerPage)];
+    }
+
+    private void LoadListings(int item) => _loader.Load(game.Client.TradeListingsAsync(item, Page), reply =>
+    {
+        Listings = [.. reply?.Data?.DataList ?? []];
+        Pages = Math.Max(1, (Math.Max(reply?.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
+        Version++;
+        // The last offer of the last page was sold: the one before it is the last one now.
+        if (Page > Pages)
+            GoTo(Pages);
+    });
+}

@@ -1,0 +1,88 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What comes under the hammer, for guilds, for the world and for festivals.</summary>
+public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget")
+{
+    private const string GuildNotStarted = "The auction is Yet to start. Participate in evening guild events to unlock the Guild Auction.\n\n"
+        + "After the auction ends, players who participated in the event can receive an Auction Dividend.\n\n"
+        + "The higher the Guild Auction sales, the larger the Auction Dividend!";
+    private const string NoGuild = "Join a guild and attend evening guild events to unlock the Guild Auction.\n\n"
+        + "Participants share an Auction Dividend - the higher the sales, the larger the payout.";
+    private const string NoWorld = "There are currently no World Auctions underway. Stay tuned!";
+    private const string NoEvent = "There are currently no Event Auctions underway. Stay tuned!";
+    private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", ShowBidding = "Show Bidding Only",
+    Ended = "Ended";
+    private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid", BidPlaced = "Bid Placed",
+    Outbid = "Outbid";
+
+    private readonly AuctionHouse _house = game.Get<AuctionHouse>();
+
+    protected override void Bind(UiView view)
+    {
+        UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
+        view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
+        view.Text(0).Say(ShowBidding);
+        view.Toggle(0)?.SetQuietly(_house.OnlyMine);
+        view.Toggle(0).Changed(_house.ShowOnlyMine);
+        pager?.Button(4).OnTap(() => _house.Turn(-1));
+        pager?.Button(2).OnTap(() => _house.Turn(1));
+        pager?.Button(0).OnTap(_house.AskPage);
+        var tabs = new TabColumn(view.Nested(view.Rect(7))?.Rect(0));
+        tabs.SetTabs(
+        [
+            new ColumnTab("Guild Auction", () => _house.Open(AuctionHouse.Guild)),
+            new ColumnTab("World Auction", () => _house.Open(AuctionHouse.World)),
+            new ColumnTab("Event Auction", () => _house.Open(AuctionHouse.Event)),
+        ]);
+        tabs.Select(0);
+
+        When(() => _house.InGuild, _house.Load);
+        When(() => _house.Version, () =>
+        {
+            bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
+            view.Rect(1).Show(open);
+            view.Rect(2).Show(!open);
+            view.Rect(3).Show(_house.Closed);
+            view.Rect(4).Show(open);
+            view.Toggle(0).Show(open);
+            list?.Rect(1).Show(_house.Lots.Count == 0);
+            list?.Loop(0).Show("ui_sys_auctionlistitemwidget", _house.Lots, ShowLot);
+            pager?.Text(0).Say(_house.PageText);
+            notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
+            notice?.Text(0).Say(_house.Closed ? NoGuild : _house.Type switch
+            {
+                AuctionHouse.Guild => GuildNotStarted,
+                AuctionHouse.World => NoWorld,
+                _ => NoEvent,
+            });
+        });
+        // Their times go on without a word from the server.
+        When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
+    }
+
+    private void ShowLot(UiView cell, BiddingAuctionItem lot)
+    {
+        long left = Wording.SecondsUntil(lot.EndTime);
+        bool leads = _house.Leads(lot), placed = lot.IsBidding || leads;
+        ItemRow? item = game.Rules.Item(lot.ItemId);
+        string coin = game.Get<Market>().CurrencyIcon(Market.ZezeCurrency);
+        cell.Text(7).Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
+        cell.Text(8).Say(left < 1 ? Ended : Wording.Clock(left));
+        cell.Text(9).Say(Wording.Number(lot.ItemPrice));
+        cell.Text(10).Say(Wording.Number(AuctionHouse.Price(lot)));
+        cell.Image(3).Picture(coin);
+        cell.Image(4).Picture(coin);
+        cell.Find("StartMax").Show(lot.State != AuctionState.Bidding);
+        cell.Find("BiddingMax").Show(lot.State == AuctionState.Bidding);
+        ItemCell.In(cell, cell.Rect(4)!).Show(item);
+        cell.Text(11).Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
+        cell.Image(5).Show(placed || lot.IsBidded);
+        cell.Text(12).Say(placed ? BidPlaced : Outbid);
+        if (cell.Button(3) is not { } button)
+            return;
+        button.Interactable = _house.MayBid(lot);
+        button.OnTap(() => _house.Bid(lot));
+    }
+}

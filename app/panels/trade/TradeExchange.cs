@@ -1,0 +1,29 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The exchange: buying by kinds, and selling.</summary>
+public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidget")
+{
+    private readonly Market _market = game.Get<Market>();
+
+    protected override void Bind(UiView view)
+    {
+        TradeBuy buy = Join(new TradeBuy(game), view.Nested(view.Rect(2)));
+        TradeSell sell = Join(new TradeSell(game), view.Nested(view.Rect(4)));
+        var tabs = new TabColumn(view.Nested(view.Rect(6))?.Rect(0));
+        void Sell(bool on)
+        {
+            buy.Show(!on);
+            sell.Show(on);
+        }
+        tabs.SetTabs(
+        [
+            new ColumnTab("Buy", () => { }, [.. Market.Kinds.Select(kind => new ColumnTab(kind.Name, () =>
+            {
+                Sell(false);
+                _market.ShowKind(kind.Type);
+            }))]),
+            new ColumnTab("Sell", () => Sell(true)),
+        ]);
+        tabs.Select(0);
+    }
+}

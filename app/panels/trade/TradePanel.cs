@@ -1,0 +1,37 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The exchange and the auctions, one at a time.</summary>
+public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
+{
+    private static readonly string[] Sections = ["Trade Exchange", "Auction"];
+
+    private TradeExchange? _exchange;
+    private TradeAuction? _auction;
+
+    /// <summary>What is shown: 0 the exchange, 1 the auctions.</summary>
+    public int Section { get; set; }
+
+    protected override void Bind(UiView view)
+    {
+        if (view.Nested(view.Rect(0)) is not { } frame)
+            return;
+        frame.Button(0).OnTap(Close);
+        frame.Image(0).Picture(game.Get<Market>().CurrencyIcon(Market.ZezeCurrency));
+        When(() => game.Me.Zeze, money => frame.Text(0).Say(Wording.Number(money)));
+        When(() => Section, section =>
+        {
+            frame.Loop(0).Show("ui_com_pop_toptabwidget", Sections, (tab, name, index) =>
+            {
+                tab.Text(0).Say(name);
+                tab.GraphicSwitch(0).State(index == section ? 1 : 0);
+                tab.Button(0).OnTap(() => Section = index);
+            });
+            if (section == 0)
+                _exchange ??= Put(frame.Rect(0), new TradeExchange(game));
+            else
+                _auction ??= Put(frame.Rect(0), new TradeAuction(game));
+            _exchange?.Show(section == 0);
+            _auction?.Show(section != 0);
+        });
+    }
+}

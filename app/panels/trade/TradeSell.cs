@@ -1,0 +1,86 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>The player's stalls, and what he could put there.</summary>
+public sealed class TradeSell(UiContext game) : UiPart("")
+{
+    private const int MinBagCells = 24, LockedShown = 1;
+    private const string Locked = "Locked", Pending = "Pending Listing",
+    ChooseItem = "Select your offer item from the list on the right";
+    private const string NothingToSell = "Nothing in your bag can be sold here (bound items cannot).";
+
+    private readonly Market _market = game.Get<Market>();
+    private readonly Stall _stall = game.Get<Stall>();
+
+    protected override void Bind(UiView view)
+    {
+        // Their times go on without a word from the server.
+        When(() => (_stall.Version, _stall.Slots, Wording.NowSeconds), _ =>
+        {
+            view.Text(1).Say($"({_stall.Mine.Count}/{_stall.Slots})");
+            CCommodityInfo?[] stalls = [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
+            view.Loop(0).Show("ui_sys_tradecellmystalllist_comwidget", stalls, ShowStall);
+        });
+        When(() => game.Me.Bag.Changes, () =>
+        {
+            List<ItemBaseInfo> goods = _stall.Goods;
+            ItemBaseInfo?[] cells = [.. goods, .. new ItemBaseInfo?[Math.Max(0, MinBagCells - goods.Count)]];
+            view.Loop(1).Show(ItemCell.Middle, cells, ShowGoods);
+        });
+    }
+
+    protected override void Shown()
+    {
+        _stall.Load();
+        if (_stall.Goods.Count == 0)
+            game.Toast(NothingToSell);
+    }
+
+    private void ShowGoods(UiView view, ItemBaseInfo? item)
+    {
+        ItemCell cell = ItemCell.Of(view);
+        if (item is null)
+            cell.Empty();
+        else
+            cell.Show(game.Rules.Item(item.ItemEntry), item.Stack);
+        cell.OnTap(item is null ? null : () => _stall.Sell(item));
+    }
+
+    private void ShowStall(UiView cell, CCommodityInfo? listing, int index)
+    {
+        cell.Find("Null").Show(listing is null);
+        cell.Find("Item").Show(listing is not null);
+        if (listing is null)
+        {
+            bool locked = index >= _stall.Slots;
+            cell.Find("Lock").Show(locked);
+            cell.Find("Add").Show(!locked);
+            cell.Text(0).Say(locked ? Locked : Pending);
+            cell.Button(0).OnTap(() => game.Toast(locked ? Locked : ChooseItem));
+            return;
+        }
+        int item = Market.ItemOf(listing);
+        long left = Wording.SecondsUntil(listing.SuspensionTime);
+        bool expired = left < 1 && listing.SuspensionTime != 0;
+        cell.Text(2).Say(_market.NameOf(item));
+        cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
+        cell.Image(3).Picture(_market.CurrencyIcon(listing.CurrencyType));
+        ItemCell.In(cell, cell.Rect(2)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity, disabled: expired);
+        cell.Text(3)
+            .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
+        cell.Find("Expired").Show(expired);
+        cell.Button(0).OnTap(() => _stall.TakeBack(listing));
+    }
+
+    private static string TimeOf(long wait, long left) =>
+        wait > 0 ? $"Public Listings: {SingleUnit(wait)}" : left < 1 ? "" : $"For Sale: {SingleUnit(left)}";
+
+    private static string SingleUnit(long seconds) => seconds switch
+    {
+        >= 86400 => $"{seconds / 86400}d",
+        >= 3600 => $"{seconds / 3600}h",
+        >= 60 => $"{seconds / 60}m",
+        _ => $"{seconds}s",
+    };
+}

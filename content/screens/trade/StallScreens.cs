@@ -1,0 +1,35 @@
+using static OrrinKRAE.Content.Kit;
+using static OrrinKRAE.Content.TradeScreens;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Selling on the exchange: one's own stalls, and what one could put there.</summary>
+public static class StallScreens
+{
+    private const int Wide = 432, High = 128;
+    private const float StallsWide = 2 * Wide + 8;
+
+    public static IEnumerable<ScreenFile> All =>
+    [
+        new("ui_sys_tradecellmystalllist_comwidget", Group("Stall",
+            Pressed(Image("card", "Stall_Btn"), 0.99f).Slot("btn", 0),
+            Group("Null",
+                Image("slot", "Place").With(Image("sign_plus", "Add", Soft).Fill(20), Image("sign_lock", "Lock", Soft).Fill(20))
+                    .At(16, 24, SmallCell, SmallCell),
+                Text("Pending Listing", Normal, Soft).Slot("txt", 0).Fill(116, 0, 16, 0)),
+            Group("Item",
+                Group("Goods").Slot("rect", 2).Shows("ui_com_itemnewwidget_s").At(16, 24, SmallCell, SmallCell),
+                Text("Moss Hog Card", Normal, White, Spot.Left, bold: true).Slot("txt", 2).Fill(116, 10, 16, 80),
+                ExchangeScreens.Price("1,200", 3, 1).At(116, 48, 280, 36),
+                Text("For Sale: 2d", Small, Soft, name: "Time").Slot("txt", 3).Fill(116, 88, 16, 8),
+                Text("Expired", Small, Warn, name: "Expired").Fill(116, 88, 16, 8).Off())).Sized(Wide, High)),
+    ];
+
+    public static Element Selling() => Group("Selling",
+        Heading("My stalls", "StallHead").At(0, 8, StallsWide, 56),
+        Text("(2/5)", Normal, Soft, Spot.Right).Slot("txt", 1).At(StallsWide - 200, 4, 200, 48),
+        List("Stalls", Wide, High).Slot("loop", 0).Shows("ui_sys_tradecellmystalllist_comwidget", 9).At(0, 88, StallsWide, 768),
+        Heading("What you could sell", "GoodsHead").At(StallsWide + 40, 8, Room - StallsWide - 40, 56),
+        List("Goods", (int)MiddleCell, (int)MiddleCell, 7).Slot("loop", 1).Shows("ui_com_itemnewwidget", 24)
+            .At(StallsWide + 40, 88, Room - StallsWide - 40, 768)).Box();
+}

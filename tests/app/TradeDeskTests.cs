@@ -1,0 +1,76 @@
+using System.Globalization;
+using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What exchange and auctions show of what the server says, and what they let a player ask for.</summary>
+public sealed class TradeDeskTests
+{
+    private const int Moss = 201, Drop = 202, OnPage = 30;
+
+    [Fact]
+    public async Task Offers_belong_to_the_item_that_was_asked_for_last_and_no_page_lies_behind_the_last()
+    {
+        int offers = 2 * OnPage + 1;
+        using var server = new ScriptedServer
+        {
+            Reply = heard =>
+            {
+                var asked = SQueryProductByParamRequest.Parser.ParseFrom(heard.Body);
+                int count = Math.Clamp(offers - (asked.PageNo - 1) * OnPage, 0, OnPage);
+                var page = new CQueryProductByParamWithPage { TotalCount = offers };
+                page.DataList.AddRange(Enumerable.Repeat(new CCommodityInfo { ItemId = asked.ItemId }, count));
+                return (heard.Id, new CQueryProductByParamWithPageResp { Data = page }.ToByteArray());
+            },
+        };
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        var market = desk.Game(client: client).Get<Market>();
+        market.OpenItem(Moss);
+        market.OpenItem(Drop);
+        desk.Until(() =>
+        {
+            Assert.All(market.Listings, listing => Assert.Equal(Drop, Market.ItemOf(listing)));
+            return market.Listings.Count == OnPage;
+        });
+        Assert.Equal((1, 3), (market.Page, market.Pages));
+        market.Turn(1);
+        market.Turn(1);
+        desk.Until(() => market is { Page: 3, Listings.Count: 1 });
+
+        offers--;
+        market.Load();
+        desk.Until(() => market is { Page: 2, Pages: 2, Listings.Count: OnPage });
+    }
+
+    [Fact]
+    public async Task Nobody_can_ask_for_more_than_a_number_holds()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var questions = new Questions();
+        UiContext game = desk.Game(data, questions: questions);
+        game.Get<Market>().Buy(new CCommodityInfo { ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999, Quantity = 50 });
+        Assert.Equal((1, 21, 1), questions.Asked);
+        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 });
+        Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Asked);
+        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 10 });
+        Assert.Equal((1, 100, 11), questions.Asked);
+    }
+
+    private sealed class Questions : IQuestions
+    {
+        public (long Least, long Most, long Start) Asked { get; private set; }
+
+        public bool Asking => false;
+
+        public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) => yes();
+
+        public void AskText(string title, string placeholder, int most, Action<string> ok, string start) => ok(start);
+
+        public void AskNumber(string title, long least, long most, long start, Action<long> ok) => Asked = (least, most, start);
+    }
+}
