@@ -42,6 +42,19 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     }
 
     [Fact]
+    public async Task Whoever_comes_by_the_guild_house_is_asked_in()
+    {
+        const int OddHalfpenny = 905;
+        (await Visitor.ComeAsync(server.Address, "Dora")).Dispose();
+        server.Restart("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
+        using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
+        await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" }, "nobody asks her");
+        GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
+        Assert.Equal(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
+        await dora.UntilAsync(world => world.Social.Guild?.Name == "Tide", "she is not in");
+    }
+
+    [Fact]
     public async Task The_harbours_guilds_take_whom_they_can()
     {
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
