@@ -36,7 +36,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         // Whoever founded it leaves; the other one leads.
         Assert.Equal(0, (await ada.Client.LeaveGuildAsync()).Code);
         await ada.UntilAsync(world => world.Social.Guild is null && world.Player.Guild.Value.GuildId == 0, "she is still in it");
-        await bea.UntilAsync(world => world.Social.Guild!.MemberInfo.Single() is { Official: GuildMember.Master, Name: "Bea" },
+        await bea.UntilAsync(world => world.Social.Guild!.MemberInfo is [{ Official: GuildMember.Master, Name: "Bea" }],
             "nobody leads");
         Assert.Equal(Refusal.NoGuild, (await ada.Client.LeaveGuildAsync()).Code);
     }
