@@ -55,6 +55,8 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
             new LotteryItemData { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
             new LotteryItemData { ItemId = 301, ItemCount = 5 } } }),
         new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
-        new MusicGamePanel(game, 1, 0, 0),
+        new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0)),
+        new ShopNpcPanel(game, new ShopDesk(game, 1, 11, 2003)), new TypewriterPanel(game, 1), new TaskNotesPanel(game, 1),
+        new TaskNotesOpenPanel(game, 1),
     ];
 }
