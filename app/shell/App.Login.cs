@@ -28,7 +28,8 @@ public sealed partial class App
         }
         _login = new LoginPanel(_dialogs)
         {
-            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
+            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync,
+            EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
         OpenWhole(_login);
@@ -48,7 +49,8 @@ public sealed partial class App
         if (known.Length > 0 && known.Trim() != key.Trim())
         {
             client.Dispose();
-            throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
+            throw new InvalidOperationException(
+                "This server's key changed. If that is expected, clear the app data and try again.");
         }
         _host.Settings.Set(GateKey + server, key);
         DropClient();
@@ -78,7 +80,8 @@ public sealed partial class App
         }
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
+            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) =>
+                client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
             Back = () =>
             {
                 DropClient();
@@ -96,12 +99,15 @@ public sealed partial class App
         var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };
         var game = new UiContext
         {
-            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
+            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap,
+            Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) },
+            Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
             LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
         Encounters people = game.Get<Encounters>();
-        people.Screens = Described ? new WorldFaces(game) : new PlainFaces(_ui, _menu);
+        var plain = new PlainFaces(_ui, _menu);
+        people.Screens = Described ? new WorldFaces(game, plain) : plain;
         player.NpcReached += people.Meet;
         var visit = new Visit(game);
         try
@@ -125,7 +131,7 @@ public sealed partial class App
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
-            game.Questions = _ui.Questions;
+            (game.Questions, people.Screens) = (_ui.Questions, plain);
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
@@ -198,7 +204,8 @@ public sealed partial class App
         catch (Exception exception)
         {
             // Without a connection no character can be tried again, but the account can.
-            (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
+            (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
+                ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
 
@@ -212,10 +219,12 @@ public sealed partial class App
     private void CreateRole() => Run($"Creating {_newName}...", "Could not create the character", Page.Roles, async () =>
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
-        (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+        (_page, _status) =
+            (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
         if (reply.Result == 0)
             _newName = "";
     });
 
-    private void Play(RoleBaseInfo role) => Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
+    private void Play(RoleBaseInfo role) =>
+        Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
 }

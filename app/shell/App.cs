@@ -41,6 +41,9 @@ public sealed partial class App : IDisposable
     private Page _page = Page.Loading;
     private bool _starting = true;
     private bool _broken;
+
+    /// <summary>Whoever falls can't see the described way back to his feet.</summary>
+    private bool _plainDeath;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -169,10 +172,12 @@ public sealed partial class App : IDisposable
     /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
     private void OpenByName(string name)
     {
-        if (_visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
+        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
             return;
         if (_menu.Find(name) is { } window)
             _ui.Open(window);
+        else if (name == DeathPanel.UiName)
+            _plainDeath = true;
         else
             _messages.Tell("Not on the phone yet.");
     }
@@ -194,7 +199,7 @@ public sealed partial class App : IDisposable
             _gui.Covered = _ui.Covers;
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && !(Described && UiRegistry.HasPanel("UI_Sys_DeathPanel")))
+            if (visit.Game.World.Self?.Dead == true && (!Described || _plainDeath))
                 _hud.DrawDeath(_hudRects);
             if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
