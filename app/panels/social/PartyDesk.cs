@@ -106,15 +106,15 @@ public sealed class PartyDesk(UiContext game)
     public List<TeamInviteRow> Choose(IEnumerable<TeamInviteRow> all, string text)
     {
         HashSet<long> here = [.. Social.PartyMembers.Select(member => member.Guid)];
-        return [.. all.Where(one => !here.Contains(one.Guid)
-            && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
-            .OrderByDescending(one => one.Online).ThenBy(one => one.Office).ThenByDescending(one => one.Level)
-            .ThenBy(one => one.Guid)];
+        bool Fits(TeamInviteRow one) =>
+            !here.Contains(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase);
+        return [.. all.Where(Fits).OrderByDescending(one => one.Online).ThenBy(one => one.Office)
+            .ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
     }
 
     private static List<TeamInviteRow> Recommended(TeamInviteListResp? reply) => [.. (reply?.List ?? []).Select(player =>
-        new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true,
-        player.BattlePoint) { Recent = player.IsRecentlySameTeam })];
+        new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true, player.BattlePoint)
+            { Recent = player.IsRecentlySameTeam })];
 
     private async Task<List<TeamInviteRow>> FriendsAsync()
     {
@@ -127,8 +127,8 @@ public sealed class PartyDesk(UiContext game)
             .Select(card => new TeamInviteRow(card.Uid, card.Name, 0, card.Level, card.Online) { Friend = true })];
     }
 
-    private List<TeamInviteRow> GuildMates() =>
-        [.. (Social.Guild?.MemberInfo ?? []).Where(member => member.PlayerID != game.World.SelfId).Select(member =>
+    private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? [])
+        .Where(member => member.PlayerID != game.World.SelfId).Select(member =>
         new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level, member.OfflineTime < 0,
-        member.FightPower, member.Official) { Guild = true })];
+            member.FightPower, member.Official) { Guild = true })];
 }
