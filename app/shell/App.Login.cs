@@ -20,7 +20,7 @@ public sealed partial class App
 
     private void ShowLogin(string status)
     {
-        (_page, _status) = (Page.Login, status);
+        (Now, _status) = (Page.Login, status);
         if (!Described)
         {
             _gui.FocusEmptyField();
@@ -89,7 +89,7 @@ public sealed partial class App
             },
         };
         if (!OpenWhole(_roles))
-            _page = Page.Roles;
+            Now = Page.Roles;
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
@@ -124,7 +124,7 @@ public sealed partial class App
         {
             _entering = false;
         }
-        (_visit, _ui.Game, _status, _page) = (visit, game, "", Page.World);
+        (_visit, _ui.Game, _status, Now) = (visit, game, "", Page.World);
         if (!Described)
             return;
         CloseScreens();
@@ -158,7 +158,7 @@ public sealed partial class App
             else
             {
                 await _client!.EnterGateAsync();
-                _page = Page.Roles;
+                Now = Page.Roles;
             }
         }
         catch (Exception exception)
@@ -196,7 +196,7 @@ public sealed partial class App
     /// <summary>A step of the plain pages: what it says while it takes its time, and where one stands when it fails.</summary>
     private async void Run(string doing, string failure, Page back, Func<Task> step)
     {
-        (_page, _status) = (Page.Busy, doing);
+        (Now, _status) = (Page.Busy, doing);
         try
         {
             await step();
@@ -204,7 +204,7 @@ public sealed partial class App
         catch (Exception exception)
         {
             // Without a connection no character can be tried again, but the account can.
-            (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
+            (Now, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
                 ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
@@ -213,13 +213,13 @@ public sealed partial class App
     {
         await ConnectAsync(_password);
         await _client!.EnterGateAsync();
-        (_page, _status) = (Page.Roles, "");
+        (Now, _status) = (Page.Roles, "");
     });
 
     private void CreateRole() => Run($"Creating {_newName}...", "Could not create the character", Page.Roles, async () =>
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
-        (_page, _status) =
+        (Now, _status) =
             (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
         if (reply.Result == 0)
             _newName = "";

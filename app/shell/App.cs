@@ -38,7 +38,6 @@ public sealed partial class App : IDisposable
     private readonly bool _phone;
     private GameDataStore? _data;
     private Visit? _visit;
-    private Page _page = Page.Loading;
     private bool _starting = true;
     private bool _broken;
 
@@ -76,6 +75,9 @@ public sealed partial class App : IDisposable
     /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
     private bool Described => _gameUi.Assets.HasUi && !_broken;
 
+    /// <summary>What the player has before him.</summary>
+    public Page Now { get; private set; } = Page.Loading;
+
     private string ContentAddress => _host.Settings.Text(ContentKey, _server.TrimEnd('/') + "/mobile/");
 
     public void Dispose()
@@ -109,7 +111,7 @@ public sealed partial class App : IDisposable
             ShowLogin("");
             return;
         }
-        _page = Page.Download;
+        Now = Page.Download;
         await _content.CheckAsync(ContentAddress);
         if (_content is { Now: ContentDownloader.State.Ready, TotalFiles: 0 })
             ShowLogin("");
@@ -186,15 +188,15 @@ public sealed partial class App : IDisposable
     private void DrawPass()
     {
         _hudRects.Clear();
-        if (_page == Page.Download)
+        if (Now == Page.Download)
             DrawDownload();
-        else if (_page == Page.Loading || (!Described && _page == Page.Busy))
+        else if (Now == Page.Loading || (!Described && Now == Page.Busy))
             DrawBusy();
-        else if (!Described && _page == Page.Login)
+        else if (!Described && Now == Page.Login)
             DrawLogin();
-        else if (!Described && _page == Page.Roles)
+        else if (!Described && Now == Page.Roles)
             DrawRoles();
-        else if (_visit is { } visit && _page == Page.World)
+        else if (_visit is { } visit && Now == Page.World)
         {
             _gui.Covered = _ui.Covers;
             if (!Described)

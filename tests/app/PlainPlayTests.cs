@@ -30,26 +30,21 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
             player.Host.Input.Type(text);
             player.Frame();
         }
-        void Wait(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-                player.Frame();
-        }
-        Wait(300);
+        void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
+        Await(App.Page.Login);
         Write(640, 297, "plain");
         Write(640, 381, "secret");
         Tap(640, 455);
-        Wait(300);
+        Await(App.Page.Roles);
         Write(500, 656, "Plain Jane");
         Tap(876, 656);
-        Wait(150);
+        Await(App.Page.Roles);
         // The connection breaks while a character is being chosen: one can log in again.
         server.Restart();
-        Tap(876, 154);
-        Wait(100);
+        Await(App.Page.Login);
         Write(640, 213, server.Address);
         Tap(640, 455);
-        Wait(300);
+        Await(App.Page.Roles);
         Tap(876, 154);
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
@@ -63,7 +58,6 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         {
             Tap(1207, 394);
             Tap(292 + i % 5 * 172, 212 + i / 5 * 172);
-            Wait(3);
             if (i == 6)
             {
                 Tap(260, 143);
