@@ -77,10 +77,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
                 word.Color = enough ? Ink : Pale;
         });
-        When(() => _hint, hint =>
+        Color warning = view.Text(0)?.Color ?? Color.White;
+        When(() => (_hint, _busy), _ =>
         {
-            view.Image(3).Show(hint.Length > 0);
-            view.Text(0).Say(hint);
+            view.Image(3).Show(_hint.Length > 0);
+            if (view.Text(0) is { } hint)
+                (hint.Text, hint.Color) = (_hint, _busy ? Color.White : warning);
         });
         When(() => _busy, busy => view.Rect(12).Show(busy));
     }
