@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Items, skills, buffs, attributes, jobs, experience and the server's refusals.</summary>
@@ -25,6 +27,9 @@ public sealed partial class GameRules
     public IReadOnlyCollection<JobRow> Jobs => _jobs.Values;
 
     public ItemRow? Item(long id) => _items.GetValueOrDefault(unchecked((int)id));
+
+    /// <summary>What a thing is called; one that has no name goes by its number.</summary>
+    public string NameOf(long item) => Item(item) is { Name.Length: > 0 } row ? row.Name : string.Create(CultureInfo.InvariantCulture, $"Item {item}");
 
     public SkillRow? Skill(long rowId) => _skills.GetValueOrDefault(unchecked((int)rowId));
 

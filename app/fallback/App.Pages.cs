@@ -57,7 +57,7 @@ public sealed partial class App
         _gui.Label(new GuiRect(0, 40, _gui.Width, 60), GameTitle, _skin.Title);
         _gui.Label(new GuiRect(0, 100, _gui.Width, 30), "Open Horizon", _skin.SmallCenter);
         var panel = new GuiRect((_gui.Width - 520) / 2, 150, 520, 520);
-        _gui.Box(panel, _skin.Panel);
+        _skin.Frame(panel);
         float x = panel.X + 14, y = panel.Y + 12, width = panel.Width - 28;
         string Entry(string name, string value, int limit, bool secret = false)
         {
@@ -70,7 +70,7 @@ public sealed partial class App
         _account = Entry("Account", _account, 32);
         _password = Entry("Password", _password, 64, secret: true);
         _gui.Enabled = _account.Trim().Length > 0 && _password.Length > 0;
-        if (_gui.Button(new GuiRect(x, y + 6, width, 70), "Log in", _skin.BigButton))
+        if (_gui.Button(new GuiRect(x, y + 6, width, 70), "Log in", _skin.BigButton) | _gui.Submitted)
             LogIn();
         _gui.Enabled = true;
         _gui.Label(new GuiRect(x, y + 84, width, 24), "A new account name is created on first login.", _skin.Small);
@@ -85,7 +85,7 @@ public sealed partial class App
         Backdrop();
         _gui.Label(new GuiRect(0, 30, _gui.Width, 60), "Choose your character", _skin.Title);
         var panel = new GuiRect((_gui.Width - 640) / 2, 110, 640, 590);
-        _gui.Box(panel, _skin.Panel);
+        _skin.Frame(panel);
         float x = panel.X + 14, width = panel.Width - 28, foot = panel.Bottom - 14 - (_status.Length > 0 ? 150 : 84);
         if (client.Roles.Count == 0)
             _gui.Label(new GuiRect(x, panel.Y + 12, width, 40), "No character yet: create one below.", _skin.Label);
@@ -101,7 +101,7 @@ public sealed partial class App
         if (_gui.Button(new GuiRect(x + width - 268, foot + 26, 120, 56), _newSex == 1 ? "Male" : "Female", _skin.Button))
             _newSex = 3 - _newSex;
         _gui.Enabled = _newName.Trim().Length > 1;
-        if (_gui.Button(new GuiRect(x + width - 140, foot + 26, 140, 56), "Create", _skin.Button))
+        if (_gui.Button(new GuiRect(x + width - 140, foot + 26, 140, 56), "Create", _skin.Button) | _gui.Submitted)
             CreateRole();
         _gui.Enabled = true;
         if (_status.Length > 0)

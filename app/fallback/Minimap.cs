@@ -9,12 +9,10 @@ public sealed class Minimap(ContentFiles files)
 
     public Icons Pictures { get; } = new(files, "minimap");
 
-    public Vector3? Draw(GuiRect rect, Ui ui, float zoom)
+    public Vector3? Draw(GuiRect rect, Ui ui, UiContext game, float zoom)
     {
         Gui gui = ui.Gui;
         gui.Fill(rect, Color.Black.Fade(0.6f));
-        if (ui.Game is not { } game)
-            return null;
         Vector3 self = game.Player.Position;
         if (game.Data.Minimap(game.World.SceneEntry) is not { } info)
         {
@@ -57,12 +55,12 @@ public sealed class MapWindow(Minimap map) : Window
 
     public override Vector2 Size => new(700, 700);
 
-    public override void Draw(GuiRect area, Ui ui)
+    public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         float side = MathF.Min(area.Width, area.Height);
-        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, 1) is not { } point)
+        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, game, 1) is not { } point)
             return;
-        ui.Game?.Player.MoveTo(point);
+        game.Player.MoveTo(point);
         ui.Open(null);
     }
 }
@@ -70,7 +68,7 @@ public sealed class MapWindow(Minimap map) : Window
 /// <summary>All windows, and the switches for music and sounds.</summary>
 public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, Window Window)> entries) : Window
 {
-    private const int GridId = 1501;
+    private const int GridId = 1;
 
     public override string Title => "Menu";
 
@@ -78,25 +76,25 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
 
     public IReadOnlyList<(string Name, Window Window)> Entries { get; } = entries;
 
-    public override void Draw(GuiRect area, Ui ui)
+    public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         float y = area.Bottom - 60;
-        if (ui.Gui.Button(new GuiRect(area.X, y, 260, 56), "Music: " + (player.MusicOn ? "on" : "off"), ui.Skin.Button))
+        if (ui.Button(new GuiRect(area.X, y, 260, 56), "Music: " + (player.MusicOn ? "on" : "off")))
             player.SetMusic(!player.MusicOn);
-        if (ui.Gui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off"), ui.Skin.Button))
+        if (ui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off")))
             player.SetEffects(!player.EffectsOn);
         ui.Grid(GridId, area with { Height = area.Height - 70 }, Entries.Count, 172, (i, cell) =>
         {
-            if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28), Entries[i].Name + Badge(Entries[i].Name, ui.World?.Social), ui.Skin.BigButton))
+            if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28), Entries[i].Name + Badge(Entries[i].Name, game.World.Social), ui.Skin.BigButton))
                 ui.Open(Entries[i].Window);
         });
     }
 
-    private static string Badge(string name, SocialState? social) => name switch
+    private static string Badge(string name, SocialState social) => name switch
     {
-        "Mail" when social?.MailNotices > 0 => "  (!)",
-        "Friends" when social?.FriendRequests.Count > 0 => $"  ({social.FriendRequests.Count})",
-        "Party" when social?.Party is not null => $"  ({social.PartyMembers.Count()})",
+        "Mail" when social.MailNotices > 0 => "  (!)",
+        "Friends" when social.FriendRequests.Count > 0 => $"  ({social.FriendRequests.Count})",
+        "Party" when social.Party is not null => $"  ({social.PartyMembers.Count()})",
         _ => "",
     };
 }

@@ -34,7 +34,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         DrawMenu(width);
         DrawTracker();
         DrawPartyFrames();
-        if (minimap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, 3) is not null)
+        if (minimap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
             ui.Open(menu.Map);
     }
 
@@ -85,13 +85,17 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
             if (ui.Slot(Hud(new GuiRect(x, area.Y, 44, 44)), row.Icon, "", buff.PileCount))
             {
                 if (row.HandRemove)
-                    ui.Ask($"Cancel {row.Name}?", () => ui.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
+                    Game.Confirm($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
                 else
                     Game.Toast($"{row.Name}: {Wording.Bare(row.Desc)}");
             }
             long left = buff.ExpireTime - Wording.NowMs;
             if (buff.ExpireTime > 0 && left >= -999)
-                _gui.Label(new GuiRect(x, area.Y + 44, 44, 18), left > 59999 ? $"{left / 60000}m" : $"{left / 1000}s", _skin.Tiny);
+            {
+                var time = new GuiRect(x, area.Y + 44, 44, 18);
+                _gui.Fill(time, Color.Black.Fade(0.6f));
+                _gui.Label(time, left > 59999 ? $"{left / 60000}m" : $"{left / 1000}s", _skin.Tiny);
+            }
             x += 48;
             if (x > area.Right - 44)
                 return;
@@ -121,16 +125,29 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         _gui.Label(new GuiRect(0, 0, box.Width - 24, box.Height - 12), _chatShown, _skin.SmallBottom);
         _gui.EndClip();
         if (_gui.Button(box, ""))
+        {
             _chatOpen = !_chatOpen;
-        if (!_chatOpen)
-            return;
-        float middle = _gui.Width / 2;
+            _gui.FocusEmptyField();
+        }
+        if (_chatOpen)
+            DrawChatLine(log);
+    }
+
+    /// <summary>Above the chat and the skills, and beneath the buttons of the menu.</summary>
+    private void DrawChatLine(ChatLog log)
+    {
+        GuiRect line = Hud(new GuiRect(330, 456, 650, 58));
         bool guild = _guildChat && log.Guild != 0;
-        if (log.Guild != 0 && _gui.Button(Hud(new GuiRect(middle - 470, 300, 130, 58)), guild ? "Guild" : "Map", _skin.Button))
+        if (log.Guild != 0 && ui.Button(line with { Width = 110 }, guild ? "Guild" : "Map"))
             _guildChat = !_guildChat;
-        _chatLine = _gui.TextField(Hud(new GuiRect(middle - 330, 300, 540, 58)), _chatLine, 120, _skin.Field);
-        if (_gui.Button(Hud(new GuiRect(middle + 220, 300, 110, 58)), "Send", _skin.Button) && log.Send(guild ? ChatChannel.Guild : ChatChannel.Nearby, _chatLine))
+        float left = log.Guild != 0 ? 116 : 0;
+        _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, guild ? "To your guild..." : "To everybody nearby...");
+        bool done = _gui.Submitted;
+        if (!ui.Button(line with { X = line.Right - 110, Width = 110 }, "Send") && !done)
+            return;
+        if (log.Send(guild ? ChatChannel.Guild : ChatChannel.Nearby, _chatLine))
             _chatLine = "";
+        _gui.FocusNextField();
     }
 
     /// <summary>What the server itself has to say comes from nobody.</summary>
@@ -166,7 +183,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
                     ui.Cooldown(slot, end, skill.Cd);
             }
             else if (ui.Slot(slot, null, $"{i + 1}", frame: new Color(0.3f, 0.25f, 0.4f)))
-                ui.Open(menu.AtHand[1].Window);
+                ui.Open(menu.Skills);
         }
     }
 
@@ -174,7 +191,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
     {
         // The same button closes the window again, where the window leaves it in sight.
         bool covered = _gui.Covered;
-        _gui.Covered = ui.Asking || ui.OverWindow(_gui.Event.Position);
+        _gui.Covered = ui.Questions.Asking || ui.OverWindow(_gui.Event.Position);
         for (int i = 0; i < menu.AtHand.Count; i++)
         {
             var (name, window) = menu.AtHand[i];
@@ -192,7 +209,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         _gui.Box(box, _skin.Panel);
         _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(Game.Get<QuestLog>(), info, row)}", _skin.RichSmall);
         if (_gui.Button(box, ""))
-            ui.Open(menu.AtHand[2].Window);
+            ui.Open(menu.Quests);
     }
 
     private void DrawPartyFrames()

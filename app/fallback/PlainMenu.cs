@@ -7,16 +7,16 @@ public sealed class PlainMenu
 
     public PlainMenu(Minimap map, SoundPlayer sound)
     {
-        Map = new MapWindow(map);
         (string Name, Window Window, string[] Panels)[] entries =
         [
-            ("Bag", new BagWindow(), ["UI_Sys_BagPanel"]), ("Hero", new LaterWindow("Hero"), ["UI_Sys_RolePanel"]), ("Skills", new LaterWindow("Skills"), ["UI_Sys_SkillPanel"]),
-            ("Quests", new QuestWindow(), ["UI_Sys_TaskPanel"]), ("Party", new LaterWindow("Party"), ["UI_Sys_TeamPanel"]), ("Guild", new LaterWindow("Guild"), ["UI_Sys_GuildPanel"]),
-            ("Friends", new LaterWindow("Friends"), ["UI_Sys_FriendPanel"]), ("Mail", new LaterWindow("Mail"), ["UI_Sys_MailPanel"]), ("Exchange", new LaterWindow("Exchange"), ["UI_Sys_TradePanel"]),
-            ("Auction", new LaterWindow("Auction"), ["UI_Sys_AuctionPanel", "UI_Sys_SelfAuctionPanel"]),
+            ("Bag", new BagWindow(), ["UI_Sys_BagPanel"]), ("Hero", Hero, ["UI_Sys_RolePanel"]), ("Skills", Skills, ["UI_Sys_SkillPanel"]),
+            ("Quests", Quests, ["UI_Sys_TaskPanel"]), ("Party", new PartyWindow(), ["UI_Sys_TeamPanel"]), ("Guild", new GuildWindow(), ["UI_Sys_GuildPanel"]),
+            ("Friends", new FriendsWindow(), ["UI_Sys_FriendPanel"]), ("Mail", new MailWindow(), ["UI_Sys_MailPanel"]),
+            ("Exchange", new MarketWindow(), ["UI_Sys_TradePanel"]), ("Auction", new AuctionWindow(), ["UI_Sys_AuctionPanel", "UI_Sys_SelfAuctionPanel"]),
         ];
+        Map = new MapWindow(map);
         All = new MenuWindow(sound, [.. entries.Select(entry => (entry.Name, entry.Window))]);
-        AtHand = [("Bag", entries[0].Window), ("Skills", entries[2].Window), ("Quests", entries[3].Window), ("Menu", All)];
+        AtHand = [("Bag", entries[0].Window), ("Skills", Skills), ("Quests", Quests), ("Menu", All)];
         foreach (var (_, window, panels) in entries.Append(("Map", Map, ["UI_Sys_BigMapPanel"])).Append(("Menu", All, ["UI_Sys_MenuPanel", "UI_Sys_MainFunctionMenuPanel"])))
         {
             foreach (string panel in panels)
@@ -24,12 +24,19 @@ public sealed class PlainMenu
         }
     }
 
-    /// <summary>Those with a button of their own on the main screen.</summary>
-    public IReadOnlyList<(string Name, Window Window)> AtHand { get; }
+    public CharacterWindow Hero { get; } = new();
+
+    public Window Skills { get; } = new SkillsWindow();
+
+    public Window Quests { get; } = new QuestWindow();
 
     public Window Map { get; }
 
     public MenuWindow All { get; }
 
-    public Window? Find(string panel) => _byPanel.GetValueOrDefault(panel);
+    /// <summary>Those with a button of their own on the main screen.</summary>
+    public IReadOnlyList<(string Name, Window Window)> AtHand { get; }
+
+    /// <summary>The window that stands for a panel; a change of jobs is a page of the hero's.</summary>
+    public Window? Find(string panel) => panel.Contains("ChangeJob", StringComparison.Ordinal) ? Hero.ShowJob() : _byPanel.GetValueOrDefault(panel);
 }

@@ -6,56 +6,53 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's quests, what they ask for, and what can be done about them.</summary>
 public sealed class QuestWindow : Window
 {
-    private const int ListId = 801;
+    private const int QuestList = 1, TextList = 2;
     private const string Green = "<color=#7be37b>";
 
     private long _selected;
 
     public override string Title => "Quests";
 
-    public override void Draw(GuiRect area, Ui ui)
+    public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
-        if (ui.Game?.Quests.Driver is not { } driver)
-            return;
-        List<(TaskInfo Info, TaskRow Row)> all = driver.Quests();
-        if (all.Count == 0)
+        if (game.Quests.Driver?.Quests() is not { Count: > 0 } all)
         {
             ui.Gui.Label(area, "No quests right now.", ui.Skin.Center);
             return;
         }
         if (!all.Exists(quest => quest.Info.TaskId == _selected))
             _selected = all[0].Info.TaskId;
-        ui.List(ListId, area with { Width = area.Width * 0.42f }, all.Count, 70, (i, row) =>
+        ui.List(QuestList, area with { Width = area.Width * 0.42f }, all.Count, 70, (i, row) =>
         {
             var (info, task) = all[i];
             bool chosen = info.TaskId == _selected;
-            if (ui.Gui.Toggle(new GuiRect(row.X, row.Y + 2, row.Width - 8, row.Height - 6), chosen, "", ui.Skin.Tab) && !chosen)
-                _selected = info.TaskId;
             string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
-            ui.Gui.Tint = chosen ? ui.Skin.Tab.On.Text : Color.White;
-            ui.Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 16), $"{task.Tag} {task.Name}{mark}", ui.Skin.RichLabel);
-            ui.Gui.Tint = Color.White;
+            if (ui.Choice(row, chosen, $"{task.Tag} {task.Name}{mark}"))
+            {
+                _selected = info.TaskId;
+                ui.ShowTop(TextList);
+            }
         });
         var (state, shown) = all.Find(quest => quest.Info.TaskId == _selected);
-        DrawDetails(new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height), ui, state, shown);
+        DrawDetails(new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height), ui, game, state, shown);
     }
 
-    private static void DrawDetails(GuiRect area, Ui ui, TaskInfo info, TaskRow row)
+    private static void DrawDetails(GuiRect area, Ui ui, UiContext game, TaskInfo info, TaskRow row)
     {
-        if (ui.Game is not { } game)
-            return;
         Gui gui = ui.Gui;
         gui.Box(area, ui.Skin.Panel);
         float x = area.X + 16, width = area.Width - 32;
         gui.Label(new GuiRect(x, area.Y + 10, width, 40), row.Name, ui.Skin.Heading);
         if (row.Stage.Length > 0)
             gui.Label(new GuiRect(x, area.Y + 48, width, 28), row.Stage, ui.Skin.RichSmall);
-        gui.Label(new GuiRect(x, area.Y + 80, width, 110), row.Desc, ui.Skin.RichSmall);
-        gui.Label(new GuiRect(x, area.Y + 190, width, 150), Objectives(game.Get<QuestLog>(), info, row), ui.Skin.RichLabel);
+        float goals = Math.Clamp(gui.HeightOf(row.Desc, ui.Skin.RichSmall, width), 40, 140);
+        gui.Label(new GuiRect(x, area.Y + 80, width, goals), row.Desc, ui.Skin.RichSmall);
+        goals += area.Y + 94;
+        ui.Text(TextList, new GuiRect(x, goals, width, area.Bottom - 90 - goals), Objectives(game.Get<QuestLog>(), info, row), ui.Skin.RichLabel);
 
         float each = (area.Width - 48) / 3;
         int drawn = 0;
-        bool Button(string text) => gui.Button(new GuiRect(x + (each + 8) * drawn++, area.Bottom - 76, each, 60), text, ui.Skin.Button);
+        bool Button(string text) => ui.Button(new GuiRect(x + (each + 8) * drawn++, area.Bottom - 76, each, 60), text);
         var actions = game.Get<QuestActions>();
         switch ((int)info.Status)
         {
@@ -71,11 +68,11 @@ public sealed class QuestWindow : Window
                 if (Button("Go there"))
                     Leave(() => actions.Go(info, row), true);
                 if (InteractTarget(info, row) is { } goal && Button("Interact"))
-                    ui.Do(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+                    game.Do(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))
-            ui.Ask($"Give up {row.Name}?", () => actions.GiveUp(row));
+            game.Confirm($"Give up {row.Name}?", () => actions.GiveUp(row));
 
         // Whoever is sent somewhere wants to see the way.
         void Leave(Action act, bool away)

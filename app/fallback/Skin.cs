@@ -7,37 +7,46 @@ public sealed class Skin
 {
     public const float VirtualHeight = 720;
 
+    private const int Corner = 8;
+    private const float EdgeWidth = 2;
+
     public static readonly Color Gold = new(1, 0.82f, 0.45f), HpColor = new(0.35f, 0.9f, 0.45f), SpColor = new(0.4f, 0.65f, 1), EnemyHp = new(0.95f, 0.4f, 0.35f);
 
     private static readonly Color Ink = new(0.22f, 0.13f, 0.04f), Ground = new(0.16f, 0.2f, 0.37f);
 
     private readonly Gui _gui;
-    private GuiStyle? _frame;
+    private GuiStyle _frame;
 
     public Skin(Gui gui)
     {
         _gui = gui;
         GuiState panel = Flat(0.09f, 0.06f, 0.14f, 0.82f, Color.White), button = Flat(0.26f, 0.18f, 0.38f, 0.95f, Color.White), hover = Flat(0.42f, 0.3f, 0.58f, 1, Color.White), field = Flat(0.03f, 0.02f, 0.06f, 0.9f, Color.White);
-        Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12) };
-        Label = new GuiStyle { Size = 22, Wrap = true, Normal = new GuiState(null, Color.White) };
+        var corners = new Vector2(Corner + 1);
+        _frame = new GuiStyle { Border = new Vector2(Corner * 2), Normal = new GuiState(Sprite.Of(Round(Corner * 4 + 4, Corner * 1.5f, Ground, Gold.Fade(0.7f))), Color.White) };
+        Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12), Border = corners };
+        Label = new GuiStyle { Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis, Normal = new GuiState(null, Color.White) };
         Line = Make(Label, style => style.Wrap = false);
         Small = Make(Label, style => (style.Size, style.Normal) = (17, new GuiState(null, new Color(0.82f, 0.78f, 0.9f))));
         Title = Make(Label, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) = (40, true, AlignX.Center, AlignY.Middle, new GuiState(null, Gold)));
         Center = Make(Label, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
-        Button = new GuiStyle { Size = 24, AlignX = AlignX.Center, AlignY = AlignY.Middle, Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8) };
+        Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle, Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8), Border = corners };
         BigButton = Make(Button, style => (style.Size, style.Bold) = (30, true));
-        Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold }, Padding = new Vector2(12, 10), Clips = true };
+        Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold }, Padding = new Vector2(12, 10), Border = corners, Clips = true };
         Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) = (13, AlignX.Center, AlignY.Middle, true));
         CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) = (15, true, AlignX.Right, AlignY.Bottom, new GuiState(null, Color.White)));
         Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
-        Tab = Make(Button, style => (style.Size, style.On, style.OnHover, style.OnPressed) = (20, hover with { Text = Gold }, hover with { Text = Gold }, hover with { Text = Gold }));
+        GuiState on = hover with { Text = Gold };
+        Tab = Make(Button, style => (style.Size, style.Padding, style.On, style.OnHover, style.OnPressed) = (20, new Vector2(4, 8), on, on, on));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
+        Hint = Make(Small, style => (style.AlignY, style.Normal) = (AlignY.Middle, new GuiState(null, Color.White.Fade(0.45f))));
         SmallBottom = Make(Small, style => style.AlignY = AlignY.Bottom);
         RichLabel = Make(Label, style => style.Rich = true);
+        Row = Make(RichLabel, style => style.AlignY = AlignY.Middle);
+        Message = Make(Center, style => style.Rich = true);
         RichSmall = Make(Small, style => style.Rich = true);
     }
 
-    public Texture Circle { get; } = MakeCircle(128);
+    public Texture Circle { get; } = Round(128, 64, Color.White);
     public Texture? CloseIcon { get; private set; }
     public GuiStyle Panel { get; }
     public GuiStyle Label { get; }
@@ -47,6 +56,7 @@ public sealed class Skin
     public GuiStyle Small { get; }
     public GuiStyle SmallCenter { get; }
     public GuiStyle SmallBottom { get; }
+    public GuiStyle Hint { get; }
     public GuiStyle Title { get; }
     public GuiStyle Center { get; }
     public GuiStyle Button { get; }
@@ -60,23 +70,15 @@ public sealed class Skin
     /// <summary>For the game's own texts, which may hold marks. What players write shows as it is written.</summary>
     public GuiStyle RichLabel { get; }
     public GuiStyle RichSmall { get; }
+    public GuiStyle Row { get; }
+    public GuiStyle Message { get; }
 
     public float Scale => _gui.Scale;
 
     public float Width => _gui.Width;
 
     /// <summary>What lies over everything else: dark enough to read on, with a fine edge.</summary>
-    public void Frame(GuiRect rect)
-    {
-        if (_frame is not null)
-        {
-            _gui.Box(rect, _frame);
-            return;
-        }
-        _gui.Fill(new GuiRect(rect.X - 2, rect.Y - 2, rect.Width + 4, rect.Height + 4), Gold.Fade(0.7f));
-        _gui.Fill(rect, Ground);
-        _gui.Box(rect, Panel);
-    }
+    public void Frame(GuiRect rect) => _gui.Box(rect, _frame);
 
     public void Bar(GuiRect rect, float part, Color color)
     {
@@ -132,21 +134,21 @@ public sealed class Skin
         return made;
     }
 
-    private static GuiState Flat(float r, float g, float b, float a, Color text)
-    {
-        uint pixel = new Color(r, g, b, a).Premultiplied;
-        return new GuiState(Sprite.Of(new Texture(1, 1, BitConverter.GetBytes(pixel))), text);
-    }
+    /// <summary>One colour with round corners.</summary>
+    private static GuiState Flat(float r, float g, float b, float a, Color text) =>
+        new(Sprite.Of(Round(Corner * 2 + 4, Corner, new Color(r, g, b, a))), text);
 
-    private static Texture MakeCircle(int size)
+    private static Texture Round(int size, float radius, Color color, Color? edge = null)
     {
         byte[] pixels = new byte[size * size * 4];
         for (int y = 0; y < size; y++)
         {
             for (int x = 0; x < size; x++)
             {
-                float alpha = Math.Clamp(size / 2f - Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), new Vector2(size / 2f)), 0, 1);
-                BitConverter.TryWriteBytes(pixels.AsSpan((y * size + x) * 4), Color.White.Fade(alpha).Premultiplied);
+                var at = new Vector2(x + 0.5f, y + 0.5f);
+                float distance = Vector2.Distance(at, Vector2.Clamp(at, new Vector2(radius), new Vector2(size - radius)));
+                Color here = Color.Mix(color, edge ?? color, Math.Clamp(distance - radius + EdgeWidth, 0, 1));
+                BitConverter.TryWriteBytes(pixels.AsSpan((y * size + x) * 4), here.Fade(Math.Clamp(radius - distance, 0, 1)).Premultiplied);
             }
         }
         return new Texture(size, size, pixels);

@@ -2,26 +2,16 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A plain window: it is told anew in every pass.</summary>
+/// <summary>A plain window: it is told anew in every pass. There is one for the whole run, so it keeps nothing of what the server said.</summary>
 public abstract class Window
 {
     public abstract string Title { get; }
 
     public virtual Vector2 Size => new(980, 620);
 
-    public virtual void OnOpen(Ui ui)
+    public virtual void OnOpen(UiContext game)
     {
     }
 
-    public abstract void Draw(GuiRect area, Ui ui);
-}
-
-/// <summary>Stands for a window that does not exist yet, and says so.</summary>
-public sealed class LaterWindow(string title) : Window
-{
-    public override string Title => title;
-
-    public override Vector2 Size => new(560, 260);
-
-    public override void Draw(GuiRect area, Ui ui) => ui.Gui.Label(area, "The harbour office is still painting the sign for this one. Please come back later.", ui.Skin.Center);
+    public abstract void Draw(GuiRect area, Ui ui, UiContext game);
 }

@@ -8,7 +8,7 @@ public sealed class DialogueActions(UiContext game)
     public const int OpenUi = 1, StartDialogue = 7, CloseUi = 8, NpcDialogue = 9, DeliverTask = 13, FinishDialogue = 17, OpenFunctionUi = 25, RozodTeleport = 39;
     public const int OpenDialogueImage = 42, CloseDialogueImage = 43;
 
-    private const string ShopPanel = "Shop", RozodPanel = "Rozod", ChangeJobPanel = "ChangeJob";
+    private const string ShopPanel = "Shop", RozodPanel = "Rozod";
 
     private IPeopleScreens? Screens => game.Get<Encounters>().Screens;
 
@@ -27,7 +27,7 @@ public sealed class DialogueActions(UiContext game)
             screens.Travel(npc);
         else if (!screens.Open(function))
         {
-            game.Toast(function.Contains(ChangeJobPanel, StringComparison.Ordinal) ? "The job change is not in the mobile client yet." : "That service is not in the mobile client yet.");
+            game.Toast("That service is not in the mobile client yet.");
             return false;
         }
         return true;

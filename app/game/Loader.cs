@@ -29,6 +29,24 @@ public sealed class Loader(UiContext game)
         show(reply);
     }
 
+    /// <summary>The same for what has no refusals of its own. When it fails, what was shown stays.</summary>
+    public async void Fetch<T>(Task<T> question, Action<T> show)
+    {
+        int turn = ++_turn;
+        try
+        {
+            T found = await question;
+            if (turn == _turn)
+                show(found);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("What was asked for did not come", exception);
+            if (turn == _turn)
+                game.Toast(exception.Message);
+        }
+    }
+
     /// <summary>Whatever is still asked is of no interest any more.</summary>
     public void Forget() => _turn++;
 }

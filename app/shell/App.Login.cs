@@ -22,7 +22,10 @@ public sealed partial class App
     {
         (_page, _status) = (Page.Login, status);
         if (!Described)
+        {
+            _gui.FocusEmptyField();
             return;
+        }
         _login = new LoginPanel(_dialogs)
         {
             Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
@@ -94,7 +97,7 @@ public sealed partial class App
         var game = new UiContext
         {
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui, Messages = _messages, OpenByName = OpenByName,
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
             LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
         Encounters people = game.Get<Encounters>();
@@ -122,7 +125,7 @@ public sealed partial class App
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
-            game.Questions = _ui;
+            game.Questions = _ui.Questions;
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
@@ -213,6 +216,8 @@ public sealed partial class App
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
         (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+        if (reply.Result == 0)
+            _newName = "";
     });
 
     private void Play(RoleBaseInfo role) => Run(LoginWords.Entering, "Could not enter the world", Page.Roles, () => PlayAsync(role));

@@ -209,9 +209,9 @@ public sealed partial class App : IDisposable
     {
         if (_messages.Now is not { Length: > 0 } text)
             return;
-        float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Center) + 60);
+        float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Message) + 60);
         var place = new GuiRect((_gui.Width - width) / 2, _ui.Covers || _gameUi.Covers ? 640 : 126, width, 48);
         _skin.Frame(place);
-        _gui.Label(place, text, _skin.Center);
+        _gui.Label(place, text, _skin.Message);
     }
 }

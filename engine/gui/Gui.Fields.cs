@@ -34,6 +34,9 @@ public sealed partial class Gui
     /// <summary>Puts the cursor into the first empty field that is told next: on a page that opens, or after a line was sent.</summary>
     public void FocusEmptyField() => Await(NextField.Empty);
 
+    /// <summary>Puts the cursor into the field that is told next, whatever is written in it.</summary>
+    public void FocusNextField() => Await(NextField.Any);
+
     /// <summary>Gives the text as it is after this pass.</summary>
     /// <param name="limit">In UTF-16 units; 0 for none.</param>
     /// <param name="replace">What is typed takes the place of a text that was given, not written.</param>

@@ -39,6 +39,10 @@ public sealed partial class Gui
     public float WidthOf(string text, GuiStyle style) =>
         LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
 
+    /// <summary>How high a text stands in a given width, with the style's padding.</summary>
+    public float HeightOf(string text, GuiStyle style, float width) =>
+        LayOut(text, style, new Vector2(width - style.Padding.X * 2, float.MaxValue), false).Size.Y + style.Padding.Y * 2;
+
     private uint Shade(Color color) => (color * Tint).Fade(Enabled ? 1 : 0.5f).Premultiplied;
 
     private Box ToPixels(GuiRect rect)
@@ -122,6 +126,7 @@ public sealed partial class Gui
             Style = style.Bold ? GlyphStyle.Bold : GlyphStyle.Plain,
             Rich = style.Rich && !literal,
             Wrap = style.Wrap,
+            Overflow = literal ? TextOverflow.Run : style.Overflow,
             AlignX = style.AlignX,
             AlignY = style.AlignY,
         }, box);

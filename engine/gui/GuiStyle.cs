@@ -16,6 +16,9 @@ public sealed class GuiStyle
     public bool Rich { get; set; }
     public bool Clips { get; set; }
 
+    /// <summary>What becomes of a text that is too long for its place.</summary>
+    public TextOverflow Overflow { get; set; }
+
     /// <summary>Left and right, top and bottom.</summary>
     public Vector2 Padding { get; set; }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -157,6 +158,31 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
         player.Until(() => Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")), "Jane did not arrive");
+
+        var faults = new ConcurrentQueue<string>();
+        Action<string> usual = Log.Sink;
+        Log.Sink = line => (line.Contains("The interface failed", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
+        // Every window of the menu opens, and one that asks for a name takes it from the keys at once.
+        for (int i = 0; i < 10; i++)
+        {
+            Tap(1207, 394);
+            Tap(292 + i % 5 * 172, 212 + i / 5 * 172);
+            Wait(3);
+            if (i == 6)
+            {
+                Tap(260, 143);
+                player.Host.Input.Type("Witness");
+                player.Frame();
+                player.Host.Input.KeyDown(Key.Enter);
+                player.Host.Input.KeyUp(Key.Enter);
+                player.Until(() => Look(other, () => other.World.Social.FriendRequests.Count > 0), "Jane asks nobody");
+            }
+            player.Host.Input.KeyDown(Key.Escape);
+            player.Host.Input.KeyUp(Key.Escape);
+            player.Frame();
+        }
+        Log.Sink = usual;
+        Assert.Empty(faults);
     }
 
     private static bool Look(Visitor visitor, Func<bool> what)

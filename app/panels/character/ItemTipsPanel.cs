@@ -55,7 +55,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         bool tooHigh = _bag.IsTooHigh(row);
         tip.Find<RawPicture>("Pic_TipsBg").Picture($"common_bg_tip_w_{Quality.Frame(quality)["common_icon_item_".Length..]}");
 
-        head?.Text(0).Say(Quality.Colored(row?.Name ?? $"Item {item.ItemEntry}", quality));
+        head?.Text(0).Say(Quality.Colored(game.Rules.NameOf(item.ItemEntry), quality));
         head?.Text(2).Say(game.Rules.ItemSubTypeText(row));
         head?.Text(5).Show(_grid == 0);
         head?.Text(6).Say(Wording.Number(game.Me.CountOf(item.ItemEntry)));

@@ -5,13 +5,12 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Friends, those who would like to be one, and those whom the player has asked.</summary>
 public sealed class Friends(UiContext game)
 {
-    private const string Unfriend = "Unfriend", Unfriended = "You have unfriended ${1}.";
+    private const string UnfriendWord = "Unfriend", Unfriended = "You have unfriended ${1}.";
     private const string RequestSent = "Friend request sent.", NotFound = "Player not found";
 
+    private readonly Loader _people = new(game), _found = new(game);
     private readonly HashSet<long> _asked = [];
     private Dictionary<long, RoleCard> _cards = [];
-    private int _load;
-    private int _search;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -38,58 +37,43 @@ public sealed class Friends(UiContext game)
     /// <summary>His name and level have been asked for.</summary>
     public bool Knows(long uid) => _cards.ContainsKey(uid);
 
-    public async void Load()
+    public void Load() => _people.Fetch(AskAllAsync(), found =>
     {
-        int load = ++_load;
-        try
-        {
-            var (friends, applicants) = await game.Client.FriendsAsync();
-            List<long> requests = [.. applicants.Union(Announced)];
-            long[] people = [.. friends.Concat(requests).Concat(game.Get<ChatLog>().Partners).Distinct()];
-            Dictionary<long, RoleCard> cards = people.Length == 0 ? [] : await game.Client.RoleCardsAsync(people);
-            if (load != _load)
-                return;
-            (_cards, Requests) = (cards, requests);
-            All = [.. friends.OrderByDescending(uid => Card(uid).Online).ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
-            Version++;
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("The friends did not come", exception);
-            if (load == _load)
-                game.Toast(exception.Message);
-        }
-    }
+        (_cards, Requests) = (found.Cards, found.Requests);
+        All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online).ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
+        Version++;
+    });
 
     /// <summary>Looks for the player of a name.</summary>
-    public async void Search(string name)
+    public void Search(string name)
     {
-        name = name.Trim();
-        if (name.Length == 0)
+        if (name.Trim().Length == 0)
             return;
-        int search = ++_search;
-        try
+        _found.Fetch(FindAsync(name.Trim()), card =>
         {
-            long uid = await game.Client.FindRoleAsync(name);
-            RoleCard? card = uid == 0 ? null : (await game.Client.RoleCardsAsync([uid])).GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
-            if (search != _search)
-                return;
             Found = card is null ? [] : [card];
             if (card is null)
                 game.Toast(NotFound);
             Version++;
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("The search failed", exception);
-            if (search == _search)
-                game.Toast(exception.Message);
-        }
+        });
     }
+
+    /// <summary>Asks the player of a name for friendship.</summary>
+    public void AskFor(string name) => _found.Fetch(game.Client.FindRoleAsync(name), uid =>
+    {
+        if (uid == 0)
+            game.Toast($"Nobody is called {Wording.Plain(name)}.");
+        else
+        {
+            // Whoever types a name means it, even for the second time.
+            _asked.Remove(uid);
+            Ask(uid);
+        }
+    });
 
     public void ForgetSearch()
     {
-        _search++;
+        _found.Forget();
         Found = [];
         Version++;
     }
@@ -124,11 +108,27 @@ public sealed class Friends(UiContext game)
     {
         string name = Card(uid).Name;
         if (Has(uid))
-            game.Confirm(Wording.Plain(name), () => RemoveAsync(uid, name), Wording.Plain(name), Unfriend);
+            game.Confirm(Wording.Plain(name), () => Unfriend(uid), Wording.Plain(name), UnfriendWord);
     }
 
-    private async void RemoveAsync(long uid, string name)
+    private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync()
     {
+        var (friends, applicants) = await game.Client.FriendsAsync();
+        List<long> requests = [.. applicants.Union(Announced)];
+        long[] people = [.. friends.Concat(requests).Concat(game.Get<ChatLog>().Partners).Distinct()];
+        return (friends, requests, people.Length == 0 ? [] : await game.Client.RoleCardsAsync(people));
+    }
+
+    private async Task<RoleCard?> FindAsync(string name)
+    {
+        long uid = await game.Client.FindRoleAsync(name);
+        return uid == 0 ? null : (await game.Client.RoleCardsAsync([uid])).GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
+    }
+
+    /// <summary>Without a question: he was asked.</summary>
+    public async void Unfriend(long uid)
+    {
+        string name = Card(uid).Name;
         if (await TryAsync("remove", uid) is { } failure)
         {
             game.Toast(failure.Text);

@@ -18,7 +18,7 @@ public sealed class Mailbox(UiContext game)
         + "space-time by a mysterious line of my code.\nKeep this quiet. Log In Again or contact Customer Support, and I'll secretly pull "
         + "your mail back for you.\n\nA mysterious programmer who doesn't want to write an incident report";
 
-    private int _load;
+    private readonly Loader _loader = new(game);
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -112,25 +112,7 @@ public sealed class Mailbox(UiContext game)
             game.Confirm(DeleteAllAsk, () => _ = DeleteAsync(done));
     }
 
-    public async void Load()
-    {
-        int load = ++_load;
-        try
-        {
-            List<MailEntry> letters = await game.Client.MailAsync(Kind);
-            if (load == _load)
-                Put(letters);
-        }
-        catch (Exception exception) when (load == _load)
-        {
-            Log.Warn("The letters did not come", exception);
-            game.Toast(exception.Message);
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("Letters that nobody waits for did not come", exception);
-        }
-    }
+    public void Load() => _loader.Fetch(game.Client.MailAsync(Kind), Put);
 
     private void Put(List<MailEntry> letters)
     {

@@ -14,6 +14,7 @@ public sealed class PartyDesk(UiContext game)
 
     private static readonly string[] ExpBonus = ["0%", "25%", "50%", "75%", "100%"];
 
+    private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
     private long _lastInvitation;
 
@@ -67,9 +68,12 @@ public sealed class PartyDesk(UiContext game)
         if (member is null || !Leads || member.Guid == game.World.SelfId)
             return;
         string name = Wording.Plain(member.Name);
-        void Operate(int operation) => game.Do(game.Client.PartyOperateAsync(operation, member.Guid));
-        game.Confirm(name, () => Operate(Remove), name, RemoveFromParty, TransferLeader, () => game.Confirm(TransferAsk, () => Operate(Lead)));
+        game.Confirm(name, () => SendAway(member.Guid), name, RemoveFromParty, TransferLeader, () => game.Confirm(TransferAsk, () => LetLead(member.Guid)));
     }
+
+    public void SendAway(long member) => game.Do(game.Client.PartyOperateAsync(Remove, member));
+
+    public void LetLead(long member) => game.Do(game.Client.PartyOperateAsync(Lead, member));
 
     /// <summary>Moves each second while somebody can't be invited again yet.</summary>
     public long PauseVersion => Wording.NowMs < _lastInvitation + InviteAgainMs + 1000 ? Wording.NowSeconds : 0;
@@ -83,6 +87,11 @@ public sealed class PartyDesk(UiContext game)
         _invitedUntil[guid] = _lastInvitation + InviteAgainMs;
         game.Do(game.Client.InviteToPartyAsync(guid));
     }
+
+    /// <summary>Players without company, as far as they were looked for.</summary>
+    public List<TeamInviteRow> Candidates { get; private set; } = [];
+
+    public void LoadCandidates() => _loader.Fetch(CandidatesAsync(InvitePage.Recommended), found => Candidates = found);
 
     /// <summary>Who could come along.</summary>
     public async Task<List<TeamInviteRow>> CandidatesAsync(InvitePage page) => page switch

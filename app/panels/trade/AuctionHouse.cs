@@ -42,9 +42,11 @@ public sealed class AuctionHouse(UiContext game)
     public bool MayBid(BiddingAuctionItem lot) =>
         Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
 
-    public void Open(int type)
+    public void Open(int type) => Open(type, OnlyMine);
+
+    public void Open(int type, bool onlyMine)
     {
-        (Type, Lots) = (type, []);
+        (Type, OnlyMine, Lots) = (type, onlyMine, []);
         GoTo(1);
     }
 

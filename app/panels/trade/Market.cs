@@ -47,9 +47,6 @@ public sealed class Market(UiContext game)
 
     public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
 
-    public string NameOf(int item) =>
-        game.Rules.Item(item)?.Name is { Length: > 0 } name ? name : item.ToString(CultureInfo.InvariantCulture);
-
     public string CurrencyName(int currency) => currency == ZezeCurrency ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
 
     public string CurrencyIcon(int currency) =>
@@ -65,6 +62,11 @@ public sealed class Market(UiContext game)
 
     public static int ItemOf(CCommodityInfo listing) =>
         int.TryParse(listing.ItemId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int item) ? item : 0;
+
+    /// <summary>Everything of a kind that may be traded and whose name holds a text.</summary>
+    public IEnumerable<ItemRow> Goods(int type, string search) => game.Rules.TradableItems.Select(item => game.Rules.Item(item)).OfType<ItemRow>()
+        .Where(row => row.Type == type && row.Name.Contains(search, StringComparison.OrdinalIgnoreCase))
+        .OrderBy(row => row.Sort).ThenBy(row => row.Id);
 
     public void ShowKind(int type)
     {
@@ -112,7 +114,7 @@ public sealed class Market(UiContext game)
     {
         int item = ItemOf(listing);
         long price = (long)listing.ItemPrice;
-        string name = NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType)}";
+        string name = game.Rules.NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType)}";
         game.Rules.Tradable(item, out int type, out _);
         if (type == SinglePieces || listing.Quantity < 2)
         {
@@ -142,9 +144,7 @@ public sealed class Market(UiContext game)
 
     private void LoadItems()
     {
-        int[] all = [.. game.Rules.TradableItems.Select(item => game.Rules.Item(item)).OfType<ItemRow>()
-            .Where(row => row.Type == Kind && row.Name.Contains(Search, StringComparison.OrdinalIgnoreCase))
-            .OrderBy(row => row.Sort).ThenBy(row => row.Id).Select(row => row.Id)];
+        int[] all = [.. Goods(Kind, Search).Select(row => row.Id)];
         // Which of them are for sale is known only when all were asked for.
         int[] asked = OnlyForSale ? all : Cut(all);
         if (asked.Length == 0)

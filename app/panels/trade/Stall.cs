@@ -56,7 +56,7 @@ public sealed class Stall(UiContext game)
             return;
         Market market = game.Get<Market>();
         int currency = market.CurrencyOf(item.ItemEntry);
-        game.AskNumber($"Price per {market.NameOf(item.ItemEntry)} ({market.CurrencyName(currency)})", least, most,
+        game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({market.CurrencyName(currency)})", least, most,
             usual < 1 ? least : Math.Clamp(usual, least, most), price => AskAmount(item, (int)price, currency));
     }
 

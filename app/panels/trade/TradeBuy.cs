@@ -35,7 +35,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Find("TopTabs").Show(!sellers);
         view.Find("TopListing").Show(sellers);
         view.Find<Label>("Search_TTxt").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Find<Label>("Name_TTxt").Say(sellers ? _market.NameOf(_market.Item) : "");
+        view.Find<Label>("Name_TTxt").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
         view.Loop(0).Show(!sellers);
         view.Loop(1).Show(sellers);
         if (sellers)
@@ -51,7 +51,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
     private void ShowItem(UiView cell, int item)
     {
         int count = _market.Count(item);
-        cell.Text(2).Say(_market.NameOf(item));
+        cell.Text(2).Say(game.Rules.NameOf(item));
         ItemCell.In(cell, cell.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item));
         cell.Text(3).Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
         cell.Rect(1).Show(count > 0);
@@ -65,7 +65,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
     {
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
-        row.Text(0).Say(_market.NameOf(item));
+        row.Text(0).Say(game.Rules.NameOf(item));
         ItemCell.In(row, row.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));

@@ -63,7 +63,7 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         int item = Market.ItemOf(listing);
         long left = Wording.SecondsUntil(listing.SuspensionTime);
         bool expired = left < 1 && listing.SuspensionTime != 0;
-        cell.Text(2).Say(_market.NameOf(item));
+        cell.Text(2).Say(game.Rules.NameOf(item));
         cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         cell.Image(3).Picture(_market.CurrencyIcon(listing.CurrencyType));
         ItemCell.In(cell, cell.Rect(2)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity, disabled: expired);

@@ -63,7 +63,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         ItemRow? item = game.Rules.Item(ware.Item);
         int left = shop.Left(ware);
         long owned = game.Me.CountOf(ware.Item);
-        cell.Text(0).Say(item is { Name.Length: > 0 } ? item.Name : $"Item {ware.Item}");
+        cell.Text(0).Say(game.Rules.NameOf(ware.Item));
         if (cell.WidgetSlot(0) is { } thing)
             ItemCell.In(cell, thing, ItemCell.Middle).Show(item, ware.PerBuy);
         cell.Text(4).Say(Wording.Number(ware.Price));

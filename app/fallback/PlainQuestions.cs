@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What the plain screens ask. A yes or no comes before a text, and that before a number.</summary>
+public sealed class PlainQuestions(Ui ui) : IQuestions
+{
+    private const float Width = 600, TextWidth = Width - 48, Foot = 136;
+
+    private readonly Gui _gui = ui.Gui;
+    private (string Text, Action Yes, string YesText, string? NoText, Action? No)? _question;
+    private (string Title, int Most, Action<string> Ok)? _line;
+    private (string Title, long Least, long Most, Action<long> Ok)? _amount;
+    private string _written = "", _digits = "";
+
+    public bool Asking => _question is not null || _line is not null || _amount is not null;
+
+    private static CultureInfo Culture => CultureInfo.InvariantCulture;
+
+    public void Forget() => (_question, _line, _amount) = (null, null, null);
+
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+        _question = (text, yes, yesText, noText, no);
+
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start)
+    {
+        string text = placeholder.Length == 0 || placeholder == title ? title : $"{title}\n{placeholder}";
+        (_line, _written) = ((text, most, ok), start);
+        _gui.FocusNextField();
+    }
+
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok)
+    {
+        most = Math.Max(least, most);
+        (_amount, _digits) = ((title, least, most, ok), Math.Clamp(start, least, most).ToString(Culture));
+        _gui.FocusNextField();
+    }
+
+    public void Draw()
+    {
+        // The frame grows with the question, around the middle of the screen.
+        float text = _question is { } asked ? Math.Clamp(_gui.HeightOf(asked.Text, ui.Skin.RichLabel, TextWidth), 120, 480) : 144;
+        float height = text + Foot, x = (_gui.Width - Width) / 2, y = (Skin.VirtualHeight - height) / 2;
+        ui.Skin.Frame(new GuiRect(x, y, Width, height));
+        var place = new GuiRect(x + 24, y + 24, TextWidth, text);
+        GuiRect yes = new(x + 40, y + height - 90, 250, 66), no = yes with { X = x + 310 };
+        if (_question is { } question)
+            DrawQuestion(place, yes, no, question);
+        else if (_line is { } line)
+            DrawLine(place, yes, no, line);
+        else if (_amount is { } amount)
+            DrawAmount(place, yes, no, amount);
+    }
+
+    private void DrawQuestion(GuiRect place, GuiRect yes, GuiRect no, (string Text, Action Yes, string YesText, string? NoText, Action? No) question)
+    {
+        _gui.Label(place, question.Text, ui.Skin.RichLabel);
+        if (ui.Button(yes, question.YesText))
+        {
+            _question = null;
+            question.Yes();
+        }
+        else if (question.NoText is { } refuse && ui.Button(no, refuse))
+        {
+            _question = null;
+            question.No?.Invoke();
+        }
+    }
+
+    private void DrawLine(GuiRect place, GuiRect yes, GuiRect no, (string Title, int Most, Action<string> Ok) line)
+    {
+        _gui.Label(place with { Height = 60 }, line.Title, ui.Skin.Label);
+        _written = _gui.TextField(place with { Y = place.Y + 70, Height = 64 }, _written, line.Most, ui.Skin.Field);
+        bool done = _gui.Submitted;
+        if ((ui.Button(yes, "OK") || done) && _written.Trim() is { Length: > 0 } text)
+        {
+            _line = null;
+            line.Ok(text);
+        }
+        else if (ui.Button(no, "Cancel"))
+            _line = null;
+    }
+
+    private void DrawAmount(GuiRect place, GuiRect yes, GuiRect no, (string Title, long Least, long Most, Action<long> Ok) amount)
+    {
+        long Within(long value) => Math.Clamp(value, amount.Least, amount.Most);
+        _gui.Label(place with { Height = 60 }, amount.Title, ui.Skin.Label);
+        var row = place with { Y = place.Y + 70, Height = 64 };
+        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, amount.Most.ToString(Culture).Length, ui.Skin.Field, replace: true);
+        bool done = _gui.Submitted;
+        // What is too small may still be growing: it is kept in its bounds at the end.
+        if (!long.TryParse(_digits, NumberStyles.None, Culture, out long value) && _digits.Length > 0)
+            _digits = Within(0).ToString(Culture);
+        if (ui.Button(row with { Width = 80 }, "-"))
+            _digits = Within(value - 1).ToString(Culture);
+        if (ui.Button(row with { X = row.X + 330, Width = 80 }, "+"))
+            _digits = Within(value + 1).ToString(Culture);
+        if (ui.Button(row with { X = row.X + 420, Width = row.Width - 420 }, "Max"))
+            _digits = amount.Most.ToString(Culture);
+        if (ui.Button(yes, "OK") || done)
+        {
+            _amount = null;
+            amount.Ok(Within(value));
+        }
+        else if (ui.Button(no, "Cancel"))
+            _amount = null;
+    }
+}
