@@ -124,7 +124,7 @@ public sealed partial class App : IDisposable
     private void Tick()
     {
         // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
-        if (_host.Input.Down(Key.Escape) && (_ui.Asking || !Described || !_gameUi.CloseTop()))
+        if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
             _ui.Back();
         _gameUi.Tick();
         _host.Hurried = _starting || _visit?.MapLoading == true;
