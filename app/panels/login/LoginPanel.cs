@@ -163,6 +163,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         catch (Exception exception)
         {
             Status = LoginWords.LoginFailed + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
+            if (!LoggedIn)
+                _password?.Focus();
         }
         _busy = false;
     }

@@ -28,7 +28,8 @@ public static class TalkScreens
         new("speech", Bubble, 30),
     ];
 
-    private static Element Talk() => Group("NpcDialogPanel",
+    /// <summary>Nothing behind it can be pressed while somebody speaks.</summary>
+    private static Element Talk() => Group("NpcDialogPanel").Part("empty").With(
         Tap("Next_Btn").Slot("btn", 0),
         Group("Picture", Image("panel", "Frame").Fill(-Frames.Shadow), Texture("Shown", "page_wood").Slot("raw", 0).Fill(8))
             .Slot("rect", 0).Pin(Spot.Top, 0, 48, 720, 405).Off(),
