@@ -52,7 +52,7 @@ public static class StoryPictures
     /// <summary>The ruin as somebody drew it who was being bitten.</summary>
     public static SKBitmap Ruin() => Sketch(inked: true, canvas =>
     {
-        foreach (var (kind, x, foot, size) in new[] { ("column", 200, 640, 300), ("ruinwall", 480, 620, 330), ("column", 820, 640, 300), ("letterbox", 640, 700, 190), ("column", 1080, 690, 340) })
+        foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("ruinwall", 380, 720, 760), ("column", 980, 760, 640), ("letterbox", 640, 850, 420) })
             Stand(canvas, Prop(kind), x, foot, size, size, 1);
     });
 

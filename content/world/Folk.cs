@@ -37,10 +37,10 @@ public static class Folk
     public static IReadOnlyList<Person> People { get; } =
     [
         new(2001, "Captain Brindle", "") { Clothes = new(0x2F4A86, 0xE9B44C, 0xEFE6D8, 0x4A3A46) { Skirt = 0.2f }, Hair = (2, 0xB9B4C4), Hat = "hat_captain", Interactions = [101, 134] },
-        new(2002, "Marla Quill", "") { Clothes = new(0x9C4F7C, 0xF4D9A8, 0x6B5B73, 0x7A4E35) { Skirt = 0.22f }, Woman = true, Hair = (1, 0x8A5A3B), Face = "face_glasses", Interactions = [102, 110] },
-        new(2003, "Tobb Anvil", "") { Clothes = new(0x7D5A44, 0xC9453F, 0x4B4456, 0x4A3A33) { Apron = true, LongSleeves = false }, Hair = (1, 0x3F3340), Interactions = [103, 111] },
-        new(2004, "Granny Fennel", "") { Clothes = new(0x5E9E6E, 0xF4EAD6, 0x8F7BA8, 0x7A4E35) { Skirt = 0.26f, Scarf = true, Apron = true }, Woman = true, Hair = (2, 0xE6E2EC), Interactions = [104, 112] },
-        new(2005, "Master Odo", "") { Clothes = new(0x6B5AA8, 0xF2C75C, 0x4B4456, 0x4A3A46) { Skirt = 0.28f, Cape = true }, Hair = (2, 0xF4F1F8), Face = "face_glasses", Interactions = [105, 113] },
+        new(2002, "Marla Quill", "") { Clothes = new(0x9C4F7C, 0xF4D9A8, 0x6B5B73, 0x7A4E35) { Skirt = 0.22f }, Woman = true, Hair = (1, 0x8A5A3B), Face = "face_glasses", Interactions = [102] },
+        new(2003, "Tobb Anvil", "") { Clothes = new(0x7D5A44, 0xC9453F, 0x4B4456, 0x4A3A33) { Apron = true, LongSleeves = false }, Hair = (1, 0x3F3340), Interactions = [103] },
+        new(2004, "Granny Fennel", "") { Clothes = new(0x5E9E6E, 0xF4EAD6, 0x8F7BA8, 0x7A4E35) { Skirt = 0.26f, Scarf = true, Apron = true }, Woman = true, Hair = (2, 0xE6E2EC), Interactions = [104] },
+        new(2005, "Master Odo", "") { Clothes = new(0x6B5AA8, 0xF2C75C, 0x4B4456, 0x4A3A46) { Skirt = 0.28f, Cape = true }, Hair = (2, 0xF4F1F8), Face = "face_glasses", Interactions = [105] },
         new(2006, "Pim", "") { Clothes = new(0xE8574F, 0xFFF3D9, 0x4F86C6, 0x7A4E35) { LongSleeves = false }, Hair = (1, 0xE7C46A), Scale = 0.74f, Interactions = [106, 131] },
         new(2007, "Wick", "") { Clothes = new(0x3F4A66, 0xFFD257, 0x39415A, 0x3A2A38) { Scarf = true, Cape = true }, Hair = (1, 0x5B4636), Right = "weapon_lampstaff", Interactions = [107] },
         new(2008, "Ranger Sorrel", "") { Clothes = new(0x557A3F, 0xC98B4A, 0x6B5B45, 0x5B4030) { Skirt = 0.16f, Cape = true }, Woman = true, Hair = (2, 0xC9653F), Interactions = [108] },
@@ -68,12 +68,12 @@ public static class Folk
     [
         new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 550, 2), (301, 120, 1), (601, 25, 1)] },
         new(3002, "Puddling", "creature_puddling", 3, 115, 11, 2, 26, 17) { Speed = 2, Drops = [(202, 550, 2), (303, 90, 1), (602, 25, 1)] },
-        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 135, 11, 3, 40, 27) { Speed = 2.8f, Drops = [(203, 1000, 1), (303, 100, 1), (603, 22, 1)] },
-        new(3004, "Cloudram", "creature_cloudram", 7, 260, 22, 6, 58, 38) { Scale = 0.9f, Drops = [(204, 550, 2), (302, 90, 1), (604, 22, 1)] },
-        new(3005, "Thornfox", "creature_thornfox", 9, 220, 15, 6, 78, 52) { Speed = 3.3f, Fierce = true, Drops = [(205, 550, 2), (302, 110, 1), (606, 18, 1)] },
-        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 380, 22, 12, 104, 70) { Speed = 1.3f, Heavy = true, Drops = [(206, 600, 3), (212, 120, 1), (607, 18, 1)] },
-        new(3007, "Sootling", "creature_sootling", 6, 140, 10, 3, 48, 32) { Speed = 3, Fierce = true, Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
-        new(3008, "Paper Crane", "creature_papercrane", 12, 300, 20, 7, 130, 88) { Speed = 3.2f, Drops = [(208, 800, 1), (306, 100, 1), (608, 14, 1)] },
+        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 135, 10, 3, 40, 27) { Speed = 2.8f, Drops = [(203, 1000, 1), (303, 100, 1), (603, 22, 1)] },
+        new(3004, "Cloudram", "creature_cloudram", 7, 220, 14, 5, 58, 38) { Scale = 0.9f, Drops = [(204, 550, 2), (302, 90, 1), (604, 22, 1)] },
+        new(3005, "Thornfox", "creature_thornfox", 9, 180, 12, 5, 78, 52) { Speed = 3.3f, Drops = [(205, 550, 2), (302, 110, 1), (606, 18, 1)] },
+        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 300, 18, 11, 104, 70) { Speed = 1.3f, Heavy = true, Drops = [(206, 600, 3), (212, 120, 1), (607, 18, 1)] },
+        new(3007, "Sootling", "creature_sootling", 6, 120, 8, 3, 48, 32) { Speed = 3, Fierce = true, Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
+        new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f, Drops = [(208, 800, 1), (306, 100, 1), (608, 14, 1)] },
         new(3009, "Old Grumblestump", "creature_grumblestump", 15, 1900, 34, 12, 1500, 900) { Scale = 1.1f, Speed = 1.8f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90, Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
     ];
 }

@@ -33,8 +33,6 @@ public static class Talks
         new(9, "Fly with the balloon", 1, [["39", "1"]]),
         .. new[] { (101, 2001), (102, 2002), (103, 2003), (104, 2004), (105, 2005), (106, 2006), (107, 2007), (108, 2008), (109, 2010), (114, 2011), (115, 2012), (116, 2014), (117, 2015), (118, 2016) }
             .Select(talk => new Offer(talk.Item1, "", 1, [["53", $"{talk.Item2}"]])),
-        new(110, "Send a letter", 2, [["25", "0", "0", "UI_Sys_FriendAndMailPanel"]]),
-        new(111, "See the weapons", 2, [Shop(1, 11)]), new(112, "See the remedies", 2, [Shop(2, 21)]), new(113, "Choose a job", 2, [Job]),
         new(120, "Pick it", 1, [["60", "210"]], true), new(121, "Pick it", 1, [["60", "211"]], true),
         new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", "1", "5003")]),
         new(131, "", 9, [["4001", "2206"]]), new(132, "", 9, [["4001", "2210"]]), new(133, "", 9, [["4001", "2212"]]), new(134, "", 9, [["4001", "2201"]]),
@@ -45,7 +43,7 @@ public static class Talks
     {
         [2001] = [Say(2001, "Welcome ashore! The harbour is small, but the horizon is the usual size."), Ask("What should I do here?", ["7", "2101"]), Ask("Good wind, Captain.", End)],
         [2101] = [Say(2001, "Meet people. Help where you can. Hit what bites. If you don't know where to go, tap your list: your feet know the way."), Ask("Thank you.", End)],
-        [2002] = [Say(2002, "Letters, parcels, the odd postcard. If somebody thinks of you, it comes through here."), Ask("I'll look into my letters later.", End)],
+        [2002] = [Say(2002, "Letters, parcels, the odd postcard. If somebody thinks of you, it comes through here."), Ask("Is there anything for me?", ["25", "0", "0", "UI_Sys_MailPanel"]), Ask("I'll look into my letters later.", End)],
         [2003] = [Say(2003, "If it's sharp, I made it. If it's blunt, you did that."), Ask("Show me your weapons.", Shop(1, 11)), Ask("Show me your clothes.", Shop(1, 12)), Ask("Another time.", End)],
         [2004] = [Say(2004, "Sit down, dear. Or stand, but stand like somebody who is about to sit down."), Ask("What do you have for bruises?", Shop(2, 21)), Ask("I'm fine, Granny.", End)],
         [2005] = [Say(2005, "Everybody becomes something. The trick is to notice when."), Ask("I am ready to choose.", Job), Ask("I'm still thinking.", End)],

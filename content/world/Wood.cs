@@ -54,7 +54,7 @@ public static class Wood
         place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180), new(5011, 11, 24), new(200039, 21, 19),
             new(200040, 45, 64)]);
         place.Portals.Add(new(4005, 3, 20, 102, 89, 48));
-        place.Spawns.AddRange([new(3005, 36, 30, 10, 7), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6),
+        place.Spawns.AddRange([new(3005, 36, 30, 10, 5), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6),
             new(3009, Clearing.X, Clearing.Y, 3, 1), new(3008, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(5002, x, z));

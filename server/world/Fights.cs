@@ -5,6 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Casts, harm, help, and lasting effects.</summary>
 public static class Fights
 {
+    private const int BreathPercent = 25;
+
     public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) => caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
     {
         SrcID = caster.Id,
@@ -144,6 +146,9 @@ public static class Fights
                 gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
                 gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1]).Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
             }
+            // Whoever has won breathes deeply: he can go on for a while.
+            if (!player.Dead)
+                Heal(player, player, player.Attribute(Attributes.MaxHp) * BreathPercent / 100);
             player.Give(gifts, creature);
             player.Quests.Count(GoalRule.Kill, creature.Rule.Id);
         }

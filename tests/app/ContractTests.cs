@@ -13,15 +13,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
         using var desk = new Desk();
-        var player = new PlayerController(visitor.Client, visitor.World, desk.Host.Clock);
-        var game = new UiContext
-        {
-            Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, World = visitor.World, Settings = desk.Host.Settings,
-            Messages = new Messages(desk.Host.Clock), Questions = new Dialogs(desk.Ui),
-            Client = visitor.Client, Player = player, View = new WorldView(desk.Host), Minimap = new Minimap(desk.Host.Files),
-            Sound = new SoundPlayer(desk.Host, new Mixer()),
-            Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, desk.Host.Clock) },
-        };
+        UiContext game = desk.Game(visitor, data);
         var faults = new ConcurrentQueue<string>();
         string opened = "";
         desk.Ui.Assets.Missed = (screen, lack) => faults.Enqueue($"{opened}: {screen} has no {lack}");
@@ -55,6 +47,8 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
             new LotteryItemData { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
             new LotteryItemData { ItemId = 301, ItemCount = 5 } } }),
         new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
-        new MusicGamePanel(game, 1, 0, 0),
+        new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0)),
+        new ShopNpcPanel(game, new ShopDesk(game, 1, 11, 2003)), new TypewriterPanel(game, 1), new TaskNotesPanel(game, 1),
+        new TaskNotesOpenPanel(game, 1),
     ];
 }

@@ -151,10 +151,10 @@ public sealed class PanelTests
         preview.ShowPlayer(1000, 2, festive);
         // What there is to wear is not even known yet.
         Assert.Equal((false, false), (models.Ready, image.Enabled));
-        desk.Until(() => image.Enabled);
+        // Her hair may come a moment after her.
+        desk.Until(() => image.Enabled && turn.FindNamed("model_hair_hair1_f") is not null);
         SceneObject girl = Assert.Single(turn.Children);
         Assert.Equal("body_festival_f", girl.Name);
-        Assert.NotNull(girl.FindNamed("model_hair_hair1_f"));
         Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
         Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
         Bounds bounds = girl.Collect<Renderer>().Where(renderer => renderer.Running).Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one));

@@ -5,6 +5,7 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 {
     private const double NextCooldown = 0.5;
     private const int MaxVisibleOptions = 4;
+    private const float High = 212, Low = 112, Gap = 24;
     private const string ChatIcon = "npcdialog_icon_chat", TaskIcon = "npcdialog_icon_taskfinish";
 
     private double _lastNext = double.NegativeInfinity;
@@ -37,10 +38,16 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         view.Rect(3).Show(!asks);
         view.Text(3).Say(asks ? "Exit" : "Skip");
         view.Loop(0).Show(asks);
+        // Where nobody says anything his name is enough.
+        float height = talk.Text.Length > 0 ? High : Low;
+        LayoutRect? box = view.Find("Box")?.Rect;
+        if (box is not null)
+            box.SizeDelta = box.SizeDelta with { Y = height };
         if (view.Loop(0) is not { } list)
             return;
         int rows = Math.Clamp(talk.Options.Count, 1, MaxVisibleOptions);
         LayoutRect place = list.Object.Rect!;
+        place.Position = place.Position with { Y = (box?.Position.Y ?? 0) + height + Gap };
         place.SizeDelta = place.SizeDelta with { Y = list.Padding.Z + list.Padding.W + list.Cell.Y * rows + list.Spacing.Y * (rows - 1) };
         list.Show("ui_sys_npcdialoglistwidget", talk.Options, ShowOption);
         // What hands a quest in stands last, and is seen first.

@@ -11,8 +11,8 @@ public static class MapScreens
         new("ui_sys_bigmapwidget", Group("BigMap", Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
             Panel("Window", Title("Clover Meadow").Slot("txt", 0), CloseButton().Slot("btn", 3),
                 Group("Sheet", Group("Magnifier", Group("Marks").Slot("rect", 7),
-                    Image("sign_flag", "Destination", Warn).Slot("img", 1).Sized(44, 44).Off(),
-                    Image("arrow_up", "Self").Slot("img", 2).Sized(40, 40)).Slot("rect", 6))
+                    Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
+                    Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
                     .Part("rmask").Fill(Edge, Top, 160, Edge),
                 SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
                 SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
@@ -44,7 +44,7 @@ public static class MapScreens
     {
         Element land = Group("Land", Texture("Sea", "world_sea").Fill(),
             Group("Cities", Group("Node").Slot("rect", 0).Shows("ui_sys_mapcontent_citywidget", 3),
-                Image("ring", "Here").Slot("img", 0).Sized(290, 290).Off()).Box().Slot("rect", 3))
+                Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 290, 290).Off()).Box().Slot("rect", 3))
             .Slot("rect", 1).Pin(Spot.Center, 0, 0, 4000, 3600);
         Element viewport = Group("Viewport", land).Part("rmask").Part("empty");
         return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1))

@@ -14,7 +14,7 @@ public static class MenuScreens
         new("ui_sys_mainfunctionmenuwidget", Group("Menu",
             Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
             Panel("Window", Title("Menu"), CloseButton().Slot("btn", 7),
-                SignButton("sign_gear", "Set_Btn").Slot("btn", 5).Pin(Spot.TopRight, 100, 16, 64, 64),
+                SignButton("sign_cog", "Set_Btn").Slot("btn", 5).Pin(Spot.TopRight, 100, 16, 64, 64),
                 List("List", Entry, Entry, 16).Slot("loop", 0).Shows("ui_sys_mainfunctionmenu_listwidget", 12)
                     .Fill(Edge, Top, Edge, Edge))
                 .Pin(Spot.Center, 0, 0, Entry * 4 + 48 + 88, Entry * 3 + 32 + Top + 48))),
@@ -24,7 +24,7 @@ public static class MenuScreens
             RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
                 .Sized(Entry, Entry)),
 
-        new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 620, TitleBar("Settings").Slot("widget", 0),
+        new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Slot("widget", 0),
             Group("Content").Slot("rect", 0).Shows("ui_sys_setupwidget").Fill(Edge, Top + 8, Edge, Edge))),
         new("ui_sys_setupwidget", Group("Setup",
             Stack("Sounds", 16).Slot("rect", 3).Shows("ui_sys_setupsoundwidget", 2).Band(0, 210),

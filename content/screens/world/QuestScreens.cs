@@ -33,7 +33,8 @@ public static class QuestScreens
                         Text("'Begin with the hogs,' says the letter. In Clover Meadow the moss has grown feet.", Normal, Soft,
                             Spot.TopLeft, wrap: true).Slot("txt", 3),
                         Text("Quest Failed", Normal, Warn, Spot.Left, bold: true).Slot("txt", 6).Off(),
-                        Stack("Goals", 8).Set("vlg", "sp", 8).Slot("rect", 6).Shows("ui_sys_task_listwidget", 2))
+                        Group("Goals").Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 6)
+                            .Shows("ui_sys_task_listwidget", 2))
                             .Fill(Edge, 32, Edge, 300),
                     Group("Award", Heading("Rewards").Band(0, 48),
                         List("Rewards", (int)SmallCell + 4, (int)SmallCell + 4, 12, sideways: true).Slot("loop", 0)
@@ -65,6 +66,7 @@ public static class QuestScreens
             .Fill(48, 0, 160, 0);
         Element count = Text("2/5", Normal, Gold, Spot.Right, bold: true).InStates(Gold, Good).Slot("txt", 1)
             .Pin(Spot.Right, 0, 0, 150, 40);
-        return Group("Goal", open, done, text, count, States("State", open, done, text, count).Slot("gsw", 0)).Sized(1100, 44);
+        return Group("Goal", open, done, text, count, States("State", open, done, text, count).Slot("gsw", 0))
+            .Part("le", ("min", new[] { 0, 44 })).Sized(1090, 44);
     }
 }

@@ -12,11 +12,12 @@ public static class StoryScreens
     [
         new("ui_sys_npcdialog_typewriterpanel", Page()),
         new("ui_sys_tasknotespanel", Group("TaskNotesPanel", Shade("Outside", 0.6f).Set("img", "nr", 0),
-            Image("page_cover", "Book").With(Tap("Read_Btn").Slot("btn", 2),
+            Image("page_cover", "Book").With(Image("cover_edge", "Edge").Fill(24),
+                Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Slot("btn", 2),
                 Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Slot("txt", 0)
-                    .Band(110, 190, 64, 64),
+                    .Band(200, 170, 64, 64),
                 Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true).Slot("txt", 1)
-                    .Fill(72, 330, 72, 150),
+                    .Fill(88, 390, 88, 150),
                 Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1))
                     .Pin(Spot.Center, 0, 0, 640, 860))),
         new("ui_sys_tasknotesopenpanel", Notes()),
@@ -30,7 +31,8 @@ public static class StoryScreens
     [
         new("note_paper", () => StoryPictures.Paper(0xFBF1DA, 0xF1DFB8), 24),
         new("note_paper_grey", () => StoryPictures.Paper(0xF3F0E8, 0xDAD8D0), 24),
-        new("page_cover", () => StoryPictures.Paper(0x7A4A32, 0x5C3424), 24), new("seal", StoryPictures.Seal),
+        new("page_cover", () => StoryPictures.Paper(0x7A4A32, 0x5C3424), 24),
+        new("cover_edge", () => Painter.Round(64, 64, 10, 0, 0, 0, 0xE9C27A, 0.8f), 18), new("seal", StoryPictures.Seal),
         new("envelope", () => StoryPictures.Envelope(0xF6E7C4)), new("envelope_blue", () => StoryPictures.Envelope(0xCFE0F2)),
         new("page_wood", StoryPictures.Wood, Large: true), new("page_feast", StoryPictures.Feast, Large: true),
         new("page_ruin", StoryPictures.Ruin, Large: true), new("page_letter", StoryPictures.Lines, Large: true),
@@ -53,7 +55,7 @@ public static class StoryScreens
     {
         Element Side(string side, bool left, int title, int text, int number, int small, int big) => Group(side + "Page",
             Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 56, 56),
-            Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 28, Written, Spot.TopLeft,
+            Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
                 wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
             Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
                 Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),

@@ -1,0 +1,65 @@
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Talks as they run, without anybody to show them.</summary>
+public sealed class TalkTests
+{
+    private static readonly string Rules = """
+        {"dialogues":{
+          "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
+               {"t":"More","tt":2,"a":[["7","2"],["8"]]},{"t":"Enough","tt":2,"a":[["8"]]}],
+          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}]
+        }}
+        """;
+
+    [Fact]
+    public async Task A_talk_is_read_skipped_answered_and_left()
+    {
+        string content = Directory.CreateTempSubdirectory("krae-talk").FullName;
+        Directory.CreateDirectory(Path.Combine(content, "data"));
+        File.WriteAllText(Path.Combine(content, "data", "gamedata.json"), Rules);
+        File.Copy(Path.Combine(ServerFixture.Content, "data", "index.json"), Path.Combine(content, "data", "index.json"));
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(content, "none"));
+        Directory.Delete(content, recursive: true);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        bool ended = false;
+        DialogueRun Begin()
+        {
+            var talk = new DialogueRun(game, null, 1, 0);
+            talk.Ended += () => ended = true;
+            return talk;
+        }
+
+        // What a line does happens when one leaves it; skipping passes over what asks and does nothing.
+        DialogueRun talk = Begin();
+        Assert.Equal(("One", "", 0), (talk.Text, talk.Picture, talk.Options.Count));
+        talk.Skip();
+        Assert.Equal(("Three, PlayerName", "boat", true, 2), (talk.Text, talk.Picture, talk.Told, talk.Options.Count));
+        talk.Next();
+        Assert.Equal("Three, PlayerName", talk.Text);
+        talk.Options[0].Run();
+        Assert.Equal(("Four", false), (talk.Text, ended));
+        talk.Next();
+        Assert.Equal(("Five", "boat"), (talk.Text, talk.Picture));
+        talk.Next();
+        Assert.Equal(("", true), (talk.Picture, ended));
+
+        ended = false;
+        talk = Begin();
+        talk.Next();
+        Assert.Equal("Two", talk.Text);
+        talk.Next();
+        talk.Skip();
+        Assert.True(ended);
+    }
+
+    [Theory]
+    [InlineData("One <b>and</b> two", 4, "One ")]
+    [InlineData("One <b>and</b> two", 5, "One <b>a")]
+    [InlineData("a < b", 3, "a <")]
+    [InlineData("short", 90, "short")]
+    public void A_page_writes_itself_without_cutting_its_marks(string text, int letters, string seen) =>
+        Assert.Equal(seen, TypewriterPanel.Typed(text, letters));
+}
