@@ -40,9 +40,6 @@ public sealed partial class App : IDisposable
     private Visit? _visit;
     private bool _starting = true;
     private bool _broken;
-
-    /// <summary>Whoever falls can't see the described way back to his feet.</summary>
-    private bool _plainDeath;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -128,9 +125,9 @@ public sealed partial class App : IDisposable
 
     private void Tick()
     {
-        // One press of the back key closes one thing. A question lies in front of all others.
-        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
-            _gameUi.CloseTop();
+        // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
+        if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
+            _ui.Back();
         _gameUi.Tick();
         _host.Hurried = _starting || _visit?.MapLoading == true;
         if (_visit is not { } visit)
@@ -157,7 +154,7 @@ public sealed partial class App : IDisposable
         _broken = _gameUi.Assets.Lacking > lacking;
         if (_broken)
         {
-            _gameUi.Close(panel);
+            CloseScreens();
             _messages.Announce("Some screens can't be read. The plain ones take their place.");
         }
         return !_broken;
@@ -178,9 +175,7 @@ public sealed partial class App : IDisposable
             return;
         if (_menu.Find(name) is { } window)
             _ui.Open(window);
-        else if (name == DeathPanel.UiName)
-            _plainDeath = true;
-        else
+        else if (name != DeathPanel.UiName)
             _messages.Tell("Not on the phone yet.");
     }
 
@@ -201,7 +196,7 @@ public sealed partial class App : IDisposable
             _gui.Covered = _ui.Covers;
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && (!Described || _plainDeath))
+            if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
             if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
