@@ -128,6 +128,8 @@ public sealed partial class App : IDisposable
         // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
         if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
             _ui.Back();
+        if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null && !_ui.Covers)
+            _gameUi.Confirm();
         _gameUi.Tick();
         _host.Hurried = _starting || _visit?.MapLoading == true;
         if (_visit is not { } visit)

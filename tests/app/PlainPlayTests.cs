@@ -13,12 +13,40 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
     [Fact]
+    public void One_broken_screen_leaves_a_way_into_the_world()
+    {
+        string content = Path.Combine(_data, "broken"), screens = Path.Combine("ui", "prefabs");
+        const string Broken = "ui_sys_chooserolepanel.json";
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(screens, content, Broken);
+        File.WriteAllText(Path.Combine(content, screens, Broken), "{");
+        using var player = new Player(server.Address, _data, content);
+        player.Write("Account_Input", "brave");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        // The plain page of characters takes over, and nothing of the login lies below it.
+        player.Until(() => !player.Texts.Any(), "the login stays");
+        player.Tap(new Vector2(500, 720 - 656) * 1.5f);
+        player.Host.Input.Type("Brave Heart");
+        player.Frame();
+        player.Tap(new Vector2(876, 720 - 656) * 1.5f);
+
+        using Visitor other = Visitor.ComeAsync(server.Address, "Onlooker").WaitWith(player);
+        player.Until(() =>
+        {
+            // It can be played as soon as it has been made.
+            player.Tap(new Vector2(876, 720 - 154) * 1.5f);
+            return PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Brave Heart"));
+        }, "the brave one did not arrive");
+    }
+
+    [Fact]
     public void Without_described_screens_the_plain_ones_lead_into_the_world()
     {
         string content = Path.Combine(_data, "plain");
-        Directory.CreateDirectory(content);
-        foreach (string folder in Directory.GetDirectories(ServerFixture.Content).Where(folder => Path.GetFileName(folder) != "ui"))
-            File.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
+        Link("", content, "ui");
         using var player = new Player(server.Address, _data, content);
         // Places on the plain canvas, which is 720 units high and counts from above.
         void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
@@ -73,5 +101,14 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         }
         Log.Sink = usual;
         Assert.Empty(faults);
+    }
+
+    /// <summary>Another content folder with all that lies in a folder of the real one, but for one thing.</summary>
+    private static void Link(string folder, string content, string but)
+    {
+        Directory.CreateDirectory(Path.Combine(content, folder));
+        foreach (string path in Directory.GetFileSystemEntries(Path.Combine(ServerFixture.Content, folder))
+            .Where(path => Path.GetFileName(path) != but))
+            File.CreateSymbolicLink(Path.Combine(content, folder, Path.GetFileName(path)), path);
     }
 }

@@ -85,12 +85,19 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Write("Password_Input", "guess");
         player.Tap("Enter_Btn");
         player.Read("Could not log in: Wrong password.");
+        // The second time every screen is already known, and the keyboard alone leads through them.
+        void Return()
+        {
+            player.Host.Input.KeyDown(Key.Enter);
+            player.Host.Input.KeyUp(Key.Enter);
+            player.Frame();
+        }
         player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
+        Return();
+        player.Read("Start");
+        Return();
         player.Read("Robin Red");
-        // The second time every screen is already known.
-        player.Tap("Login");
+        Return();
         player.Read("New in Town");
         player.Read("Pebble Harbour");
     }
