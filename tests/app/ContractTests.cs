@@ -5,6 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels and the screens that are described for them.</summary>
+[Collection("Those who listen to the log")]
 public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]

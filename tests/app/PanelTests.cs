@@ -5,6 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Described screens: how they are built, opened and forgotten.</summary>
+[Collection("Those who listen to the log")]
 public sealed class PanelTests
 {
     [Fact]
