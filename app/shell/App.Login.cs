@@ -197,19 +197,22 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
+            // The session ended meanwhile, and the player reads why.
+            if (_page != Page.Busy)
+                return;
             // Without a connection no character can be tried again, but the account can.
             (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
 
-    private void LogIn() => Run("Connecting...", "Could not log in", Page.Login, async () =>
+    private void LogIn() => Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
     {
         await ConnectAsync(_password);
         await _client!.EnterGateAsync();
         (_page, _status) = (Page.Roles, "");
     });
 
-    private void CreateRole() => Run($"Creating {_newName}...", "Could not create the character", Page.Roles, async () =>
+    private void CreateRole() => Run(LoginWords.Creating(_newName), "Could not create the character", Page.Roles, async () =>
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
         (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
@@ -217,5 +220,5 @@ public sealed partial class App
             _newName = "";
     });
 
-    private void Play(RoleBaseInfo role) => Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
+    private void Play(RoleBaseInfo role) => Run(LoginWords.Entering, "Could not enter the world", Page.Roles, () => PlayAsync(role));
 }

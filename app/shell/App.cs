@@ -123,9 +123,9 @@ public sealed partial class App : IDisposable
 
     private void Tick()
     {
-        // One press of the back key closes one thing. A question lies in front of all others.
-        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
-            _gameUi.CloseTop();
+        // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
+        if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
+            _ui.Back();
         _gameUi.Tick();
         _host.Hurried = _starting || _visit?.MapLoading == true;
         if (_visit is not { } visit)
@@ -152,7 +152,7 @@ public sealed partial class App : IDisposable
         _broken = _gameUi.Assets.Lacking > lacking;
         if (_broken)
         {
-            _gameUi.Close(panel);
+            CloseScreens();
             _messages.Announce("Some screens can't be read. The plain ones take their place.");
         }
         return !_broken;
@@ -194,7 +194,7 @@ public sealed partial class App : IDisposable
             _gui.Covered = _ui.Covers;
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && !(Described && UiRegistry.HasPanel("UI_Sys_DeathPanel")))
+            if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
             if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
