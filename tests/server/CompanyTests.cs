@@ -41,6 +41,13 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }],
             "she does not answer");
 
+        using (EventInbox.Waiter refused = cory.Client.Inbox.Expect(e => e.IsGame(MessageId.Error)))
+        {
+            cory.Client.Whisper(Hake, "Ahoy!");
+            ClientEvent answer = await refused.WaitAsync(TimeSpan.FromSeconds(10));
+            Assert.Equal(Refusal.Away, Proto.Decode<Proxa.APIErrorMsg>(answer.Body).ErrorCode);
+        }
+
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
         await UntilFriendAsync(cory, Merle);
         Assert.Null(await cory.Client.FriendOperationAsync("remove", Hake));
