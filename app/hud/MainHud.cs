@@ -19,7 +19,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
         When(() => game.World.Self?.Dead == true, dead =>
         {
             if (dead)
-                game.OpenByName("UI_Sys_DeathPanel");
+                game.OpenByName(DeathPanel.UiName);
         });
         // Whoever speaks has the screen to himself.
         ShowWhile(() => !game.Get<Encounters>().Talking);

@@ -94,6 +94,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         (_creating, _hint) = (_role is null, "");
     }
 
+    protected internal override void Confirmed()
+    {
+        if (!_creating)
+            OnEnter();
+    }
+
     /// <summary>How long a character's name counts: wide letters twice.</summary>
     public static int LengthOf(string? text) => text?.Sum(letter => letter <= 127 ? 1 : 2) ?? 0;
 

@@ -97,6 +97,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             OnOtherAccount();
     }
 
+    protected internal override void Confirmed()
+    {
+        if (LoggedIn)
+            OnStartGame();
+    }
+
     private void BindAccount(UiView? form)
     {
         (_account, _password) = (form?.Input(1), form?.Input(0));
