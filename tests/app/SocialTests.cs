@@ -76,8 +76,9 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Null(await walt.Client.FriendOperationAsync("apply", vera.World.SelfId));
         await vera.UntilAsync(world => world.Social.FriendRequests.Count > 0, "she does not hear of it");
         Assert.Null(await walt.Client.FriendOperationAsync("accept", vera.World.SelfId));
+        GameDataStore data = await RulesAsync();
         using var desk = new Desk();
-        UiContext game = desk.Game(await RulesAsync(), vera.Client, world: vera.World);
+        UiContext game = desk.Game(data, vera.Client, world: vera.World);
         game.Get<Friends>().Load();
         desk.Until(() => game.Get<Friends>().Has(walt.World.SelfId));
         Assert.Empty(game.Get<Friends>().Requests);
