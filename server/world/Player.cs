@@ -14,6 +14,9 @@ public sealed class Player : Unit
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
 
+    /// <summary>His game plays with him no more.</summary>
+    public bool Gone => Link.Player != this;
+
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
 
