@@ -107,6 +107,13 @@ public static class GroundPainter
         Place place = land.Place;
         Mood mood = place.Mood;
         Ground ground = place.Cover(x, z);
+        if (ground is Ground.Path or Ground.Cobble or Ground.Stone)
+        {
+            // Where two kinds of way meet, the stones of one lie loose on the other.
+            Ground near = place.Cover(x + (At(x * 2.4f, z * 2.4f, 53) - 0.5f) * 1.3f,
+                z + (At(x * 2.4f, z * 2.4f, 52) - 0.5f) * 1.3f);
+            ground = near is Ground.Path or Ground.Cobble or Ground.Stone ? near : ground;
+        }
         if (!Land.IsTrodden(ground))
             ground = Nearest(place, x, z);
         switch (ground)

@@ -190,7 +190,7 @@ public static class Props
 
     private static Surface Lamp() =>
         Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFE0A0), 1.15f))
+        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFF6D6), 1.15f))
             .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
         .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 

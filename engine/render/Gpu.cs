@@ -93,7 +93,7 @@ public sealed unsafe class Gpu
         Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, null);
         var wrap = (int)(texture.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        var small = (int)(texture.Mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        var small = (int)(!texture.Mipmaps ? GLEnum.Linear : Software ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, small);

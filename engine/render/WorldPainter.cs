@@ -11,7 +11,7 @@ public sealed unsafe partial class WorldPainter
 
     private readonly Gpu _gpu;
     private readonly GL _gl;
-    private readonly Program?[] _programs = new Program?[8];
+    private readonly Program?[] _programs = new Program?[16];
     private readonly Vector4[] _planes = new Vector4[6];
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
@@ -183,7 +183,8 @@ public sealed unsafe partial class WorldPainter
     /// <summary>Makes a material the current one, touching only what differs.</summary>
     private Program Use(Material material, bool skinned)
     {
-        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0);
+        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0)
+            | (material.Texture is not null && material.Blend is null ? 8 : 0);
         Program program = _programs[kind] ??= new Program(_gpu, kind);
         if (program != _program)
         {
@@ -275,7 +276,8 @@ public sealed unsafe partial class WorldPainter
         {
             _lit = (kind & 1) != 0;
             Shader = new Shader(gpu, Vertex, Fragment,
-                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID", gpu.Software ? "EARLY" : "LATE");
+                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID",
+                (kind & 8) != 0 ? "SOLID" : "CLEAR", gpu.Software ? "EARLY" : "LATE");
             World = Shader.Find("world");
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");

@@ -22,9 +22,10 @@ public sealed class Desk : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null) => new()
+    public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
+        WorldState? world = null) => new()
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = new WorldState(() => 0), Settings = Host.Settings,
+        Ui = Ui, Data = data!, Clock = Host.Clock, World = world ?? new WorldState(() => 0), Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
         Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
     };
