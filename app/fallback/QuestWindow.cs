@@ -26,7 +26,8 @@ public sealed class QuestWindow : Window
         {
             var (info, task) = all[i];
             bool chosen = info.TaskId == _selected;
-            string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>", QuestDriver.CanAccept => "  (new)", _ => "" };
+            string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>",
+                QuestDriver.CanAccept => "  (new)", _ => "" };
             if (ui.Choice(row, chosen, $"{task.Tag} {task.Name}{mark}"))
             {
                 _selected = info.TaskId;
@@ -48,7 +49,8 @@ public sealed class QuestWindow : Window
         float goals = Math.Clamp(gui.HeightOf(row.Desc, ui.Skin.RichSmall, width), 40, 140);
         gui.Label(new GuiRect(x, area.Y + 80, width, goals), row.Desc, ui.Skin.RichSmall);
         goals += area.Y + 94;
-        ui.Text(TextList, new GuiRect(x, goals, width, area.Bottom - 90 - goals), Objectives(game.Get<QuestLog>(), info, row), ui.Skin.RichLabel);
+        ui.Text(TextList, new GuiRect(x, goals, width, area.Bottom - 90 - goals), Objectives(game.Get<QuestLog>(), info, row),
+            ui.Skin.RichLabel);
 
         float each = (area.Width - 48) / 3;
         int drawn = 0;
@@ -87,7 +89,8 @@ public sealed class QuestWindow : Window
     {
         for (int i = 0; i < row.Targets.Count; i++)
         {
-            if (row.Targets[i] is [QuestDriver.InteractObjective, _, ..] target && QuestDriver.Done(info, i) < QuestDriver.Required(target))
+            if (row.Targets[i] is [QuestDriver.InteractObjective, _, ..] target
+                && QuestDriver.Done(info, i) < QuestDriver.Required(target))
                 return target;
         }
         return null;
@@ -103,7 +106,8 @@ public sealed class QuestWindow : Window
             text.Append('\n').Append(goal.Reached ? $"{Green}{line}</color>" : line);
         }
         if ((int)info.Status == QuestDriver.Finished)
-            text.Append('\n').Append(Green).Append(row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in." : "Done.").Append("</color>");
+            text.Append('\n').Append(Green).Append(row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in."
+                : "Done.").Append("</color>");
         return text.ToString();
     }
 }

@@ -17,9 +17,11 @@ public sealed class ShopWindow(ShopDesk shop) : Window
         int tab = ui.Tabs(new GuiRect(area.X, area.Y, area.Width, 50), shop.Tabs.ConvertAll(tab => tab.Name), shop.Tab);
         if (tab != shop.Tab)
             shop.Turn(tab);
-        ui.List(FirstShelf + tab, new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 120), shop.Wares.Count, 92, (i, row) => DrawRow(row, ui, game, shop.Wares[i]));
+        ui.List(FirstShelf + tab, new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 120), shop.Wares.Count, 92,
+            (i, row) => DrawRow(row, ui, game, shop.Wares[i]));
         int money = shop.Tabs[tab].Currency;
-        ui.Gui.Label(new GuiRect(area.X, area.Bottom - 48, area.Width, 44), $"You have {Wording.Number(shop.Have(money))} {game.Rules.Item(money)?.Name}", ui.Skin.Label);
+        ui.Gui.Label(new GuiRect(area.X, area.Bottom - 48, area.Width, 44),
+            $"You have {Wording.Number(shop.Have(money))} {game.Rules.Item(money)?.Name}", ui.Skin.Label);
     }
 
     private void DrawRow(GuiRect row, Ui ui, UiContext game, Goods ware)
@@ -31,7 +33,8 @@ public sealed class ShopWindow(ShopDesk shop) : Window
         ui.Gui.Label(line with { Y = row.Y + 50 }, $"{price} {game.Rules.Item(ware.PriceItem)?.Name ?? "?"}", ui.Skin.Small);
         int left = shop.Left(ware);
         if (ware.Limit > 0)
-            ui.Gui.Label(new GuiRect(row.Right - 320, row.Y + 34, 150, 40), $"Limit {ware.Limit - left}/{ware.Limit}", ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(row.Right - 320, row.Y + 34, 150, 40), $"Limit {ware.Limit - left}/{ware.Limit}",
+                ui.Skin.Small);
         long most = Math.Min(left, shop.Affordable(ware));
         if (ui.Button(new GuiRect(row.Right - 170, row.Y + 16, 150, 60), "Buy", most > 0))
             game.AskNumber($"Buy how many {name}? ({price} each)", 1, most, 1, count => shop.Buy(ware, (int)count));
@@ -50,7 +53,8 @@ public sealed class VezozWindow(WorldEntity vezoz) : Window
         {
             string name = game.Data.Scene(maps[i]) is { Name.Length: > 0 } scene ? scene.Name : $"Map {maps[i]}";
             bool here = maps[i] == game.World.SceneEntry;
-            if (ui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), here ? $"{name}\n(here)" : name, !here))
+            if (ui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), here ? $"{name}\n(here)" : name,
+                !here))
             {
                 var (x, y, z) = game.World.Self is { } self ? (self.X, self.Y, self.Z) : default;
                 game.Do(game.Client.InteractAsync(vezoz.Uid, Interaction.Teleport, x, y, z, maps[i]), null, () => ui.Open(null));
