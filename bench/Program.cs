@@ -22,6 +22,7 @@ if (args is ["--places", var folder, var size, .. var spots])
 [
     ("crowd", () => CrowdBench.Run(content)),
     ("figures", FigureBench.Run),
+    ("lists", () => ListBench.Run(content)),
     ("news", ReceiveBench.Run),
     ("screen", () => ScreenBench.Run(content)),
     ("world", () => WorldBench.Run(content)),

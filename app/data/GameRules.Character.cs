@@ -29,7 +29,8 @@ public sealed partial class GameRules
     public ItemRow? Item(long id) => _items.GetValueOrDefault(unchecked((int)id));
 
     /// <summary>What a thing is called; one that has no name goes by its number.</summary>
-    public string NameOf(long item) => Item(item) is { Name.Length: > 0 } row ? row.Name : string.Create(CultureInfo.InvariantCulture, $"Item {item}");
+    public string NameOf(long item) => Item(item) is { Name.Length: > 0 } row
+        ? row.Name : string.Create(CultureInfo.InvariantCulture, $"Item {item}");
 
     public SkillRow? Skill(long rowId) => _skills.GetValueOrDefault(unchecked((int)rowId));
 
@@ -65,7 +66,9 @@ public sealed partial class GameRules
     /// <summary>Has the table a text of its own for this refusal?</summary>
     public bool HasError(int code) => _errors.ContainsKey(code);
 
-    /// <summary>What a refusal of the server means, its placeholders filled with item names, skill names or plain values.</summary>
+    /// <summary>
+    /// What a refusal of the server means, its placeholders filled with item names, skill names or plain values.
+    /// </summary>
     public string Error(int code, IReadOnlyList<string>? args = null)
     {
         if (!_errors.TryGetValue(code, out string? template))
@@ -81,7 +84,9 @@ public sealed partial class GameRules
         });
     }
 
-    /// <summary>The attributes that a page of the character panel lists. The six that can be raised have a place of their own.</summary>
+    /// <summary>
+    /// The attributes that a page of the character panel lists. The six that can be raised have a place of their own.
+    /// </summary>
     public List<(int Id, AttrRow Attr)> PanelAttributes(int panel) =>
         [.. _attrs.Where(pair => pair.Value.Panel == panel && pair.Value.Name.Length > 0 && pair.Key is < 1 or > 6)
             .OrderBy(pair => pair.Value.Sort)

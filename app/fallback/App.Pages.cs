@@ -31,8 +31,10 @@ public sealed partial class App
         _gui.Label(new GuiRect(left, 260, 760, 80), _content.Now switch
         {
             ContentDownloader.State.Failed => _content.Error,
-            ContentDownloader.State.Downloading => $"Downloading game content: {Size(_content.BytesDone)} of {Size(_content.TotalBytes)}  ({_content.FilesDone} / {_content.TotalFiles} files)",
-            ContentDownloader.State.Ready => $"The game needs {Size(_content.TotalBytes)} of maps, models, sounds and pictures. Wi-Fi is recommended.",
+            ContentDownloader.State.Downloading => $"Downloading game content: {Size(_content.BytesDone)} of "
+                + $"{Size(_content.TotalBytes)}  ({_content.FilesDone} / {_content.TotalFiles} files)",
+            ContentDownloader.State.Ready =>
+                $"The game needs {Size(_content.TotalBytes)} of maps, models, sounds and pictures. Wi-Fi is recommended.",
             _ => "Checking the game content...",
         }, _skin.Center);
         if (_content.Now == ContentDownloader.State.Downloading)
@@ -47,7 +49,8 @@ public sealed partial class App
             _ = DownloadContentAsync();
         if (_content.Now == ContentDownloader.State.Failed && _gui.Button(first, "Try again", _skin.BigButton))
             _ = CheckContentAsync();
-        if (_content.Now is ContentDownloader.State.Ready or ContentDownloader.State.Failed && _gui.Button(new GuiRect(middle, 460, 300, 50), "Play without", _skin.Button))
+        if (_content.Now is ContentDownloader.State.Ready or ContentDownloader.State.Failed
+            && _gui.Button(new GuiRect(middle, 460, 300, 50), "Play without", _skin.Button))
             ShowLogin("");
     }
 
@@ -92,7 +95,8 @@ public sealed partial class App
         _ui.List(1, new GuiRect(x, panel.Y + 12, width, foot - panel.Y - 24), client.Roles.Count, 70, (i, row) =>
         {
             var role = client.Roles[i];
-            _gui.Label(new GuiRect(row.X, row.Y + 14, row.Width - 150, 50), $"{role.Name}   Lv.{role.Level}  {_data!.Job(role.Career).Name}", _skin.Label);
+            _gui.Label(new GuiRect(row.X, row.Y + 14, row.Width - 150, 50),
+                $"{role.Name}   Lv.{role.Level}  {_data!.Job(role.Career).Name}", _skin.Label);
             if (_gui.Button(new GuiRect(row.Right - 140, row.Y + 2, 140, 60), "Play", _skin.Button))
                 Play(role);
         });

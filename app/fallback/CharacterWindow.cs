@@ -7,7 +7,8 @@ public sealed class CharacterWindow : Window
 {
     private const int JobTab = 2, JobList = 1, TextList = 2, FirstAttributeList = 3;
 
-    private static readonly string[] TabNames = ["Equipment", "Stats", "Job"], AttributeTabs = ["Main", "Details"], StatNames = ["STR", "AGI", "VIT", "INT", "DEX", "LUK"];
+    private static readonly string[] TabNames = ["Equipment", "Stats", "Job"], AttributeTabs = ["Main", "Details"],
+        StatNames = ["STR", "AGI", "VIT", "INT", "DEX", "LUK"];
 
     private static readonly (int Grid, string Name, int Column, int Row)[] Places =
     [
@@ -71,7 +72,8 @@ public sealed class CharacterWindow : Window
         ui.Gui.Tint = Ui.QualityColor(about?.Quality ?? 0);
         ui.Gui.Label(details with { Height = 60 }, game.Rules.NameOf(chosen.ItemEntry), ui.Skin.Label);
         ui.Gui.Tint = Color.White;
-        ui.Text(TextList, new GuiRect(details.X, details.Y + 64, details.Width, details.Height - 140), about?.Desc ?? "", ui.Skin.RichSmall);
+        ui.Text(TextList, new GuiRect(details.X, details.Y + 64, details.Width, details.Height - 140), about?.Desc ?? "",
+            ui.Skin.RichSmall);
         if (ui.Button(new GuiRect(details.X, details.Bottom - 60, details.Width, 60), "Take off"))
             game.Get<Bag>().TakeOff(chosen, _grid);
     }
@@ -104,7 +106,8 @@ public sealed class CharacterWindow : Window
     {
         _attributes = ui.Tabs(area with { Height = 44 }, AttributeTabs, _attributes);
         List<(int Id, AttrRow Attr)> rows = game.Rules.PanelAttributes(_attributes + 1);
-        ui.List(FirstAttributeList + _attributes, new GuiRect(area.X, area.Y + 52, area.Width, area.Height - 52), rows.Count, 36, (i, row) =>
+        ui.List(FirstAttributeList + _attributes, new GuiRect(area.X, area.Y + 52, area.Width, area.Height - 52), rows.Count, 36,
+            (i, row) =>
         {
             var (id, attribute) = rows[i];
             float name = row.Width * 0.65f;
@@ -127,7 +130,8 @@ public sealed class CharacterWindow : Window
             return;
         }
         var (level, jobLevel) = Growth.JobChangeLevels(next[0].Rank);
-        ui.Gui.Label(new GuiRect(area.X, area.Y + 50, area.Width, 34), $"Needs Base Lv.{level} and Job Lv.{jobLevel}.", ui.Skin.Small);
+        ui.Gui.Label(new GuiRect(area.X, area.Y + 50, area.Width, 34), $"Needs Base Lv.{level} and Job Lv.{jobLevel}.",
+            ui.Skin.Small);
         ui.Grid(JobList, new GuiRect(area.X, area.Y + 96, area.Width, area.Height - 96), next.Count, 210, (i, cell) =>
         {
             JobRow one = next[i];

@@ -11,8 +11,8 @@ public sealed class DialogueWindow(DialogueRun talk) : Window
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
-        string said = string.Join("\n\n", talk.Rows.Where(row => !row.IsOption && row.Text.Length > 0).Select(row =>
-            talk.Named(row.Text)));
+        string said =
+            string.Join("\n\n", talk.Rows.Where(row => !row.IsOption && row.Text.Length > 0).Select(row => talk.Named(row.Text)));
         ui.Text(TextList, area with { Height = area.Height - 200 }, said, ui.Skin.RichLabel);
         (string Text, Action Run)[] buttons =
         [

@@ -31,7 +31,8 @@ public sealed class FriendsWindow : Window
             friends.Load();
         int asking = friends.Requests.Count, count = asking + friends.All.Count;
         var list = new GuiRect(area.X, area.Y + 64, width, area.Height - 64);
-        ui.List(PeopleList, list, count, 76, (i, row) => DrawPerson(row, ui, friends, i < asking ? friends.Requests[i] : friends.All[i - asking], i < asking));
+        ui.List(PeopleList, list, count, 76,
+            (i, row) => DrawPerson(row, ui, friends, i < asking ? friends.Requests[i] : friends.All[i - asking], i < asking));
         if (count == 0)
             ui.Gui.Label(list, "No friends yet. Add one by name.", ui.Skin.SmallCenter);
 
@@ -48,7 +49,8 @@ public sealed class FriendsWindow : Window
         RoleCard card = friends.Card(uid);
         string state = asks ? "wants to be friends" : Online(card.Online);
         string level = card.Level > 0 ? $"  Lv.{card.Level}" : "";
-        ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 10, row.Width - 160, 60), $"{Wording.Plain(card.Name)}{level}\n{state}", ui.Skin.RichSmall);
+        ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 10, row.Width - 160, 60), $"{Wording.Plain(card.Name)}{level}\n{state}",
+            ui.Skin.RichSmall);
         var button = new GuiRect(row.Right - 150, row.Y + 10, 66, 56);
         if (!asks)
         {

@@ -50,7 +50,8 @@ public sealed class GuildWindow : Window
             GuildSnapInfo guild = search.Shown[i];
             var line = new GuiRect(row.X + 6, row.Y + 6, row.Width - 200, 34);
             ui.Gui.Label(line, $"{guild.Name}   Lv.{guild.Level}   {guild.MemberCount}/{guild.TotalMemberCount}", ui.Skin.Line);
-            string needs = guild.JoinLevelLimit > 0 ? $"   needs Lv.{guild.JoinLevelLimit}" : "", open = guild.AutoAcceptApply ? "   open" : "";
+            string needs = guild.JoinLevelLimit > 0 ? $"   needs Lv.{guild.JoinLevelLimit}" : "";
+            string open = guild.AutoAcceptApply ? "   open" : "";
             ui.Gui.Label(line with { Y = row.Y + 44 }, $"Leader {guild.LeaderName}{needs}{open}", ui.Skin.Small);
             string way = guild.IsApplyed ? "Applied" : guild.AutoAcceptApply ? "Join" : "Apply";
             if (ui.Button(new GuiRect(row.Right - 180, row.Y + 12, 170, 60), way, !guild.IsApplyed))

@@ -43,7 +43,8 @@ public sealed class MailWindow : Window
         });
         if (box.Letters.Count == 0)
             ui.Gui.Label(list, "No mail.", ui.Skin.Center);
-        if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 58), "Claim all", box.Letters.Exists(letter => letter.Unclaimed)))
+        if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 58), "Claim all",
+            box.Letters.Exists(letter => letter.Unclaimed)))
             box.ClaimAll();
 
         var details = new GuiRect(area.X + area.Width * 0.47f, area.Y, area.Width * 0.53f, area.Height);
@@ -67,7 +68,8 @@ public sealed class MailWindow : Window
         GuiStyle style = letter.TemplateId != 0 && letter.Content.Length == 0 ? ui.Skin.RichSmall : ui.Skin.Small;
         ui.Text(TextList, new GuiRect(area.X, area.Y + 76, area.Width, area.Height - (gifts ? 244 : 150)), text, style);
         for (int i = 0; i < Math.Min(letter.Items.Count, GiftsShown); i++)
-            ui.Item(new GuiRect(area.X + 78 * i, area.Bottom - 156, 74, 74), game.Rules.Item(letter.Items[i].ItemEntry), letter.Items[i].Stack);
+            ui.Item(new GuiRect(area.X + 78 * i, area.Bottom - 156, 74, 74), game.Rules.Item(letter.Items[i].ItemEntry),
+                letter.Items[i].Stack);
         var left = new GuiRect(area.X, area.Bottom - 60, 220, 60);
         if (letter.Unclaimed && ui.Button(left, "Claim"))
             box.Claim();

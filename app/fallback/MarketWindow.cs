@@ -7,7 +7,8 @@ public sealed class MarketWindow : Window
 {
     private const int OwnTab = 2, GoodsList = 1, ListingList = 2, BagList = 3, OwnList = 4, LongestSearch = 30;
 
-    private static readonly string[] TabNames = ["Buy", "Sell", "My listings"], KindNames = [.. Market.Kinds.Select(kind => kind.Name)];
+    private static readonly string[] TabNames = ["Buy", "Sell", "My listings"],
+        KindNames = [.. Market.Kinds.Select(kind => kind.Name)];
 
     private int _tab, _kind;
     private string _search = "";
@@ -80,7 +81,8 @@ public sealed class MarketWindow : Window
         ui.List(ListingList, list, listings.Count, 74, (i, row) =>
         {
             CCommodityInfo listing = listings[i];
-            ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 12, row.Width - 156, 56), $"{Price(market, listing)}\nx{listing.Quantity}", ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 12, row.Width - 156, 56),
+                $"{Price(market, listing)}\nx{listing.Quantity}", ui.Skin.Small);
             if (ui.Button(new GuiRect(row.Right - 144, row.Y + 8, 132, 58), "Buy"))
                 market.Buy(listing);
         });
@@ -88,7 +90,8 @@ public sealed class MarketWindow : Window
             ui.Pages(area, market.Page, market.Pages, market.Turn);
     }
 
-    private static string Price(Market market, CCommodityInfo listing) => $"{Wording.Number((long)listing.ItemPrice)} {market.CurrencyName(listing.CurrencyType)}";
+    private static string Price(Market market, CCommodityInfo listing) =>
+        $"{Wording.Number((long)listing.ItemPrice)} {market.CurrencyName(listing.CurrencyType)}";
 
     private void DrawSell(GuiRect area, Ui ui, UiContext game)
     {
@@ -130,7 +133,8 @@ public sealed class MarketWindow : Window
             int item = Market.ItemOf(listing);
             ui.Item(new GuiRect(row.X + 4, row.Y + 4, 76, 76), game.Rules.Item(item), listing.Quantity);
             string until = listing.SuspensionTime < 1 ? "" : $"  until {Wording.LocalTime(listing.SuspensionTime):MM-dd HH:mm}";
-            ui.Gui.Label(new GuiRect(row.X + 96, row.Y + 18, row.Width - 290, 56), $"{game.Rules.NameOf(item)}\n{Price(market, listing)}{until}", ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(row.X + 96, row.Y + 18, row.Width - 290, 56),
+                $"{game.Rules.NameOf(item)}\n{Price(market, listing)}{until}", ui.Skin.Small);
             if (ui.Button(new GuiRect(row.Right - 174, row.Y + 12, 160, 60), "Take back"))
                 stall.TakeBack(listing);
         });

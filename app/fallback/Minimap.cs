@@ -44,7 +44,8 @@ public sealed class Minimap(ContentFiles files)
         if (!gui.Button(rect, ""))
             return null;
         Vector2 tapped = gui.Event.Position;
-        return info.World(new Vector2(corner.X + (tapped.X - rect.X) / rect.Width * side, corner.Y + side * (1 - (tapped.Y - rect.Y) / rect.Height)), self.Y);
+        return info.World(new Vector2(corner.X + (tapped.X - rect.X) / rect.Width * side,
+            corner.Y + side * (1 - (tapped.Y - rect.Y) / rect.Height)), self.Y);
     }
 }
 
@@ -85,7 +86,8 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
             player.SetEffects(!player.EffectsOn);
         ui.Grid(GridId, area with { Height = area.Height - 70 }, Entries.Count, 172, (i, cell) =>
         {
-            if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28), Entries[i].Name + Badge(Entries[i].Name, game.World.Social), ui.Skin.BigButton))
+            if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28),
+                Entries[i].Name + Badge(Entries[i].Name, game.World.Social), ui.Skin.BigButton))
                 ui.Open(Entries[i].Window);
         });
     }

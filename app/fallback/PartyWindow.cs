@@ -28,7 +28,8 @@ public sealed class PartyWindow : Window
     private static void DrawMembers(GuiRect area, Ui ui, UiContext game, PartyDesk party)
     {
         TeamMemberDetailInfo[] members = [.. game.World.Social.PartyMembers];
-        ui.List(MemberList, area with { Height = area.Height - 76 }, members.Length, 96, (i, row) => DrawMember(row, ui, game, party, members[i]));
+        ui.List(MemberList, area with { Height = area.Height - 76 }, members.Length, 96,
+            (i, row) => DrawMember(row, ui, game, party, members[i]));
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 60), "Leave party"))
             party.Leave();
     }
@@ -36,7 +37,8 @@ public sealed class PartyWindow : Window
     private static void DrawMember(GuiRect row, Ui ui, UiContext game, PartyDesk party, TeamMemberDetailInfo member)
     {
         var line = new GuiRect(row.X + 8, row.Y + 4, row.Width - 220, 34);
-        string leads = member.Guid == game.World.Social.PartyLeader ? "* " : "", gone = (int)member.OnlineState == Offline ? "  (offline)" : "";
+        string leads = member.Guid == game.World.Social.PartyLeader ? "* " : "";
+        string gone = (int)member.OnlineState == Offline ? "  (offline)" : "";
         ui.Gui.Label(line, $"{leads}{member.Name}{gone}", ui.Skin.Line);
         string about = $"Lv.{member.Level}  {game.Rules.Job(member.Job)?.Name}  {game.Data.Scene(member.MapId)?.Name}";
         ui.Gui.Label(line with { Y = row.Y + 38, Height = 28 }, about, ui.Skin.Small);
@@ -68,7 +70,8 @@ public sealed class PartyWindow : Window
         ui.List(CandidateList, list, people.Count, 70, (i, row) =>
         {
             TeamInviteRow one = people[i];
-            ui.Gui.Label(new GuiRect(row.X + 8, row.Y + 10, row.Width - 140, 54), $"{one.Name}\nLv.{one.Level} {game.Rules.Job(one.Job)?.Name}", ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(row.X + 8, row.Y + 10, row.Width - 140, 54),
+                $"{one.Name}\nLv.{one.Level} {game.Rules.Job(one.Job)?.Name}", ui.Skin.Small);
             int pause = party.Pause(one.Guid);
             if (ui.Button(new GuiRect(row.Right - 124, row.Y + 8, 112, 54), pause > 0 ? $"{pause}s" : "Invite", pause == 0))
                 party.Invite(one.Guid);

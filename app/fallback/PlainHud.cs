@@ -46,7 +46,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         _gui.Label(new GuiRect(x - 220, y - 95, 440, 50), "You were defeated", _skin.Title);
         double left = (Game.ReviveAt - DateTimeOffset.UtcNow).TotalSeconds;
         _gui.Enabled = left <= 0;
-        if (_gui.Button(new GuiRect(x - 150, y - 10, 300, 90), left > 0 ? $"Revive in {Math.Ceiling(left)}" : "Revive", _skin.BigButton))
+        string text = left > 0 ? $"Revive in {Math.Ceiling(left)}" : "Revive";
+        if (_gui.Button(new GuiRect(x - 150, y - 10, 300, 90), text, _skin.BigButton))
             Game.Client.Revive();
         _gui.Enabled = true;
     }
@@ -70,8 +71,10 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         _skin.Bar(new GuiRect(24, 48, 350, 20), Part(self.Hp, self.MaxHp), Skin.HpColor);
         _skin.Bar(new GuiRect(24, 72, 350, 14), Part(self.Sp, self.MaxSp), Skin.SpColor);
         _skin.Bar(new GuiRect(24, 92, 350, 10), Part(me.Role.Value.Exp, rules.BaseExpToNext(level)), Skin.Gold);
-        _skin.Bar(new GuiRect(24, 106, 350, 10), Part(me.Role.Value.JobExp, rules.JobExpToNext(job?.Rank ?? 1, me.JobLevel)), new Color(0.9f, 0.55f, 0.95f));
-        _gui.Label(new GuiRect(24, 120, 360, 30), $"{Game.Data.Scene(Game.World.SceneEntry)?.Name}   HP {self.Hp}/{self.MaxHp}   SP {self.Sp}", _skin.Small);
+        _skin.Bar(new GuiRect(24, 106, 350, 10), Part(me.Role.Value.JobExp, rules.JobExpToNext(job?.Rank ?? 1, me.JobLevel)),
+            new Color(0.9f, 0.55f, 0.95f));
+        _gui.Label(new GuiRect(24, 120, 360, 30),
+            $"{Game.Data.Scene(Game.World.SceneEntry)?.Name}   HP {self.Hp}/{self.MaxHp}   SP {self.Sp}", _skin.Small);
         DrawBuffs(self, new GuiRect(10, 166, 380, 46));
     }
 
@@ -141,7 +144,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         if (log.Guild != 0 && ui.Button(line with { Width = 110 }, guild ? "Guild" : "Map"))
             _guildChat = !_guildChat;
         float left = log.Guild != 0 ? 116 : 0;
-        _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, guild ? "To your guild..." : "To everybody nearby...");
+        string hint = guild ? "To your guild..." : "To everybody nearby...";
+        _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, hint);
         bool done = _gui.Submitted;
         if (!ui.Button(line with { X = line.Right - 110, Width = 110 }, "Send") && !done)
             return;
@@ -151,8 +155,11 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
     }
 
     /// <summary>What the server itself has to say comes from nobody.</summary>
-    private static string Line(ChatLine line) => line.SenderId == 0 ? line.Text
-        : $"{line.Channel switch { ChatChannel.Whisper => "[W] ", ChatChannel.Guild => "[G] ", _ => "" }}{(line.FromMe ? "You" : line.Sender)}: {line.Text}";
+    private static string Line(ChatLine line)
+    {
+        string channel = line.Channel switch { ChatChannel.Whisper => "[W] ", ChatChannel.Guild => "[G] ", _ => "" };
+        return line.SenderId == 0 ? line.Text : $"{channel}{(line.FromMe ? "You" : line.Sender)}: {line.Text}";
+    }
 
     private void DrawStick()
     {
@@ -175,7 +182,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         for (int i = 0; i < 6; i++)
         {
             GuiRect slot = Hud(new GuiRect(width - 220 - (3 - i % 3) * 96, Height - 200 + i / 3 * 96, 88, 88));
-            if (Game.Me.SkillBar.TryGetValue(i + 1, out SkillWheelSlot? entry) && entry.SkillConfigId != 0 && Game.Rules.Skill(entry.SkillConfigId) is { } skill)
+            if (Game.Me.SkillBar.TryGetValue(i + 1, out SkillWheelSlot? entry) && entry.SkillConfigId != 0
+                && Game.Rules.Skill(entry.SkillConfigId) is { } skill)
             {
                 if (ui.Slot(slot, skill.Icon, skill.Name, selected: Game.Player.QueuedSkill?.Group == skill.Group))
                     actions.Cast(skill);
@@ -195,7 +203,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         for (int i = 0; i < menu.AtHand.Count; i++)
         {
             var (name, window) = menu.AtHand[i];
-            if (_gui.Button(Hud(new GuiRect(width - 264 + i % 2 * 130, 300 + i / 2 * 64, MenuButtonW, MenuButtonH)), name, _skin.Button))
+            if (_gui.Button(Hud(new GuiRect(width - 264 + i % 2 * 130, 300 + i / 2 * 64, MenuButtonW, MenuButtonH)), name,
+                _skin.Button))
                 ui.Open(ui.Shows(window) ? null : window);
         }
         _gui.Covered = covered;
@@ -207,7 +216,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
             return;
         GuiRect box = Hud(new GuiRect(10, 232, 380, 120));
         _gui.Box(box, _skin.Panel);
-        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12), $"<b>{row.Name}</b>\n{QuestWindow.Objectives(Game.Get<QuestLog>(), info, row)}", _skin.RichSmall);
+        _gui.Label(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12),
+            $"<b>{row.Name}</b>\n{QuestWindow.Objectives(Game.Get<QuestLog>(), info, row)}", _skin.RichSmall);
         if (_gui.Button(box, ""))
             ui.Open(menu.Quests);
     }

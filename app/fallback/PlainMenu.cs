@@ -9,19 +9,27 @@ public sealed class PlainMenu
     {
         (string Name, Window Window, string[] Panels)[] entries =
         [
-            ("Bag", new BagWindow(), ["UI_Sys_BagPanel"]), ("Hero", Hero, ["UI_Sys_RolePanel"]), ("Skills", Skills, ["UI_Sys_SkillPanel"]),
-            ("Quests", Quests, ["UI_Sys_TaskPanel"]), ("Party", new PartyWindow(), ["UI_Sys_TeamPanel"]), ("Guild", new GuildWindow(), ["UI_Sys_GuildPanel"]),
-            ("Friends", new FriendsWindow(), ["UI_Sys_FriendPanel"]), ("Mail", new MailWindow(), ["UI_Sys_MailPanel"]),
-            ("Exchange", new MarketWindow(), ["UI_Sys_TradePanel"]), ("Auction", new AuctionWindow(), ["UI_Sys_AuctionPanel", "UI_Sys_SelfAuctionPanel"]),
+            ("Bag", new BagWindow(), ["UI_Sys_BagPanel"]),
+            ("Hero", Hero, ["UI_Sys_RolePanel"]),
+            ("Skills", Skills, ["UI_Sys_SkillPanel"]),
+            ("Quests", Quests, ["UI_Sys_TaskPanel"]),
+            ("Party", new PartyWindow(), ["UI_Sys_TeamPanel"]),
+            ("Guild", new GuildWindow(), ["UI_Sys_GuildPanel"]),
+            ("Friends", new FriendsWindow(), ["UI_Sys_FriendPanel"]),
+            ("Mail", new MailWindow(), ["UI_Sys_MailPanel"]),
+            ("Exchange", new MarketWindow(), ["UI_Sys_TradePanel"]),
+            ("Auction", new AuctionWindow(), ["UI_Sys_AuctionPanel", "UI_Sys_SelfAuctionPanel"]),
         ];
         Map = new MapWindow(map);
         All = new MenuWindow(sound, [.. entries.Select(entry => (entry.Name, entry.Window))]);
         AtHand = [("Bag", entries[0].Window), ("Skills", Skills), ("Quests", Quests), ("Menu", All)];
-        foreach (var (_, window, panels) in entries.Append(("Map", Map, ["UI_Sys_BigMapPanel"])).Append(("Menu", All, ["UI_Sys_MenuPanel", "UI_Sys_MainFunctionMenuPanel"])))
+        foreach (var (_, window, panels) in entries)
         {
             foreach (string panel in panels)
                 _byPanel[panel] = window;
         }
+        _byPanel["UI_Sys_BigMapPanel"] = Map;
+        _byPanel["UI_Sys_MenuPanel"] = _byPanel["UI_Sys_MainFunctionMenuPanel"] = All;
     }
 
     public CharacterWindow Hero { get; } = new();
@@ -38,5 +46,6 @@ public sealed class PlainMenu
     public IReadOnlyList<(string Name, Window Window)> AtHand { get; }
 
     /// <summary>The window that stands for a panel; a change of jobs is a page of the hero's.</summary>
-    public Window? Find(string panel) => panel.Contains("ChangeJob", StringComparison.Ordinal) ? Hero.ShowJob() : _byPanel.GetValueOrDefault(panel);
+    public Window? Find(string panel) => panel.Contains("ChangeJob", StringComparison.Ordinal)
+        ? Hero.ShowJob() : _byPanel.GetValueOrDefault(panel);
 }

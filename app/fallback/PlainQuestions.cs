@@ -52,7 +52,8 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
             DrawAmount(place, yes, no, amount);
     }
 
-    private void DrawQuestion(GuiRect place, GuiRect yes, GuiRect no, (string Text, Action Yes, string YesText, string? NoText, Action? No) question)
+    private void DrawQuestion(GuiRect place, GuiRect yes, GuiRect no,
+        (string Text, Action Yes, string YesText, string? NoText, Action? No) question)
     {
         _gui.Label(place, question.Text, ui.Skin.RichLabel);
         if (ui.Button(yes, question.YesText))
@@ -77,7 +78,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
             _line = null;
             line.Ok(text);
         }
-        else if (ui.Button(no, "Cancel"))
+        else if (ui.Button(no, "Cancel") || _gui.Abandoned)
             _line = null;
     }
 
@@ -86,7 +87,8 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
         long Within(long value) => Math.Clamp(value, amount.Least, amount.Most);
         _gui.Label(place with { Height = 60 }, amount.Title, ui.Skin.Label);
         var row = place with { Y = place.Y + 70, Height = 64 };
-        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, amount.Most.ToString(Culture).Length, ui.Skin.Field, replace: true);
+        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, amount.Most.ToString(Culture).Length,
+            ui.Skin.Field, replace: true);
         bool done = _gui.Submitted;
         // What is too small may still be growing: it is kept in its bounds at the end.
         if (!long.TryParse(_digits, NumberStyles.None, Culture, out long value) && _digits.Length > 0)
@@ -102,7 +104,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
             _amount = null;
             amount.Ok(Within(value));
         }
-        else if (ui.Button(no, "Cancel"))
+        else if (ui.Button(no, "Cancel") || _gui.Abandoned)
             _amount = null;
     }
 }

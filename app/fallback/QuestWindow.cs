@@ -26,8 +26,8 @@ public sealed class QuestWindow : Window
         {
             var (info, task) = all[i];
             bool chosen = info.TaskId == _selected;
-            string mark = (int)info.Status switch { QuestDriver.Finished => chosen ? "  (done)" : $"  {Green}(done)</color>",
-                QuestDriver.CanAccept => "  (new)", _ => "" };
+            string done = chosen ? "  (done)" : $"  {Green}(done)</color>";
+            string mark = (int)info.Status switch { QuestDriver.Finished => done, QuestDriver.CanAccept => "  (new)", _ => "" };
             if (ui.Choice(row, chosen, $"{task.Tag} {task.Name}{mark}"))
             {
                 _selected = info.TaskId;
@@ -106,8 +106,10 @@ public sealed class QuestWindow : Window
             text.Append('\n').Append(goal.Reached ? $"{Green}{line}</color>" : line);
         }
         if ((int)info.Status == QuestDriver.Finished)
-            text.Append('\n').Append(Green).Append(row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in."
-                : "Done.").Append("</color>");
+        {
+            string done = row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in." : "Done.";
+            text.Append('\n').Append(Green).Append(done).Append("</color>");
+        }
         return text.ToString();
     }
 }

@@ -53,8 +53,8 @@ public sealed class VezozWindow(WorldEntity vezoz) : Window
         {
             string name = game.Data.Scene(maps[i]) is { Name.Length: > 0 } scene ? scene.Name : $"Map {maps[i]}";
             bool here = maps[i] == game.World.SceneEntry;
-            if (ui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), here ? $"{name}\n(here)" : name,
-                !here))
+            string text = here ? $"{name}\n(here)" : name;
+            if (ui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), text, !here))
             {
                 var (x, y, z) = game.World.Self is { } self ? (self.X, self.Y, self.Z) : default;
                 game.Do(game.Client.InteractAsync(vezoz.Uid, Interaction.Teleport, x, y, z, maps[i]), null, () => ui.Open(null));

@@ -39,7 +39,8 @@ public sealed class SkillsWindow : Window
     private static string Points(UiContext game, Growth growth) => game.Me.CurrentSkillPlan is { SkillPoints.Count: > 0 } plan
         ? string.Join("   ", plan.SkillPoints.Keys.Order().Select(rank => $"{RankName(rank)} {growth.SkillPoints(rank)}")) : "0";
 
-    private static string RankName(int rank) => rank switch { 1 => "Novice", 2 => "1st job", 3 => "2nd job", 4 => "3rd job", _ => $"Rank {rank}" };
+    private static string RankName(int rank) =>
+        rank switch { 1 => "Novice", 2 => "1st job", 3 => "2nd job", 4 => "3rd job", _ => $"Rank {rank}" };
 
     private void DrawSkill(GuiRect row, Ui ui, Growth growth, SkillRow skill, int learned)
     {
@@ -50,7 +51,8 @@ public sealed class SkillsWindow : Window
         ui.Gui.Tint = level < 1 ? Unlearned : Color.White;
         ui.Gui.Label(text, skill.Active ? skill.Name : $"{skill.Name}  (passive)", ui.Skin.Line);
         ui.Gui.Tint = Color.White;
-        ui.Gui.Label(text with { Y = row.Y + 44, Height = 30 }, $"Lv {level} / {skill.MaxLevel}{(level == learned ? "" : "  *")}", ui.Skin.Small);
+        ui.Gui.Label(text with { Y = row.Y + 44, Height = 30 }, $"Lv {level} / {skill.MaxLevel}{(level == learned ? "" : "  *")}",
+            ui.Skin.Small);
         var button = new GuiRect(row.Right - 172, row.Y + 14, 74, 56);
         if (ui.Button(button, "-", level > learned))
         {
@@ -77,15 +79,17 @@ public sealed class SkillsWindow : Window
         ui.Gui.Label(area with { Height = 40 }, $"{skill.Name}  Lv {skill.Level}", ui.Skin.Heading);
         ui.Gui.Label(new GuiRect(area.X, area.Y + 40, area.Width, 30), Facts(skill), ui.Skin.Small);
         ui.Text(TextList, new GuiRect(area.X, area.Y + 76, area.Width, area.Height - 274), skill.Desc, ui.Skin.RichSmall);
+        string Called(int group) => game.Rules.Skill(group, 1) is { Name.Length: > 0 } other ? other.Name : $"{group}";
         string needs = string.Join(", ", skill.Prerequisites.Where(need => need.Level > 0)
-            .Select(need => $"{(game.Rules.Skill(need.Group, 1) is { Name.Length: > 0 } other ? other.Name : $"{need.Group}")} Lv {need.Level}"));
+            .Select(need => $"{Called(need.Group)} Lv {need.Level}"));
         if (needs.Length > 0)
             ui.Gui.Label(new GuiRect(area.X, area.Bottom - 192, area.Width, 50), $"Needs {needs}", ui.Skin.Small);
 
         var hint = new GuiRect(area.X, area.Bottom - 134, area.Width, 30);
         if (learned == 0 || !first.Active)
         {
-            ui.Gui.Label(hint, learned == 0 ? "Learn it to put it on the bar." : "Passive skills work by themselves.", ui.Skin.Small);
+            ui.Gui.Label(hint, learned == 0 ? "Learn it to put it on the bar." : "Passive skills work by themselves.",
+                ui.Skin.Small);
             return;
         }
         ui.Gui.Label(hint, "Put on the skill bar:", ui.Skin.Small);
@@ -94,7 +98,9 @@ public sealed class SkillsWindow : Window
         {
             bool here = growth.OnSlot(slot)?.SkillId == first.Group;
             var place = new GuiRect(area.X + width * slot + 2, area.Bottom - 94, width - 4, 94);
-            if (ui.Gui.Toggle(place, here, here ? $"{slot + 1}\n(here)" : $"{slot + 1}", ui.Skin.Tab) != here)
+            if (here)
+                ui.Gui.Label(place with { Y = place.Bottom - 30, Height = 24 }, "(here)", ui.Skin.Tiny);
+            if (ui.Gui.Toggle(place, here, $"{slot + 1}", ui.Skin.Tab) != here)
                 growth.Place(first.Group, slot);
         }
     }

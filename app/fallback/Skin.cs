@@ -10,9 +10,10 @@ public sealed class Skin
     private const int Corner = 8;
     private const float EdgeWidth = 2;
 
-    public static readonly Color Gold = new(1, 0.82f, 0.45f), HpColor = new(0.35f, 0.9f, 0.45f), SpColor = new(0.4f, 0.65f, 1), EnemyHp = new(0.95f, 0.4f, 0.35f);
+    public static readonly Color Gold = new(1, 0.82f, 0.45f), HpColor = new(0.35f, 0.9f, 0.45f), SpColor = new(0.4f, 0.65f, 1),
+        EnemyHp = new(0.95f, 0.4f, 0.35f);
 
-    private static readonly Color Ink = new(0.22f, 0.13f, 0.04f), Ground = new(0.16f, 0.2f, 0.37f);
+    private static readonly Color Ink = new(0.22f, 0.13f, 0.04f), Ground = new(0.1f, 0.09f, 0.18f);
 
     private readonly Gui _gui;
     private GuiStyle _frame;
@@ -20,23 +21,33 @@ public sealed class Skin
     public Skin(Gui gui)
     {
         _gui = gui;
-        GuiState panel = Flat(0.09f, 0.06f, 0.14f, 0.82f, Color.White), button = Flat(0.26f, 0.18f, 0.38f, 0.95f, Color.White), hover = Flat(0.42f, 0.3f, 0.58f, 1, Color.White), field = Flat(0.03f, 0.02f, 0.06f, 0.9f, Color.White);
+        GuiState panel = Flat(0.09f, 0.06f, 0.14f, 0.82f, Color.White), button = Flat(0.26f, 0.18f, 0.38f, 0.95f, Color.White),
+            hover = Flat(0.42f, 0.3f, 0.58f, 1, Color.White), field = Flat(0.03f, 0.02f, 0.06f, 0.9f, Color.White);
         var corners = new Vector2(Corner + 1);
-        _frame = new GuiStyle { Border = new Vector2(Corner * 2), Normal = new GuiState(Sprite.Of(Round(Corner * 4 + 4, Corner * 1.5f, Ground, Gold.Fade(0.7f))), Color.White) };
+        _frame = new GuiStyle { Border = new Vector2(Corner * 2),
+            Normal = new GuiState(Sprite.Of(Round(Corner * 4 + 4, Corner * 1.5f, Ground, Gold.Fade(0.7f))), Color.White) };
         Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12), Border = corners };
-        Label = new GuiStyle { Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis, Normal = new GuiState(null, Color.White) };
+        Label = new GuiStyle { Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis,
+            Normal = new GuiState(null, Color.White) };
         Line = Make(Label, style => style.Wrap = false);
         Small = Make(Label, style => (style.Size, style.Normal) = (17, new GuiState(null, new Color(0.82f, 0.78f, 0.9f))));
-        Title = Make(Label, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) = (40, true, AlignX.Center, AlignY.Middle, new GuiState(null, Gold)));
+        Title = Make(Label, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =
+            (40, true, AlignX.Center, AlignY.Middle, new GuiState(null, Gold)));
         Center = Make(Label, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
-        Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle, Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8), Border = corners };
+        Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle,
+            Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8),
+            Border = corners };
         BigButton = Make(Button, style => (style.Size, style.Bold) = (30, true));
-        Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold }, Padding = new Vector2(12, 10), Border = corners, Clips = true };
-        Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) = (13, AlignX.Center, AlignY.Middle, true));
-        CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) = (15, true, AlignX.Right, AlignY.Bottom, new GuiState(null, Color.White)));
+        Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold },
+            Padding = new Vector2(12, 10), Border = corners, Clips = true };
+        Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) =
+            (13, AlignX.Center, AlignY.Middle, true));
+        CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =
+            (15, true, AlignX.Right, AlignY.Bottom, new GuiState(null, Color.White)));
         Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         GuiState on = hover with { Text = Gold };
-        Tab = Make(Button, style => (style.Size, style.Padding, style.On, style.OnHover, style.OnPressed) = (20, new Vector2(4, 8), on, on, on));
+        Tab = Make(Button, style => (style.Size, style.Padding, style.On, style.OnHover, style.OnPressed) =
+            (20, new Vector2(4, 8), on, on, on));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
         Hint = Make(Small, style => (style.AlignY, style.Normal) = (AlignY.Middle, new GuiState(null, Color.White.Fade(0.45f))));
         SmallBottom = Make(Small, style => style.AlignY = AlignY.Bottom);
@@ -89,7 +100,8 @@ public sealed class Skin
     /// <summary>Dresses the buttons in the game's own pictures. What is missing stays plain.</summary>
     public async Task LoadArtAsync(ContentFiles files)
     {
-        Sprite? blue = await LoadAsync(files, "common_btn_blue_01xl"), gold = await LoadAsync(files, "common_btn_yellow_07"), gray = await LoadAsync(files, "common_btn_gray_01xl"), close = await LoadAsync(files, "common_btn_close_2");
+        Sprite? blue = await LoadAsync(files, "common_btn_blue_01xl"), gold = await LoadAsync(files, "common_btn_yellow_07"),
+            gray = await LoadAsync(files, "common_btn_gray_01xl"), close = await LoadAsync(files, "common_btn_close_2");
         if (blue is not null)
         {
             Button.Border = new Vector2(24, 10);
@@ -148,7 +160,8 @@ public sealed class Skin
                 var at = new Vector2(x + 0.5f, y + 0.5f);
                 float distance = Vector2.Distance(at, Vector2.Clamp(at, new Vector2(radius), new Vector2(size - radius)));
                 Color here = Color.Mix(color, edge ?? color, Math.Clamp(distance - radius + EdgeWidth, 0, 1));
-                BitConverter.TryWriteBytes(pixels.AsSpan((y * size + x) * 4), here.Fade(Math.Clamp(radius - distance, 0, 1)).Premultiplied);
+                BitConverter.TryWriteBytes(pixels.AsSpan((y * size + x) * 4),
+                    here.Fade(Math.Clamp(radius - distance, 0, 1)).Premultiplied);
             }
         }
         return new Texture(size, size, pixels);

@@ -28,7 +28,8 @@ public sealed partial class Ui
         for (int i = 0; i < names.Count; i++)
         {
             float width = rect.Width / names.Count;
-            if (Gui.Toggle(new GuiRect(rect.X + width * i + 2, rect.Y, width - 4, rect.Height), i == selected, names[i], Skin.Tab))
+            if (Gui.Toggle(new GuiRect(rect.X + width * i + 2, rect.Y, width - 4, rect.Height), i == selected, names[i],
+                Skin.Tab))
                 selected = i;
         }
         return selected;

@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>What scrolls in plain windows, by drag and by wheel. Each window counts its own lists, and finds them again as it left them.</summary>
+/// <summary>
+/// What scrolls in plain windows, by drag and by wheel. Each window counts its own lists, and finds them again as it left them.
+/// </summary>
 public sealed partial class Ui
 {
     private const float DragSlop = 14, WheelStep = 60;
@@ -78,7 +80,8 @@ public sealed partial class Ui
         if (most > 0)
         {
             float thumb = MathF.Max(30, area.Height * area.Height / height);
-            Gui.Fill(new GuiRect(area.Right - 5, area.Y + (area.Height - thumb) * offset / most, 4, thumb), Color.White.Fade(0.25f));
+            Gui.Fill(new GuiRect(area.Right - 5, area.Y + (area.Height - thumb) * offset / most, 4, thumb),
+                Color.White.Fade(0.25f));
         }
         return offset;
     }

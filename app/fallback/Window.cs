@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A plain window: it is told anew in every pass. There is one for the whole run, so it keeps nothing of what the server said.</summary>
+/// <summary>
+/// A plain window: it is told anew in every pass. There is one for the whole run, so it keeps nothing of what the server said.
+/// </summary>
 public abstract class Window
 {
     public abstract string Title { get; }

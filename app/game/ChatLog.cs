@@ -11,15 +11,18 @@ public sealed class ChatLog(UiContext game)
     private const string TooOften = "You're sending messages too frequently. Please try again later.", NobodyChosen = "Pick a friend to whisper to.";
 
     private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
-    private readonly Dictionary<ChatChannel, double> _lastSent = [];
-    private readonly Dictionary<long, string> _names = [];
+    private readonly Memory _memory = game.Ui.Keep<Memory>();
     private readonly HashSet<long> _askedNames = [];
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
 
     /// <summary>What the chat panel showed last.</summary>
-    public ChatChannel Channel { get; set; } = ChatChannel.Nearby;
+    public ChatChannel Channel
+    {
+        get => _memory.Channel;
+        set => _memory.Channel = value;
+    }
 
     /// <summary>The latest of all channels together, the oldest first.</summary>
     public List<ChatLine> Latest { get; } = [];
@@ -45,12 +48,12 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
-        uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : _names.GetValueOrDefault(uid, fallback ?? Number(uid));
+        uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
     public void Remember(long uid, string name)
     {
         if (name.Length > 0 && name != Number(uid))
-            _names[uid] = name;
+            _memory.Names[uid] = name;
     }
 
     /// <summary>Asks for the names that are not known yet, each once.</summary>
@@ -88,7 +91,7 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>Whole seconds until one may speak again.</summary>
     public int Pause(ChatChannel channel) =>
-        _lastSent.TryGetValue(channel, out double last) ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
+        _memory.LastSent.TryGetValue(channel, out double last) ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
@@ -113,7 +116,7 @@ public sealed class ChatLog(UiContext game)
             game.Toast(exception.Message);
             return false;
         }
-        _lastSent[channel] = game.Clock.Real;
+        _memory.LastSent[channel] = game.Clock.Real;
         return true;
     }
 
@@ -132,5 +135,13 @@ public sealed class ChatLog(UiContext game)
         lines.Add(line);
         if (lines.Count > most)
             lines.RemoveAt(0);
+    }
+
+    /// <summary>What outlasts a stay in the world.</summary>
+    private sealed class Memory
+    {
+        public ChatChannel Channel { get; set; } = ChatChannel.Nearby;
+        public Dictionary<ChatChannel, double> LastSent { get; } = [];
+        public Dictionary<long, string> Names { get; } = [];
     }
 }

@@ -5,17 +5,23 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Asks about invitations to parties and guilds, one after the other and each once.</summary>
 public sealed class Invitations(UiContext game)
 {
-    private const string PartyText = "${1} has invited you to join a Party.", PartyTitle = "Party Invite", Agree = "Agree",
-    Reject = "Reject";
+    private const string PartyText = "${1} has invited you to join a Party.", PartyTitle = "Party Invite", Agree = "Agree";
+    private const string Reject = "Reject";
     private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
     private const string GuildTitle = "[Guild Invitation]";
 
+    private const double CalmSeconds = 0.7;
+
+    private double _calmAt;
     private (object? Invitation, Task Named) _coming = (null, Task.CompletedTask);
 
     public void Tick()
     {
         SocialState social = game.World.Social;
-        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Questions.Asking)
+        // Whoever has just answered something may tap once more.
+        if (game.Questions.Asking)
+            _calmAt = game.Clock.Real + CalmSeconds;
+        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Real < _calmAt)
             return;
         if (social.PartyInvite is { } party)
         {

@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Asks the server for something to show. Only the latest question counts: an answer that it has overtaken is dropped.</summary>
+/// <summary>
+/// Asks the server for something to show. Only the latest question counts: an answer that it has overtaken is dropped.
+/// </summary>
 public sealed class Loader(UiContext game)
 {
     private int _turn;

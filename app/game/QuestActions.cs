@@ -8,13 +8,16 @@ namespace OrrinKRAE.Mobile;
 /// What the player does about a quest, whichever screen it is on. He goes to whom or to what it wants next, and whoever he goes
 /// to speaks to him. When that is in another place, he is brought there first and then goes on.
 /// </summary>
-public sealed class QuestActions(UiContext game)
+public sealed class QuestActions(UiContext game) : IDisposable
 {
     private const double Patience = 3, Journey = 20;
     private const float There = 1;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
     private int _wish;
+
+    /// <summary>Whoever leaves the world is on his way to nobody.</summary>
+    public void Dispose() => _wish++;
 
     /// <summary>A tap on a quest.</summary>
     public void Go(TaskInfo info, TaskRow row)

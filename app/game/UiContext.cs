@@ -98,7 +98,8 @@ public sealed class UiContext : IDisposable
         catch (Exception exception)
         {
             Log.Warn("A request failed", exception);
-            Toast(exception.Message);
+            if (!_over)
+                Toast(exception.Message);
             return false;
         }
     }

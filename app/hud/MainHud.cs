@@ -7,14 +7,19 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
 
     protected override void Bind(UiView view)
     {
-        if (view.Add(view.Find(HostSlot)?.Rect, HostWidget) is not { } main)
+        if (view.Add(view.Find(HostSlot)?.Rect ?? view.RootRect, HostWidget) is not { } main)
             return;
         foreach (var (slot, part) in Parts(game))
-            Add(main.Find(slot)?.Rect, part);
+        {
+            if (main.Find(slot)?.Rect is { } place)
+                Add(place, part);
+            else
+                Log.Warn($"OrrinKRAE: HUD slot {slot} is not in {HostWidget}");
+        }
         When(() => game.World.Self?.Dead == true, dead =>
         {
             if (dead)
-                game.OpenByName("UI_Sys_DeathPanel");
+                game.OpenByName(DeathPanel.UiName);
         });
         // Whoever speaks has the screen to himself.
         ShowWhile(() => !game.Get<Encounters>().Talking);

@@ -20,7 +20,7 @@ public sealed partial class App
 
     private void ShowLogin(string status)
     {
-        (_page, _status) = (Page.Login, status);
+        (Now, _status) = (Page.Login, status);
         if (!Described)
         {
             _gui.FocusEmptyField();
@@ -28,7 +28,8 @@ public sealed partial class App
         }
         _login = new LoginPanel(_dialogs)
         {
-            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync, EnterGame = ChooseRoleAsync, Logout = DropClient,
+            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync,
+            EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
         OpenWhole(_login);
@@ -48,7 +49,8 @@ public sealed partial class App
         if (known.Length > 0 && known.Trim() != key.Trim())
         {
             client.Dispose();
-            throw new InvalidOperationException("This server's key changed. If that is expected, clear the app data and try again.");
+            throw new InvalidOperationException(
+                "This server's key changed. If that is expected, clear the app data and try again.");
         }
         _host.Settings.Set(GateKey + server, key);
         DropClient();
@@ -78,7 +80,8 @@ public sealed partial class App
         }
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
+            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) =>
+                client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
             Back = () =>
             {
                 DropClient();
@@ -86,7 +89,7 @@ public sealed partial class App
             },
         };
         if (!OpenWhole(_roles))
-            _page = Page.Roles;
+            Now = Page.Roles;
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
@@ -96,12 +99,15 @@ public sealed partial class App
         var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };
         var game = new UiContext
         {
-            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap, Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) }, Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
+            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap,
+            Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) },
+            Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
             LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
         };
         Encounters people = game.Get<Encounters>();
-        people.Screens = Described ? new WorldFaces(game) : new PlainFaces(_ui, _menu);
+        var plain = new PlainFaces(_ui, _menu);
+        people.Screens = Described ? new WorldFaces(game, plain) : plain;
         player.NpcReached += people.Meet;
         var visit = new Visit(game);
         try
@@ -118,14 +124,14 @@ public sealed partial class App
         {
             _entering = false;
         }
-        (_visit, _ui.Game, _status, _page) = (visit, game, "", Page.World);
+        (_visit, _ui.Game, _status, Now) = (visit, game, "", Page.World);
         if (!Described)
             return;
         CloseScreens();
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
-            game.Questions = _ui.Questions;
+            (game.Questions, people.Screens) = (_ui.Questions, plain);
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
@@ -152,7 +158,7 @@ public sealed partial class App
             else
             {
                 await _client!.EnterGateAsync();
-                _page = Page.Roles;
+                Now = Page.Roles;
             }
         }
         catch (Exception exception)
@@ -190,32 +196,38 @@ public sealed partial class App
     /// <summary>A step of the plain pages: what it says while it takes its time, and where one stands when it fails.</summary>
     private async void Run(string doing, string failure, Page back, Func<Task> step)
     {
-        (_page, _status) = (Page.Busy, doing);
+        (Now, _status) = (Page.Busy, doing);
         try
         {
             await step();
         }
         catch (Exception exception)
         {
+            // The session ended meanwhile, and the player reads why.
+            if (Now != Page.Busy)
+                return;
             // Without a connection no character can be tried again, but the account can.
-            (_page, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
+            (Now, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
+                ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
 
-    private void LogIn() => Run("Connecting...", "Could not log in", Page.Login, async () =>
+    private void LogIn() => Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
     {
         await ConnectAsync(_password);
         await _client!.EnterGateAsync();
-        (_page, _status) = (Page.Roles, "");
+        (Now, _status) = (Page.Roles, "");
     });
 
-    private void CreateRole() => Run($"Creating {_newName}...", "Could not create the character", Page.Roles, async () =>
+    private void CreateRole() => Run(LoginWords.Creating(_newName), "Could not create the character", Page.Roles, async () =>
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
-        (_page, _status) = (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+        (Now, _status) =
+            (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
         if (reply.Result == 0)
             _newName = "";
     });
 
-    private void Play(RoleBaseInfo role) => Run("Entering the world...", "Could not enter the world", Page.Roles, () => PlayAsync(role));
+    private void Play(RoleBaseInfo role) =>
+        Run(LoginWords.Entering, "Could not enter the world", Page.Roles, () => PlayAsync(role));
 }

@@ -38,7 +38,6 @@ public sealed partial class App : IDisposable
     private readonly bool _phone;
     private GameDataStore? _data;
     private Visit? _visit;
-    private Page _page = Page.Loading;
     private bool _starting = true;
     private bool _broken;
     private string _status = "Loading game data...";
@@ -73,6 +72,9 @@ public sealed partial class App : IDisposable
     /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
     private bool Described => _gameUi.Assets.HasUi && !_broken;
 
+    /// <summary>What the player has before him.</summary>
+    public Page Now { get; private set; } = Page.Loading;
+
     private string ContentAddress => _host.Settings.Text(ContentKey, _server.TrimEnd('/') + "/mobile/");
 
     public void Dispose()
@@ -106,7 +108,7 @@ public sealed partial class App : IDisposable
             ShowLogin("");
             return;
         }
-        _page = Page.Download;
+        Now = Page.Download;
         await _content.CheckAsync(ContentAddress);
         if (_content is { Now: ContentDownloader.State.Ready, TotalFiles: 0 })
             ShowLogin("");
@@ -123,9 +125,11 @@ public sealed partial class App : IDisposable
 
     private void Tick()
     {
-        // One press of the back key closes one thing. A question lies in front of all others.
-        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
-            _gameUi.CloseTop();
+        // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
+        if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
+            _ui.Back();
+        if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null && !_ui.Covers)
+            _gameUi.Confirm();
         _gameUi.Tick();
         _host.Hurried = _starting || _visit?.MapLoading == true;
         if (_visit is not { } visit)
@@ -152,7 +156,7 @@ public sealed partial class App : IDisposable
         _broken = _gameUi.Assets.Lacking > lacking;
         if (_broken)
         {
-            _gameUi.Close(panel);
+            CloseScreens();
             _messages.Announce("Some screens can't be read. The plain ones take their place.");
         }
         return !_broken;
@@ -169,11 +173,11 @@ public sealed partial class App : IDisposable
     /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
     private void OpenByName(string name)
     {
-        if (_visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
+        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
             return;
         if (_menu.Find(name) is { } window)
             _ui.Open(window);
-        else
+        else if (name != DeathPanel.UiName)
             _messages.Tell("Not on the phone yet.");
     }
 
@@ -181,20 +185,20 @@ public sealed partial class App : IDisposable
     private void DrawPass()
     {
         _hudRects.Clear();
-        if (_page == Page.Download)
+        if (Now == Page.Download)
             DrawDownload();
-        else if (_page == Page.Loading || (!Described && _page == Page.Busy))
+        else if (Now == Page.Loading || (!Described && Now == Page.Busy))
             DrawBusy();
-        else if (!Described && _page == Page.Login)
+        else if (!Described && Now == Page.Login)
             DrawLogin();
-        else if (!Described && _page == Page.Roles)
+        else if (!Described && Now == Page.Roles)
             DrawRoles();
-        else if (_visit is { } visit && _page == Page.World)
+        else if (_visit is { } visit && Now == Page.World)
         {
             _gui.Covered = _ui.Covers;
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && !(Described && UiRegistry.HasPanel("UI_Sys_DeathPanel")))
+            if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
             if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
@@ -210,7 +214,7 @@ public sealed partial class App : IDisposable
         if (_messages.Now is not { Length: > 0 } text)
             return;
         float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Message) + 60);
-        var place = new GuiRect((_gui.Width - width) / 2, _ui.Covers || _gameUi.Covers ? 640 : 126, width, 48);
+        var place = new GuiRect((_gui.Width - width) / 2, _ui.Covers ? 668 : _gameUi.Covers ? 640 : 126, width, 48);
         _skin.Frame(place);
         _gui.Label(place, text, _skin.Message);
     }

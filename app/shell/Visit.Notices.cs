@@ -8,7 +8,7 @@ public sealed partial class Visit
     private const float CritScale = 1.45f;
 
     /// <summary>Requests that nobody waits for, and whose refusals are told all the same.</summary>
-    private static readonly HashSet<long> QuietRequests = [MessageId.TrackTeleport, MessageId.FinishDialogue, MessageId.EnterArea, MessageId.PlotEnd];
+    private static readonly HashSet<long> QuietRequests = [MessageId.TrackTeleport, MessageId.FinishDialogue, MessageId.EnterArea, MessageId.PlotEnd, MessageId.ChatSend];
     private static readonly Color DealtColor = new(1, 0.96f, 0.86f), MissColor = new(0.8f, 0.8f, 0.85f);
 
     private int _knownLevel;

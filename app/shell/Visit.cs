@@ -93,7 +93,9 @@ public sealed partial class Visit : IDisposable
         {
             // The connection ended just now: its own event says so in the next frame.
         }
-        Game.View.Map.Stream(Game.Player.Position);
+        // Blocks stand in for a scene without a model, not for one whose model is on its way.
+        if (!_mapLoading)
+            Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
         RememberLook();
         Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);

@@ -3,6 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Opens, stacks and closes panels.</summary>
 public sealed class GameUi
 {
+    private static readonly int[] FromTheFront = [UiLayer.Popup, UiLayer.TopMinBar, UiLayer.TopBar];
+
     private readonly Host _host;
     private readonly Dictionary<int, LayoutRect> _layers = [];
     private readonly Dictionary<int, List<UiPanel>> _stacks = [];
@@ -59,7 +61,7 @@ public sealed class GameUi
     /// <summary>The back key closes the foremost panel that lets it.</summary>
     public bool CloseTop()
     {
-        foreach (int layer in (ReadOnlySpan<int>)[UiLayer.Popup, UiLayer.TopMinBar, UiLayer.TopBar])
+        foreach (int layer in FromTheFront)
         {
             if (_stacks[layer].FindLast(panel => panel.CanCloseByEsc) is { } top)
             {
@@ -68,6 +70,19 @@ public sealed class GameUi
             }
         }
         return false;
+    }
+
+    /// <summary>Presses the main button of the foremost panel.</summary>
+    public void Confirm()
+    {
+        foreach (int layer in FromTheFront)
+        {
+            if (_stacks[layer] is [.., var top])
+            {
+                top.Confirmed();
+                return;
+            }
+        }
     }
 
     public void Close(UiPanel? panel)

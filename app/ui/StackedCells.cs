@@ -36,12 +36,14 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
         }
         foreach (var (cell, at) in fresh)
         {
+            // What has no description is left out.
             if (Take(cell.Prefab, content) is not { } view)
-                return;
+                continue;
             cell.Fill(view);
             view.Root.Scene?.Screen?.Settle(view.Root);
             now[at] = (cell, view);
         }
+        now.RemoveAll(static shown => shown.View is null);
         _shown = now;
         float y = 0;
         foreach (var (_, view) in now)

@@ -20,6 +20,11 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     {
     }
 
+    /// <summary>Return was pressed and no field took it: the panel's main button counts as pressed.</summary>
+    protected internal virtual void Confirmed()
+    {
+    }
+
     internal void End(bool seen)
     {
         Hide();

@@ -14,7 +14,7 @@ public abstract class UiPart(string description)
     private readonly List<UiPart> _parts = [];
     private readonly Dictionary<MethodInfo, int> _loads = [];
     private readonly Watch _update = new();
-    private Func<bool>? _wanted;
+    private Watch? _gate;
 
     /// <summary>The name of its description.</summary>
     public string Prefab { get; } = description;
@@ -53,7 +53,7 @@ public abstract class UiPart(string description)
     protected void When<T>(Func<T> value, Action<T> show) => _watches.Add(new Watch<T>(value, show));
 
     /// <summary>It can be seen only while this holds.</summary>
-    protected void ShowWhile(Func<bool> wanted) => _wanted = wanted;
+    protected void ShowWhile(Func<bool> wanted) => _gate = new Gate(() => View.Show(wanted()));
 
     /// <summary>Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is dropped.</summary>
     protected async void Load<T>(Func<Task<T>> ask, Action<T> show)
@@ -100,8 +100,8 @@ public abstract class UiPart(string description)
     {
         if (View is not { Root.Alive: true } view)
             return;
-        if (_wanted is not null)
-            view.Root.Active = _wanted();
+        if (_gate is not null)
+            Look(_gate);
         bool seen = view.RootRect.Running;
         if (seen != Seen)
             Turn(seen);
@@ -169,6 +169,12 @@ public abstract class UiPart(string description)
         public virtual void Look()
         {
         }
+    }
+
+    /// <summary>Is asked in every frame, seen or not.</summary>
+    private sealed class Gate(Action look) : Watch
+    {
+        public override void Look() => look();
     }
 
     private sealed class Watch<T>(Func<T> value, Action<T> show) : Watch

@@ -16,13 +16,13 @@ public sealed class Palette
     public Material Portal { get; } = Glow(new Color(0.6f, 0.75f, 1, 0.16f), Blend.One);
     public Material Dead { get; } = Make(0.4f, 0.4f, 0.42f);
     public Material Nose { get; } = Make(0.15f, 0.15f, 0.2f);
-    public Material HpBack { get; } = OnTop(new Color(0.08f, 0.07f, 0.1f, 0.85f), OnTopQueue);
-    public Material HpFill { get; } = OnTop(new Color(0.3f, 0.95f, 0.4f), OnTopQueue + 1);
-    public Material HpEnemy { get; } = OnTop(new Color(0.95f, 0.26f, 0.22f), OnTopQueue + 1);
+    public Material HpBack { get; } = OnTop(new Color(0.106f, 0.137f, 0.25f, 0.9f), OnTopQueue);
+    public Material HpFill { get; } = OnTop(new Color(0.5f, 0.9f, 0.48f), OnTopQueue + 1);
+    public Material HpEnemy { get; } = OnTop(new Color(1, 0.44f, 0.32f), OnTopQueue + 1);
     public Mesh BarMesh { get; } = Quad();
-    public Material EnemyRing { get; } = Glow(new Color(1, 0.32f, 0.22f, 0.9f), Blend.One);
-    public Material FriendRing { get; } = Glow(new Color(1, 0.85f, 0.35f, 0.9f), Blend.One);
-    public Mesh RingMesh { get; } = Annulus(0.62f, 0.8f, 48);
+    public Material EnemyRing { get; } = Glow(new Color(1, 0.4f, 0.27f), Blend.OneMinusSourceAlpha);
+    public Material FriendRing { get; } = Glow(new Color(1, 0.8f, 0.36f), Blend.OneMinusSourceAlpha);
+    public Mesh RingMesh { get; } = Ring(64);
 
     public static Material ShadowMaterial { get; } = Glow(new Color(0.13f, 0.08f, 0.24f, ShadowAlpha), Blend.OneMinusSourceAlpha);
     public static Mesh ShadowDisc { get; } = Disc(32);
@@ -38,13 +38,13 @@ public sealed class Palette
     private static Material OnTop(Color color, int queue) => new()
     {
         Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
-            DepthTest = false, DoubleSided = true, Queue = queue,
+        DepthTest = false, DoubleSided = true, Queue = queue,
     };
 
     private static Material Glow(Color color, Blend target) => new()
     {
         Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, target), DoubleSided = true,
-            Queue = Material.Transparent,
+        Queue = Material.Transparent,
     };
 
     private static Mesh Quad() => new Mesh
@@ -55,23 +55,28 @@ public sealed class Palette
         Indices = [0, 1, 2, 0, 2, 3],
     }.ComputeNormals().Measure();
 
-    /// <summary>A flat ring, brightest in its middle.</summary>
-    private static Mesh Annulus(float inner, float outer, int segments)
+    /// <summary>Four arcs on the ground with a dark rim, so that one sees them on sand as well as on moss.</summary>
+    private static Mesh Ring(int segments)
     {
-        var positions = new Vector3[segments * 3];
-        uint[] colors = new uint[segments * 3];
+        Color light = Color.White, dark = new(0.25f, 0.12f, 0.3f);
+        (float Radius, Color Color)[] rims =
+        [
+            (0.58f, light with { A = 0 }), (0.68f, light with { A = 0.22f }), (0.7f, light), (0.77f, light),
+                (0.785f, dark with { A = 0.55f }),
+            (0.86f, dark with { A = 0 }),
+        ];
+        var positions = new Vector3[segments * rims.Length];
+        uint[] colors = new uint[positions.Length];
         var indices = new List<int>();
-        for (int i = 0; i < segments; i++)
+        for (int i = 0; i < positions.Length; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / segments);
-            for (int k = 0; k < 3; k++)
-            {
-                float radius = inner + (outer - inner) * k / 2;
-                positions[i * 3 + k] = new Vector3(radius * cos, 0, radius * sin);
-                colors[i * 3 + k] = new Color(1, 1, 1, k switch { 0 => 0.2f, 1 => 1, _ => 0 }).Packed;
-            }
-            int c = i * 3, n = (i + 1) % segments * 3;
-            indices.AddRange([c, c + 1, n + 1, c, n + 1, n, c + 1, c + 2, n + 2, c + 1, n + 2, n + 1]);
+            int side = i / rims.Length, rim = i % rims.Length;
+            float turn = side * MathF.Tau / segments, arc = Math.Clamp(MathF.Abs(MathF.Sin(turn * 2)) * 3 - 0.5f, 0.12f, 1);
+            positions[i] = new Vector3(rims[rim].Radius * MathF.Cos(turn), 0, rims[rim].Radius * MathF.Sin(turn));
+            colors[i] = (rims[rim].Color with { A = rims[rim].Color.A * arc }).Packed;
+            int next = (side + 1) % segments * rims.Length + rim;
+            if (rim + 1 < rims.Length)
+                indices.AddRange([i, i + 1, next + 1, i, next + 1, next]);
         }
         return new Mesh { Name = "target ring", Positions = positions, Colors = colors, Indices = [.. indices] }.ComputeNormals()
             .Measure();

@@ -107,6 +107,13 @@ public static class GroundPainter
         Place place = land.Place;
         Mood mood = place.Mood;
         Ground ground = place.Cover(x, z);
+        if (ground is Ground.Path or Ground.Cobble or Ground.Stone)
+        {
+            // Where two kinds of way meet, the stones of one lie loose on the other.
+            Ground near = place.Cover(x + (At(x * 2.4f, z * 2.4f, 53) - 0.5f) * 1.3f,
+                z + (At(x * 2.4f, z * 2.4f, 52) - 0.5f) * 1.3f);
+            ground = near is Ground.Path or Ground.Cobble or Ground.Stone ? near : ground;
+        }
         if (!Land.IsTrodden(ground))
             ground = Nearest(place, x, z);
         switch (ground)
@@ -207,6 +214,7 @@ public static class GroundPainter
         float shore = -land.ToWater(x, z) + (Rough(x * 0.9f, z * 0.9f, 41) - 0.5f) * 0.6f;
         Vector3 color = Paints.Mix(Paints.Rgb(mood.Shallow), Paints.Rgb(mood.Water), Step(0, 4.5f, shore));
         color = Paints.Mix(color, Paints.Rgb(mood.Deep), Step(4, 16, shore));
+        color = Paints.Mix(color, Paints.Rgb(0xF4A98A), 0.34f * WaterShine.Road(mood, x, z) * Step(0.5f, 3, shore));
         color *= 0.95f + 0.1f * Rough(x * 0.25f, z * 0.8f, 42);
         float line = MathF.Abs(shore - 0.18f) < 0.13f ? 0.85f
             : MathF.Abs(shore - 0.95f - 0.25f * At(x * 0.6f, z * 0.6f, 43)) < 0.06f ? 0.4f : 0;

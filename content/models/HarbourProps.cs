@@ -165,19 +165,27 @@ public static class HarbourProps
         return made;
     }
 
+    /// <summary>Trimmed once a year: tufts in two rows, dark in between, with blossoms on the sunny side.</summary>
     private static Surface Hedge()
     {
-        var made = new Sculpture { Blend = 0.16f };
-        for (int i = 0; i < 7; i++)
-            made.Ball(new(-1.05f + i * 0.35f, 0.45f + 0.1f * Noise.Spot(i, 5), (Noise.Spot(i, 6) - 0.5f) * 0.14f),
-                0.42f + 0.07f * Noise.Spot(i, 7));
-        made.Block(new(0, 0.3f, 0), new(1.15f, 0.32f, 0.36f), 0.1f);
-        Surface hedge = made.Build(0.17f, 190, Rgb(0x5E9A48))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x3F7447), Rgb(0x9DBE58),
-            at.Y / 0.95f + (Noise.At(at.X * 5, at.Z * 5 + at.Y * 4, 3) - 0.5f) * 0.5f));
-        for (int i = 0; i < 7; i++)
-            hedge.Add(Ellipsoid(new(-0.95f + i * 0.32f, 0.62f + 0.3f * Noise.Spot(i, 12), 0.36f - 0.24f * Noise.Spot(i, 12)),
-                new(0.055f), i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
+        const int Tufts = 14;
+        var made = new Sculpture { Blend = 0.05f }.Block(new(0, 0.3f, 0), new(1.16f, 0.36f, 0.3f), 0.1f);
+        for (int i = 0; i < Tufts; i++)
+        {
+            float x = -1.08f + i / 2 * 0.36f, side = i % 2 * 2 - 1;
+            made.Ball(new(x + 0.09f * side, 0.58f + 0.16f * Noise.Spot(i, 5), side * (0.17f + 0.06f * Noise.Spot(i, 6))),
+                0.23f + 0.06f * Noise.Spot(i, 7));
+        }
+        Surface hedge = made.Build(0.13f, 300, Rgb(0x5E9A48)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0x2F6440), Rgb(0xA4C65A),
+                at.Y * 1.25f - 0.25f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 3) - 0.5f) * 0.7f));
+        for (int i = 0; i < 9; i++)
+        {
+            float side = i % 3 - 1;
+            hedge.Add(Ellipsoid(new(-1 + i * 0.25f, 0.84f - 0.16f * MathF.Abs(side) + 0.06f * Noise.Spot(i, 12), side * 0.3f),
+                new(0.055f),
+                i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
+        }
         return hedge;
     }
 

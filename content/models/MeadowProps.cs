@@ -14,7 +14,7 @@ public static class MeadowProps
         ["windmill"] = Windmill,
         ["beehives"] = Beehives,
         ["haybale"] = () => new Surface()
-            .Add(Lathe(default, Straw, 12, true, new(0.75f, -0.6f), new(0.75f, 0.6f))
+            .Add(Lathe(default, Straw, 12, true, new(0, -0.62f), new(0.75f, -0.6f), new(0.75f, 0.6f))
             .Add(Lathe(new(0, 0.6f, 0), Rgb(0xD9A94E), 12, false, new(0.75f, 0), new(0.4f, 0.03f), new(0, 0.02f)))
             .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, -0.32f), new(0.765f, -0.26f)))
                 .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, 0.26f), new(0.765f, 0.32f))),

@@ -190,7 +190,7 @@ public static class Props
 
     private static Surface Lamp() =>
         Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFE0A0), 1.15f))
+        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFC860), 1.15f))
             .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
         .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 
@@ -265,20 +265,33 @@ public static class Props
         return wall.Add(Solids.Ellipsoid(new(-0.4f, 1.95f, 0), new(0.8f, 0.14f, 0.42f), Rgb(0x6FAE4B), 8, 4));
     }
 
+    /// <summary>Striped cloth over a ridge, open to the front, with a bed inside.</summary>
     private static Surface Tent()
     {
+        const int Stripes = 7;
         var tent = new Surface();
-        Vector3 top = new(0, 2.05f, 1.4f), back = new(0, 2.05f, -1.4f);
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
-            Vector3 a = new(x * 1.5f, 0, 1.5f), b = new(x * 1.5f, 0, -1.5f), color = Rgb(x > 0 ? 0xF2D48Au : 0xE9C06Au);
-            Solids.Quad(tent, x > 0 ? a : top, x > 0 ? b : back, x > 0 ? back : b, x > 0 ? top : a, color);
-            Solids.Quad(tent, x > 0 ? top : a, x > 0 ? back : b, x > 0 ? b : back, x > 0 ? a : top, color * 0.7f);
+            for (int i = 0; i < Stripes; i++)
+            {
+                float near = 1.55f - i * 3.1f / Stripes, far = near - 3.1f / Stripes;
+                Vector3 a = new(x * 1.5f, 0, near), b = new(x * 1.5f, 0, far), c = new(x * 0.62f, 1.35f, far),
+                    d = new(x * 0.62f, 1.35f, near);
+                Vector3 e = new(0, 2.05f, far), f = new(0, 2.05f, near), color = Rgb(i % 2 == 0 ? 0xFFF1DAu : 0xE8805Cu);
+                foreach (var (p, q, r, s) in (ReadOnlySpan<(Vector3, Vector3, Vector3, Vector3)>)[(a, b, c, d), (d, c, e, f)])
+                {
+                    Solids.Quad(tent, x > 0 ? p : q, x > 0 ? q : p, x > 0 ? r : s, x > 0 ? s : r, color);
+                    Solids.Quad(tent, x > 0 ? q : p, x > 0 ? p : q, x > 0 ? s : r, x > 0 ? r : s, color * 0.55f);
+                }
+            }
+            tent.Add(Solids.Box(new(x * 1.75f, 0.08f, 1.2f), new(0.04f, 0.12f, 0.04f), DarkWood))
+                .Add(Solids.Box(new(x * 1.75f, 0.08f, -1.2f), new(0.04f, 0.12f, 0.04f), DarkWood));
         }
-        Solids.Quad(tent, new(-1.5f, 0, -1.5f), back, back, new(1.5f, 0, -1.5f), Rgb(0xC9A45C));
-        Solids.Quad(tent, new(1.5f, 0, -1.5f), back, back, new(-1.5f, 0, -1.5f), Rgb(0x8A6A44));
-        return tent.Add(Solids.Box(new(0, 1.05f, 1.42f), new(0.05f, 1.05f, 0.05f), DarkWood))
-            .Add(Solids.Ellipsoid(new(0, 2.18f, 1.42f), new(0.1f), Rgb(0xE8574F), 6, 5));
+        tent.Add(Solids.Box(new(0, 0.1f, -0.2f), new(0.5f, 0.1f, 1), Rgb(0x4F86C6)))
+            .Add(Solids.Box(new(0, 0.22f, -0.95f), new(0.42f, 0.07f, 0.2f), Rgb(0xFFF8EC)));
+        return tent.Add(Solids.Box(new(0, 1.05f, 1.5f), new(0.05f, 1.05f, 0.05f), DarkWood))
+            .Add(Solids.Box(new(0, 1.05f, -1.5f), new(0.05f, 1.05f, 0.05f), DarkWood))
+            .Add(Solids.Ellipsoid(new(0, 2.18f, 1.5f), new(0.1f), Rgb(0xF0B84A), 6, 5));
     }
 
     private static Surface Campfire()

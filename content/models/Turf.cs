@@ -105,15 +105,18 @@ public static class Turf
             var (sin, cos) = MathF.SinCos(i * 2.4f + luck * 6);
             float away = 0.1f + 0.05f * i;
             Vector3 at = foot + new Vector3(cos * away, 0.17f + 0.05f * (i % 3), sin * away);
-            Face(made, at, 0.075f + 0.02f * (i % 2), petals, petals * 0.88f);
-            Face(made, at + ToEye * 0.02f, 0.022f, Paints.Rgb(0xFFD98A) * light, Paints.Rgb(0xF0A63A) * light);
+            // Four petals across each other, and the middle.
+            float size = 0.085f + 0.02f * (i % 2);
+            Face(made, at, size, size * 0.66f, petals, petals * 0.9f);
+            Face(made, at + ToEye * 0.006f, size * 0.62f, size, petals, petals * 0.86f);
+            Face(made, at + ToEye * 0.02f, 0.024f, 0.024f, Paints.Rgb(0xFFD98A) * light, Paints.Rgb(0xF0A63A) * light);
         }
     }
 
-    /// <summary>A small square on its tip, turned to the eye.</summary>
-    private static void Face(Surface made, Vector3 at, float half, Vector3 high, Vector3 low)
+    /// <summary>A small diamond, turned to the eye.</summary>
+    private static void Face(Surface made, Vector3 at, float halfWidth, float halfHeight, Vector3 high, Vector3 low)
     {
-        Vector3 up = Vector3.Normalize(Vector3.Cross(ToEye, Right)) * half, side = Right * half;
+        Vector3 up = Vector3.Normalize(Vector3.Cross(ToEye, Right)) * halfHeight, side = Right * halfWidth;
         if (up.Y < 0)
             up = -up;
         int first = made.Positions.Count;

@@ -34,8 +34,8 @@ public static class WaterShine
             float x = fromX + i % row * Cell, z = fromZ + i / row * Cell;
             // Strokes lie across the picture that one sees.
             float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
-            float road = Noise.Step(9, 0, MathF.Abs(across - land.Place.Mood.SunRoad - 1.5f * MathF.Sin(along * 0.3f)));
-            Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFDDA0), road) * strong * Noise.Step(-0.2f,
+            float road = Road(land.Place.Mood, x, z);
+            Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFC27A) * 1.25f, road) * strong * Noise.Step(-0.2f,
                 -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
             sheet.Positions.Add(new Vector3(x, SceneMaker.WaterLine + lift, z));
             sheet.Normals.Add(Vector3.UnitY);
@@ -52,6 +52,10 @@ public static class WaterShine
         }
         return sheet;
     }
+
+    /// <summary>How much of the low sun's light lies on the water: most in a band that leads away from the eye.</summary>
+    public static float Road(Mood mood, float x, float z) =>
+        Noise.Step(8, 1, MathF.Abs(x * 0.819f - z * 0.574f - mood.SunRoad - 1.2f * MathF.Sin((x * 0.574f + z * 0.819f) * 0.35f)));
 
     private static byte[] Draw()
     {

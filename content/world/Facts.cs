@@ -25,7 +25,8 @@ public static class Facts
     }
 
     public static string Changes(int buff) =>
-        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
+        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change
+            .Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
     public static int AtLevel(int level, int value) => value * (4 + level) / 5;
@@ -45,9 +46,15 @@ public static class Facts
         if (item.ToScene > 0)
             yield return $"Brings you to {Country.Places.First(place => place.Entry == item.ToScene).Name}";
         if (item.Mount > 0)
-            yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for {item.MountHours} hours";
+        {
+            string mount = Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name;
+            yield return $"The {mount} is yours for {item.MountHours} hours";
+        }
         if (item.Holds.Length > 0)
-            yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.All.First(thing => thing.Id == held.Item).Name}"));
+        {
+            yield return "Holds " + string.Join(", ", item.Holds
+                .Select(held => $"{held.Count} × {Items.All.First(thing => thing.Id == held.Item).Name}"));
+        }
     }
 
     private static string NameOf(int attribute) => Jobs.Attributes.First(row => row.Id == attribute).Name;

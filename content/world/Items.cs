@@ -61,7 +61,7 @@ public static class Items
         new(107, "Contribution", "hand_green", "Everybody in the guild knows what you did. Thank you.") { Type = Money, Stack = 999999999, Quality = 2 },
         new(126, "Guild Supplies", "crate_brown", "Planks, nails and one mysterious spring.") { Type = Money, Stack = 999999999, Quality = 2 },
         new(129, "Auction Goods", "hammer_violet", "Going once.") { Type = Money, Stack = 999999999, Quality = 3 },
-        new(1250714, "Founder's Seal", "flag_red", "Proof that at least one person thinks a guild is a good idea.") { Type = Curio, Quality = 4, Price = 3000 },
+        new(1250714, "Founder's Seal", "flag_red", "Proof that at least one person thinks a guild is a good idea.") { Type = Curio, Quality = 4, Price = 500 },
     ];
 
     private static IEnumerable<Item> Finds() =>

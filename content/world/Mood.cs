@@ -16,7 +16,7 @@ public sealed record Mood
     public uint Haze { get; init; } = 0xF2C3B4;
 
     /// <summary>Where the sun lies on the water, in metres to the right as one looks at the world.</summary>
-    public float SunRoad { get; init; } = 20;
+    public float SunRoad { get; init; } = 34;
 
     /// <summary>How strong lamps and windows are beside the daylight.</summary>
     public float Lamps { get; init; } = 0.55f;
@@ -29,8 +29,8 @@ public sealed record Mood
     public uint Rock { get; init; } = 0xA8939C;
     public uint Stone { get; init; } = 0xC8BCB4;
     public uint Shallow { get; init; } = 0x9ADAD2;
-    public uint Water { get; init; } = 0x4E8FC4;
-    public uint Deep { get; init; } = 0x3E5FA6;
+    public uint Water { get; init; } = 0x568FCB;
+    public uint Deep { get; init; } = 0x4A5EB2;
 
     public uint[] Flowers { get; init; } = [0xFFFFFF, 0xFF9DBB, 0xFFD257, 0xB99AF0];
     public uint[] Leaves { get; init; } = [0xE0A04A, 0xC97B3C, 0xE6C25A];

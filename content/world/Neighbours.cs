@@ -40,32 +40,37 @@ public static class Neighbours
             Looks = [(7, 711), (1, 731)], Worn = [(1, 401)], Friend = true,
             Says =
             [
-                "There you are! I saved you a place on the bench.", "I'm knitting a scarf for the lighthouse. It is a long scarf.",
-                "If you need somebody for a party, I'm free until supper.", "Ask Marla for your letters. She reads the envelopes, but only those.",
+                "There you are! I saved you a place on the bench.",
+                "I'm knitting a scarf for the lighthouse. It is a long scarf.",
+                "If you need somebody for a party, I'm free until supper.",
+                "Ask Marla for your letters. She reads the envelopes, but only those.",
             ],
         },
         new(902, "Bosun Hake", false, Jobs.Warden, 14, null) { Looks = [(7, 702), (1, 732)], Worn = [(1, 402)], Friend = true },
         new(903, "Nico Bramble", false, Jobs.Novice, 2, new(51.6f, 39.4f), 230)
         {
             Looks = [(7, 703)], Wants = Wish.Friendship,
-            Says = ["I have eleven friends now! Two of them are crabs.", "Do you want to see a crab?", "This one is called Kevin."],
+            Says = ["I have eleven friends now! Two of them are crabs.", "Do you want to see a crab?",
+                "This one is called Kevin."],
         },
         new(904, "Ivy Lantern", true, Jobs.Lampwright, 9, new(40.5f, 47.5f), 130)
         {
             Looks = [(7, 714), (3, 742)], Worn = [(1, 412)], Wants = Wish.Party,
             Says = ["Five is a party. Two is a good start.", "I go where the biscuits go.", "You lead, I hold the lamp."],
         },
-        new(905, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 61.6f), 200)
+        new(905, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 58.2f), 230)
         {
             Looks = [(7, 704), (2, 741)], Worn = [(1, 403)], Wants = Wish.Guild,
-            Says = ["Our guild has a boat. It has a hole, too, but mostly it has a boat.", "Come by the guild house. Wipe your feet."],
+            Says = ["Our guild has a boat. It has a hole, too, but mostly it has a boat.",
+                "Come by the guild house. Wipe your feet."],
         },
         new(906, "Merle Twill", true, Jobs.Novice, 7, new(52.5f, 49.5f), 235)
         {
             Looks = [(7, 712), (4, 720), (5, 751)],
             Says =
             [
-                "Psst! I'm listening.", "I never tell secrets. I only lend them.", "Somebody said the fountain grants wishes. It was me, just now.",
+                "Psst! I'm listening.", "I never tell secrets. I only lend them.",
+                "Somebody said the fountain grants wishes. It was me, just now.",
                 "Say that again, but slower and with more cake.", "I wrote that down. In pencil, don't worry.",
             ],
         },

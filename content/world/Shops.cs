@@ -20,5 +20,6 @@ public static class Shops
             (21, "Remedies", [new(301, 8), new(303, 14), new(302, 26), new(304, 40, 5), new(305, 55)]),
             (22, "Odds and ends", [new(306, 30), new(307, 90, 3), new(308, 450), new(501, 12), new(502, 25), new(504, 66, 1),
                 new(505, 44)])),
+        new(3, "The Guild House", 2011, (31, "Papers", [new(1250714, 500, 1)])),
     ];
 }

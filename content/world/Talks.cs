@@ -61,6 +61,7 @@ public static class Talks
         [2008] = [Say(2008, "Walk softly. Everything here has just sat down."), Ask("I will.", End)],
         [2010] = [Say(2010, "It's not dirty down here. It's seasoned."), Ask("If you say so.", End)],
         [2011] = [Say(2011, "A guild is a group of people who share a biscuit tin. The rest is paperwork."),
+            Ask("Which guilds are there?", ["25", "0", "0", "UI_Sys_GuildPanel"]), Ask("I want to found one.", Shop(3, 31)),
             Ask("I'll think about it.", End)],
         [2012] = [Say(2012, "My rams have floated off again. If you find wool in the grass, it was theirs. You would do that "
             + "for me?"), Ask("Of course.", End)],

@@ -34,6 +34,7 @@ public static class Texts
         [403] = "Only the leader can do that.",
         [404] = "Nobody of that name is here.",
         [405] = "That player is busy.",
+        [406] = "That player is away and won't hear you.",
         [501] = "You can't ride here.",
         [502] = "You have no such mount.",
         [601] = "All your stalls are taken.",

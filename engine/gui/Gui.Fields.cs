@@ -20,6 +20,7 @@ public sealed partial class Gui
     private NextField _next;
     private bool _nextIsOld;
     private bool _submitted;
+    private bool _abandoned;
 
     private enum NextField
     {
@@ -30,6 +31,9 @@ public sealed partial class Gui
 
     /// <summary>Return was pressed in a field that was told before: the page's main button counts as pressed.</summary>
     public bool Submitted => _submitted && Enabled && !Covered;
+
+    /// <summary>Escape was pressed there instead.</summary>
+    public bool Abandoned => _abandoned && !Covered;
 
     /// <summary>Puts the cursor into the first empty field that is told next: on a page that opens, or after a line was sent.</summary>
     public void FocusEmptyField() => Await(NextField.Empty);
@@ -86,7 +90,7 @@ public sealed partial class Gui
             case GuiEventKind.Key when Event.Edit.Key is Key.Enter or Key.Escape:
                 // The key has done its work: it closes no window as well.
                 _host.Input.TakeKey(Event.Edit.Key);
-                _submitted = Event.Edit.Key == Key.Enter;
+                (_submitted, _abandoned) = (Event.Edit.Key == Key.Enter, Event.Edit.Key == Key.Escape);
                 LeaveField();
                 break;
             case GuiEventKind.Key when Event.Edit.Key == Key.Tab:
@@ -121,7 +125,7 @@ public sealed partial class Gui
 
     private bool IsNext(string text) => !Covered && (_next == NextField.Any || (_next == NextField.Empty && text.Length == 0));
 
-    private void BeginFields() => (_submitted, _nextIsOld) = (false, true);
+    private void BeginFields() => (_submitted, _abandoned, _nextIsOld) = (false, false, true);
 
     private void EndFields()
     {

@@ -58,8 +58,10 @@ public sealed class ChatRequests(World world)
             return world.Guilds.Of(player.Id) is { } guild && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")
                 ? (world.Guilds.Here(guild), 0) : ([], Refusal.NoGuild);
         }
-        if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id) || world.PlayerOf(id) is not { } other)
+        if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id))
             return ([], Refusal.Nobody);
+        if (world.PlayerOf(id) is not { } other)
+            return ([], world.Accounts.Find(id) is null ? Refusal.Nobody : Refusal.Away);
         return (other == player ? [player] : [player, other], 0);
     }
 

@@ -24,13 +24,15 @@ public sealed class PartyRequests(World world)
             if (party.Members.Count >= Party.Most)
                 return Refusal.PartyFull;
             other.Invitations[player.Id] = party.Id;
-            other.Link.Send(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
+            other.Link.Send(MessageId.PartyInvitation,
+                new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
             return 0;
         });
         table.Ask<InviteeResp>(MessageId.AnswerPartyInvite, (player, request) =>
         {
             // An answer without an invitation is worth nothing.
-            if (!player.Invitations.Remove(request.InviteGuid, out long party) || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
+            if (!player.Invitations.Remove(request.InviteGuid, out long party)
+                || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
                 return Refusal.Gone;
             if (!request.IsAgree)
                 return 0;
@@ -65,11 +67,13 @@ public sealed class PartyRequests(World world)
                 return Refusal.Unknown;
             return 0;
         });
-        table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) => player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
+        table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) =>
+            player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
         {
             List =
             {
-                world.Players.Where(other => other != player && other.Party is null).Take(30).Select(other => new TeamInvitePlayerInfo
+                world.Players.Where(other => other != player && other.Party is null).Take(30)
+                    .Select(other => new TeamInvitePlayerInfo
                 {
                     Guid = other.Id,
                     Job = other.Character.Job,

@@ -15,8 +15,10 @@ public sealed class FriendService(World world, ServiceGate gate)
                 Announce(player, applicant);
         };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
-            { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id }).ToArray() };
-        methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?> { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
+            { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
+                .ToArray() };
+        methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?>
+            { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
         methods["FriendService.apply"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
         {
             if (me.Friends.Count >= MostFriends || me.Friends.Contains(other.Id) || me.Id == other.Id)
@@ -33,21 +35,27 @@ public sealed class FriendService(World world, ServiceGate gate)
             other.FriendRequests.Remove(me.Id);
             return me.Friends.Add(other.Id) | other.Friends.Add(me.Id);
         });
-        methods["FriendService.refuse"] = (link, argument) => Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
-        methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
-        methods["NameService.getUidByName"] = (_, argument) => new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
+        methods["FriendService.refuse"] = (link, argument) =>
+            Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
+        methods["FriendService.remove"] = (link, argument) =>
+            Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
+        methods["NameService.getUidByName"] = (_, argument) =>
+            new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
         {
-            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends).Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
+            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends)
+                .Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,
-                    ["Data"] = new Dictionary<string, object?> { ["Name"] = character.Name, ["Level"] = character.Level, ["Online"] = world.PlayerOf(character.Id) is not null },
+                    ["Data"] = new Dictionary<string, object?> { ["Name"] = character.Name, ["Level"] = character.Level,
+                        ["Online"] = world.PlayerOf(character.Id) is not null },
                 }).ToArray(),
         };
     }
 
-    private void Announce(Player to, long applicant) => gate.Push(to.Link.Account!, "FriendService", "onFriendApply", new object?[] { applicant });
+    private void Announce(Player to, long applicant) =>
+        gate.Push(to.Link.Account!, "FriendService", "onFriendApply", new object?[] { applicant });
 
     private Character? Me(GateLink link) => world.CharacterOf(link.Account!);
 

@@ -11,7 +11,8 @@ public sealed class LetterService(World world, ServiceGate gate)
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
         world.LetterCame += (player, letter) =>
-            gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice", Array.Empty<object?>());
+            gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice",
+                Array.Empty<object?>());
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
             long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
@@ -23,7 +24,8 @@ public sealed class LetterService(World world, ServiceGate gate)
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>
         {
-            if (argument is object?[] { Length: > 1 } values && LettersOf(link).Find(letter => letter.Id == values[1] as string) is { } letter)
+            if (argument is object?[] { Length: > 1 } values
+                && LettersOf(link).Find(letter => letter.Id == values[1] as string) is { } letter)
                 letter.Read = true;
             return new Dictionary<string, object?>();
         };
@@ -55,7 +57,9 @@ public sealed class LetterService(World world, ServiceGate gate)
             ["haveRead"] = letter.Read,
             ["giftReceived"] = letter.Taken,
             ["cfg_id"] = letter.Template,
-            ["items"] = new MailItemList { Items = { letter.Gifts.Select(gift => new ItemBaseInfo { ItemEntry = gift[0], Stack = gift[1] }) } }.ToByteArray(),
+            ["items"] = new MailItemList { Items = { letter.Gifts.Select(Gift) } }.ToByteArray(),
         },
     };
+
+    private static ItemBaseInfo Gift(int[] gift) => new() { ItemEntry = gift[0], Stack = gift[1] };
 }

@@ -35,7 +35,8 @@ public sealed class Neighbour : GateLink
         float[] at = rule.At!;
         Player = _self = new Player
         {
-            Id = character.Id, Scene = scene, Character = character, Link = this, X = at[0], Z = at[1], Y = scene.HeightAt(at[0], at[1]), Face = at[2],
+            Id = character.Id, Scene = scene, Character = character, Link = this, X = at[0], Z = at[1],
+            Y = scene.HeightAt(at[0], at[1]), Face = at[2],
         };
         world.Settle(_self);
     }
@@ -45,10 +46,13 @@ public sealed class Neighbour : GateLink
         if (index == GateFrame.ServicePush)
         {
             var push = Proto.Decode<MsPush>(body);
-            if (push is { Service: "FriendService", Method: "onFriendApply" } && MiniPack.Deserialize(push.Params.ToByteArray()) is object?[] and [var applicant])
-                Later(() => _services.Answer(this, "FriendService.accept", new Dictionary<object, object?> { ["Applicant"] = applicant }));
+            if (push is { Service: "FriendService", Method: "onFriendApply" }
+                && MiniPack.Deserialize(push.Params.ToByteArray()) is object?[] and [var applicant])
+                Later(() => _services.Answer(this, "FriendService.accept",
+                    new Dictionary<object, object?> { ["Applicant"] = applicant }));
         }
-        else if (index == GateFrame.EntityMessageIn && Proto.Decode<EntityMessage>(body).Parameters.ToByteArray() is { Length: >= 4 } message)
+        else if (index == GateFrame.EntityMessageIn
+            && Proto.Decode<EntityMessage>(body).Parameters.ToByteArray() is { Length: >= 4 } message)
             Hear(BinaryPrimitives.ReadUInt32LittleEndian(message), message[4..]);
     }
 
@@ -59,16 +63,19 @@ public sealed class Neighbour : GateLink
             case MessageId.PartyInvitation:
                 var party = Proto.Decode<NotifyInvitee>(body);
                 Later(() => Ask(MessageId.AnswerPartyInvite,
-                    new InviteeResp { TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true }));
+                    new InviteeResp { TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid,
+                        IsAgree = true }));
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
                 // He likes company, not responsibility.
                 long newcomer = Proto.Decode<BroadCastNewMemberEnter>(body).DetailInfo.Guid;
-                Later(() => Ask(MessageId.OperateParty, new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer }));
+                Later(() => Ask(MessageId.OperateParty,
+                    new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer }));
                 break;
             case MessageId.GuildInvitation:
                 var guild = Proto.Decode<GuildInviteNtf>(body);
-                Later(() => Ask(MessageId.AnswerGuildInvite, new GuildInviteAckReq { GuildID = guild.Info.Guid, Accept = true, Token = guild.Token }));
+                Later(() => Ask(MessageId.AnswerGuildInvite,
+                    new GuildInviteAckReq { GuildID = guild.Info.Guid, Accept = true, Token = guild.Token }));
                 break;
             case MessageId.ChatLine:
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
@@ -81,7 +88,8 @@ public sealed class Neighbour : GateLink
     /// <summary>Somebody is about. The first time that he comes near he is asked what this neighbour asks everybody.</summary>
     public void Notice(Player player)
     {
-        if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
+        if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near
+            || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
             return;
         _nextQuestion[player.Id] = World.Now + AsksAgain;
         switch (_rule.Wants)
@@ -107,7 +115,8 @@ public sealed class Neighbour : GateLink
     }
 
     private void Whisper(string to, string text) =>
-        _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix], .. new SendTextChatMessageRequest { ReceiveId = to, Content = text }.ToByteArray()]);
+        _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],
+            .. new SendTextChatMessageRequest { ReceiveId = to, Content = text }.ToByteArray()]);
 
     private void Ask(uint id, IMessage request) => _requests.Run(this, id, request.ToByteArray());
 

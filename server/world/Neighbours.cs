@@ -11,7 +11,8 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
     {
         foreach (NeighbourRule rule in world.Rules.Neighbours)
         {
-            var character = new Character { Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level, Looks = rule.Looks };
+            var character = new Character { Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level,
+                Looks = rule.Looks };
             foreach (var (grid, item) in rule.Worn)
                 character.Worn[grid] = new Stack { Guid = grid, Item = item, Count = 1 };
             GrowthRequests.Learn(character, world.Rules);
@@ -27,7 +28,8 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
         world.After(LookEvery, LookRound);
         foreach (Player player in world.Players.Where(player => player is { Ready: true, Link: not Neighbour }).ToArray())
         {
-            foreach (NeighbourRule friend in world.Rules.Neighbours.Where(rule => rule.Friend && player.Character.Met.Add(rule.Id)))
+            foreach (NeighbourRule friend in world.Rules.Neighbours.Where(rule => rule.Friend
+                && player.Character.Met.Add(rule.Id)))
             {
                 player.Character.Friends.Add(friend.Id);
                 world.Accounts.Find(friend.Id)!.Friends.Add(player.Id);

@@ -21,7 +21,8 @@ public sealed class Party(long id, Player leader)
 
     public void Join(Player player)
     {
-        Tell(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
+        Tell(MessageId.PartyMemberJoined,
+            new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
         foreach (Player member in Members)
         {
             member.Companions.Add(player.Id);
@@ -55,11 +56,13 @@ public sealed class Party(long id, Player leader)
         return whole;
     }
 
-    public void TellFigures(Player player) => Tell(MessageId.PartyMemberBattle, new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
+    public void TellFigures(Player player) => Tell(MessageId.PartyMemberBattle,
+        new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
 
     /// <summary>Something about him has changed: his level, his job, or where he is.</summary>
     public void TellMember(Player player) =>
-        Tell(MessageId.PartyMemberChanged, new TeamMemberChangeResp { TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player)) } });
+        Tell(MessageId.PartyMemberChanged,
+            new TeamMemberChangeResp { TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player)) } });
 
     private void Tell(uint message, IMessage body)
     {

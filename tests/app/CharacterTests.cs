@@ -19,7 +19,8 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         JsonObject Thing(int guid, int item, int count) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = count };
         server.Restart("Ivy", character =>
         {
-            (character["Job"], character["Level"], character["StatPoints"], character["RankPoints"]) = (Warden, 10, 2, new JsonObject { ["1"] = 1 });
+            (character["Job"], character["Level"], character["StatPoints"]) = (Warden, 10, 2);
+            character["RankPoints"] = new JsonObject { ["1"] = 1 };
             character["Bag"] = new JsonArray(Thing(1, Sword, 1), Thing(2, Apple, 5));
         });
 

@@ -5,6 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels and the screens that are described for them.</summary>
+[Collection("Those who listen to the log")]
 public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
@@ -13,15 +14,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
         using var desk = new Desk();
-        var player = new PlayerController(visitor.Client, visitor.World, desk.Host.Clock);
-        var game = new UiContext
-        {
-            Ui = desk.Ui, Data = data, Clock = desk.Host.Clock, World = visitor.World, Settings = desk.Host.Settings,
-            Messages = new Messages(desk.Host.Clock), Questions = new Dialogs(desk.Ui),
-            Client = visitor.Client, Player = player, View = new WorldView(desk.Host), Minimap = new Minimap(desk.Host.Files),
-            Sound = new SoundPlayer(desk.Host, new Mixer()),
-            Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, desk.Host.Clock) },
-        };
+        UiContext game = desk.Game(visitor, data);
         var faults = new ConcurrentQueue<string>();
         string opened = "";
         desk.Ui.Assets.Missed = (screen, lack) => faults.Enqueue($"{opened}: {screen} has no {lack}");

@@ -3,7 +3,8 @@ using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Screens without a window, a server or a world to see. It must be put away before the test ends: until then this thread belongs to it.</summary>
+/// <summary>Screens without a window, a server or a world to see. It must be put away before the test ends: until then this
+/// thread belongs to it.</summary>
 public sealed class Desk : IDisposable
 {
     public Desk()
@@ -21,11 +22,34 @@ public sealed class Desk : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null) => new()
+    public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
+        WorldState? world = null) => new()
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = new WorldState(() => 0), Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
+        Ui = Ui, Data = data!, Clock = Host.Clock, World = world ?? new WorldState(() => 0), Settings = Host.Settings,
+            Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
         Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
     };
+
+    /// <summary>The whole game as somebody sees it who is in the world, but for its pictures.</summary>
+    public UiContext Game(Visitor visitor, GameDataStore data) => new()
+    {
+        Ui = Ui, Data = data, Clock = Host.Clock, World = visitor.World, Settings = Host.Settings,
+            Messages = new Messages(Host.Clock),
+        Questions = new Dialogs(Ui), Client = visitor.Client,
+            Player = new PlayerController(visitor.Client, visitor.World, Host.Clock),
+        View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
+        Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, Host.Clock) },
+    };
+
+    /// <summary>Taps the last element of a name that can be seen.</summary>
+    public void Tap(string name)
+    {
+        SceneObject? Find() => Ui.LayerRoot(UiLayer.Popup).Parent!.Collect<Button>()
+            .LastOrDefault(button => button.Running && button.Object.Name == name)?.Object;
+        Until(() => Find() is not null);
+        Find()!.Get<Button>()!.Click();
+        Frame();
+    }
 
     public void Frame()
     {

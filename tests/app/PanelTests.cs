@@ -5,6 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Described screens: how they are built, opened and forgotten.</summary>
+[Collection("Those who listen to the log")]
 public sealed class PanelTests
 {
     [Fact]
@@ -100,6 +101,41 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public async Task Whoever_comes_back_finds_the_character_he_played_last()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var world = new TaskCompletionSource();
+        ChooseRolePanel Open(int last)
+        {
+            desk.Host.Settings.Set("qv_LastLoginRoleId", $"{last}");
+            var panel = new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
+            {
+                Roles = [.. Enumerable.Range(1, 7).Select(id => new RoleBaseInfo { Id = id, Name = $"Number {id}", Career = 1000, Sex = 1 })],
+                Play = _ => world.Task, Create = (_, _, _) => throw new NotSupportedException(), Back = () => { },
+            };
+            desk.Ui.Open(panel);
+            return panel;
+        }
+        string Marked(UiPanel panel, string mark) => string.Concat(panel.View!.Root.Collect<LayoutRect>().Where(rect => rect.Object.Name == "RoleCard")
+            .Select(card => card.Object.FindNamed(mark)!.Active ? '1' : '0'));
+
+        // There is no card for the seventh.
+        Assert.Equal("100000", Marked(Open(7), "Select_Img"));
+        ChooseRolePanel panel = Open(2);
+        Assert.Equal(("010000", "010000"), (Marked(panel, "Select_Img"), Marked(panel, "Recent")));
+        panel.View!.Root.Collect<Button>().Where(button => button.Object.Name == "Choose").ElementAt(3).Click();
+        desk.Frame();
+        Assert.Equal(("000100", "010000"), (Marked(panel, "Select_Img"), Marked(panel, "Recent")));
+
+        panel.View.Button(0)!.Click();
+        desk.Frame();
+        Assert.Equal("Entering the world...", panel.View.Text(0)!.Text);
+        world.SetException(new IOException("the tide is out"));
+        desk.Until(() => panel.View.Text(0)!.Text == "Could not enter the world: the tide is out");
+    }
+
+    [Fact]
     public async Task A_preview_shows_the_latest_wish_where_it_belongs()
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
@@ -168,6 +204,7 @@ public sealed class PanelTests
         int value = 0, shown = 0;
         panel.Watch(() => throw new InvalidOperationException("on purpose"), () => { });
         panel.Watch(() => value, () => shown++);
+        desk.Ui.Open(new Sheet(UiLayer.Normal) { Wanted = () => throw new InvalidOperationException("on purpose") });
         desk.Ui.Open(panel);
         Assert.Equal((1, 1, 1), (panel.Openings, panel.Frames, shown));
         desk.Ui.Tick();
@@ -298,6 +335,7 @@ public sealed class PanelTests
         private readonly List<(Func<int> Value, Action Show)> _watches = [];
 
         public bool Stays { get; init; }
+        public Func<bool> Wanted { get; init; } = () => true;
         public int Openings { get; private set; }
         public int Closings { get; private set; }
         public int Frames { get; private set; }
@@ -310,6 +348,7 @@ public sealed class PanelTests
         protected override void Bind(UiView view)
         {
             Openings++;
+            ShowWhile(() => Wanted());
             foreach (var (value, show) in _watches)
                 When(value, show);
         }

@@ -63,6 +63,11 @@ public sealed class PlainWindowTests : IDisposable
         }
         Key(Engine.Key.Enter);
         Assert.Equal((number, false), (answer, _ui.Questions.Asking));
+
+        _ui.Questions.AskText("Name", "", 9, _ => answer = 0, "");
+        Frame();
+        Key(Engine.Key.Escape);
+        Assert.Equal((number, false), (answer, _ui.Questions.Asking));
     }
 
     private void Tap(float x, float y)

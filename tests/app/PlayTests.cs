@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -86,12 +85,19 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Write("Password_Input", "guess");
         player.Tap("Enter_Btn");
         player.Read("Could not log in: Wrong password.");
+        // The second time every screen is already known, and the keyboard alone leads through them.
+        void Return()
+        {
+            player.Host.Input.KeyDown(Key.Enter);
+            player.Host.Input.KeyUp(Key.Enter);
+            player.Frame();
+        }
         player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
+        Return();
+        player.Read("Start");
+        Return();
         player.Read("Robin Red");
-        // The second time every screen is already known.
-        player.Tap("Login");
+        Return();
         player.Read("New in Town");
         player.Read("Pebble Harbour");
     }
@@ -116,76 +122,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         }
     }
 
-    [Fact]
-    public void Without_described_screens_the_plain_ones_lead_into_the_world()
-    {
-        string content = Path.Combine(_data, "plain");
-        Directory.CreateDirectory(content);
-        foreach (string folder in Directory.GetDirectories(ServerFixture.Content).Where(folder => Path.GetFileName(folder) != "ui"))
-            File.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(folder)), folder);
-        using var player = new Player(server.Address, _data, content);
-        // Places on the plain canvas, which is 720 units high and counts from above.
-        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
-        void Write(float x, float y, string text)
-        {
-            Tap(x, y);
-            player.Host.Input.KeyDown(Key.A, control: true);
-            player.Host.Input.KeyUp(Key.A);
-            player.Host.Input.Type(text);
-            player.Frame();
-        }
-        void Wait(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-                player.Frame();
-        }
-        Wait(300);
-        Write(640, 297, "plain");
-        Write(640, 381, "secret");
-        Tap(640, 455);
-        Wait(300);
-        Write(500, 656, "Plain Jane");
-        Tap(876, 656);
-        Wait(150);
-        // The connection breaks while a character is being chosen: one can log in again.
-        server.Restart();
-        Tap(876, 154);
-        Wait(100);
-        Write(640, 213, server.Address);
-        Tap(640, 455);
-        Wait(300);
-        Tap(876, 154);
-
-        using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
-        player.Until(() => Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")), "Jane did not arrive");
-
-        var faults = new ConcurrentQueue<string>();
-        Action<string> usual = Log.Sink;
-        Log.Sink = line => (line.Contains("The interface failed", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
-        // Every window of the menu opens, and one that asks for a name takes it from the keys at once.
-        for (int i = 0; i < 10; i++)
-        {
-            Tap(1207, 394);
-            Tap(292 + i % 5 * 172, 212 + i / 5 * 172);
-            Wait(3);
-            if (i == 6)
-            {
-                Tap(260, 143);
-                player.Host.Input.Type("Witness");
-                player.Frame();
-                player.Host.Input.KeyDown(Key.Enter);
-                player.Host.Input.KeyUp(Key.Enter);
-                player.Until(() => Look(other, () => other.World.Social.FriendRequests.Count > 0), "Jane asks nobody");
-            }
-            player.Host.Input.KeyDown(Key.Escape);
-            player.Host.Input.KeyUp(Key.Escape);
-            player.Frame();
-        }
-        Log.Sink = usual;
-        Assert.Empty(faults);
-    }
-
-    private static bool Look(Visitor visitor, Func<bool> what)
+    internal static bool Look(Visitor visitor, Func<bool> what)
     {
         while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
             visitor.World.Apply(news);

@@ -21,6 +21,8 @@ public sealed class Player : IDisposable
 
     public Host Host { get; }
 
+    public App.Page Page => _app.Now;
+
     /// <summary>Every text on the screens, as far as it is shown.</summary>
     public IEnumerable<string> Texts => Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text);
 

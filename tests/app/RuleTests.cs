@@ -68,6 +68,10 @@ public sealed class RuleTests
         IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
         Assert.Equal((100, "1", "abc", 0L), (guild.Count, guild[0].Text, guild[^1].Sender, guild[^1].SenderId));
         Assert.Equal((30, "psst", ChatChannel.Whisper), (log.Latest.Count, log.Latest[^1].Text, log.Latest[^1].Channel));
+        // Another character finds the channel that was chosen, and none of the lines.
+        log.Channel = ChatChannel.Whisper;
+        ChatLog next = desk.Game().Get<ChatLog>();
+        Assert.Equal((ChatChannel.Whisper, 0), (next.Channel, next.Latest.Count));
         Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby], new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
 

@@ -11,7 +11,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
         using Visitor bea = await Visitor.ComeAsync(server.Address, "Bea");
         List<MailEntry> letters = await ada.Client.MailAsync(Own);
-        MailEntry full = letters.Single(letter => letter.TemplateId == 1), plain = letters.First(letter => letter.Items.Count == 0);
+        MailEntry full = letters.Single(letter => letter.TemplateId == 1),
+            plain = letters.First(letter => letter.Items.Count == 0);
         Assert.Single(await ada.Client.MailAsync(Guild));
         Assert.Contains(letters, letter => letter.Expires > letter.Created);
 
@@ -37,7 +38,15 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Equal((true, false), (cards[Tilda].Online, cards[Hake].Online));
 
         cory.Client.Whisper(Tilda, "Hello!");
-        await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }], "she does not answer");
+        await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }],
+            "she does not answer");
+
+        using (EventInbox.Waiter refused = cory.Client.Inbox.Expect(e => e.IsGame(MessageId.Error)))
+        {
+            cory.Client.Whisper(Hake, "Ahoy!");
+            ClientEvent answer = await refused.WaitAsync(TimeSpan.FromSeconds(10));
+            Assert.Equal(Refusal.Away, Proto.Decode<Proxa.APIErrorMsg>(answer.Body).ErrorCode);
+        }
 
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
         await UntilFriendAsync(cory, Merle);
@@ -54,7 +63,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
         Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
-        await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2, "she does not lead");
+        await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2,
+            "she does not lead");
         Assert.All(guest.World.Social.PartyMembers, member => Assert.Equal(101, member.MapId));
 
         var (_, candidates) = await guest.Client.PartyCandidatesAsync();

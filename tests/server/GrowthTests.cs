@@ -11,7 +11,10 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task A_novice_takes_a_job_and_learns_with_the_points_of_each_rank()
     {
         await PrepareAsync("Ada", character =>
-            (character["Level"], character["JobLevel"], character["RankPoints"]) = (10, 9, new JsonObject { ["1"] = 1, ["2"] = 1 }));
+        {
+            (character["Level"], character["JobLevel"]) = (10, 9);
+            character["RankPoints"] = new JsonObject { ["1"] = 1, ["2"] = 1 };
+        });
         using (Visitor early = await Visitor.ComeAsync(server.Address, "Ada"))
             Assert.Equal(Refusal.JobNotReady, (await early.Client.ChangeJobAsync(Warden)).Code);
         server.Restart("Ada", character => character["JobLevel"] = 10);
@@ -19,9 +22,10 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
         Assert.Equal(Refusal.NotHere, (await ada.Client.ChangeJobAsync(Stormwarden)).Code);
         Assert.Equal(0, (await ada.Client.ChangeJobAsync(Warden)).Code);
-        await ada.UntilAsync(world => world.Player.Career == Warden && world.Player.SkillLevel(CrescentCut) == 1, "she is still a novice");
+        await ada.UntilAsync(world => world.Player.Career == Warden && world.Player.SkillLevel(CrescentCut) == 1,
+            "she is still a novice");
         int[] Bar() => [.. ada.World.Player.CurrentSkillPlan!.ManualLoadSkill.Select(skill => skill.SkillId)];
-        Assert.True(Array.IndexOf(Bar(), CrescentCut) == 0 && Bar().Contains(Whack), "the new job comes first, the old one stays");
+        Assert.True(Bar()[0] == CrescentCut && Bar().Contains(Whack), "the new job comes first, the old one stays");
 
         Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 1)])).Code);
         await ada.UntilAsync(_ => Bar().Contains(StandFast), "what is new can't be used");
@@ -32,32 +36,37 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
     {
-        JsonObject Piece(int guid, int item, bool locked = false) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1, ["Locked"] = locked };
-        await PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true))));
+        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true)];
+        await PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
         Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
         long accuracy = max.World.Player.Stat(Attributes.Accuracy);
         Assert.Equal((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
-        await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6, "one of them fell off");
+        await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6,
+            "one of them fell off");
     }
 
     [Fact]
     public async Task A_lent_mount_goes_home_and_another_one_steps_in()
     {
         const int Ram = 801, Hog = 803, Whistle = 308;
-        await PrepareAsync("Roy", character => (character["Level"], character["Bag"]) = (10, new JsonArray(new JsonObject { ["Guid"] = 1, ["Item"] = Whistle, ["Count"] = 1 })));
+        await PrepareAsync("Roy", character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
         using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
         {
             Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, 1)).Code);
             Assert.Equal(0, (await roy.Client.UseItemAsync(1, 1)).Code);
             Assert.Equal(0, (await roy.Client.SetMountAsync(Hog, 1)).Code);
             Assert.Equal(0, (await roy.Client.RideAsync(1, true)).Code);
-            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(1) == (Hog, true), "the hog does not carry him");
+            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(1) == (Hog, true),
+                "the hog does not carry him");
         }
         server.Restart("Roy", character => character["LentMounts"]![$"{Hog}"] = 1);
         using Visitor later = await Visitor.ComeAsync(server.Address, "Roy");
         Assert.Equal((Ram, false), later.World.Player.MountSlot(1));
     }
+
+    private static JsonObject Piece(int guid, int item, bool locked = false) =>
+        new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1, ["Locked"] = locked };
 
     private async Task PrepareAsync(string name, Action<JsonNode> change)
     {

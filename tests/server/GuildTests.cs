@@ -36,9 +36,22 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         // Whoever founded it leaves; the other one leads.
         Assert.Equal(0, (await ada.Client.LeaveGuildAsync()).Code);
         await ada.UntilAsync(world => world.Social.Guild is null && world.Player.Guild.Value.GuildId == 0, "she is still in it");
-        await bea.UntilAsync(world => world.Social.Guild!.MemberInfo.Single() is { Official: GuildMember.Master, Name: "Bea" },
+        await bea.UntilAsync(world => world.Social.Guild!.MemberInfo is [{ Official: GuildMember.Master, Name: "Bea" }],
             "nobody leads");
         Assert.Equal(Refusal.NoGuild, (await ada.Client.LeaveGuildAsync()).Code);
+    }
+
+    [Fact]
+    public async Task Whoever_comes_by_the_guild_house_is_asked_in()
+    {
+        const int OddHalfpenny = 905;
+        (await Visitor.ComeAsync(server.Address, "Dora")).Dispose();
+        server.Restart("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
+        using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
+        await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" }, "nobody asks her");
+        GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
+        Assert.Equal(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
+        await dora.UntilAsync(world => world.Social.Guild?.Name == "Tide", "she is not in");
     }
 
     [Fact]

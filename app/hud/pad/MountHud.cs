@@ -35,8 +35,9 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
         ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && _rule.Allowed);
         When(() => game.Me.MountSlot(Slot), slot =>
         {
-            if (game.Rules.Mount(slot.MountId) is { } mount)
-                view.Image(0).Portrait(slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff);
+            // One that has no picture of its own for this keeps the one before.
+            if (game.Rules.Mount(slot.MountId) is { } mount && (slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff) is { Length: > 0 } icon)
+                view.Image(0).Picture(icon);
         });
         view.Button(0).Clicked(Click);
     }

@@ -12,8 +12,10 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
 
     private readonly QuestLog _log = game.Get<QuestLog>();
 
-    protected override void Bind(UiView view) => When(() => game.Quests.Driver?.Quests() ?? None, quests =>
+    protected override void Bind(UiView view) => When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
     {
+        // Where somebody is to be found depends on where one is.
+        var quests = now.Quests;
         view.Image(0).Show(quests.Count == 0);
         view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
     });

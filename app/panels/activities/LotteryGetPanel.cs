@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -59,9 +60,23 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         general = [.. won.ItemList.Where(prize => !best.Contains(prize.ItemId))];
         box.Rect(7).Show(special.Length > 0 && general.Length > 0);
         box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
-        box.Loop(special.Length == 0 ? 2 : 1).Show("ui_com_itemnewwidget_s", general, (cell, prize) =>
-            ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
-        box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
+        UiLoopList? rest = special.Length == 0 ? Centred(box.Loop(2), general.Length) : box.Loop(1);
+        rest.Show("ui_com_itemnewwidget_s", general,
+            (cell, prize) => ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
+        Centred(box.Loop(0), special.Length).Show("ui_sys_lotteryawardwidget", special, ShowAward);
+    }
+
+    /// <summary>Few prizes stand in the middle, and a single one is large.</summary>
+    private static UiLoopList? Centred(UiLoopList? list, int count)
+    {
+        if (list is null)
+            return null;
+        if (count == 1 && list.Direction == 1)
+            list.Cell *= 2;
+        Vector2 step = list.Cell + list.Spacing;
+        int beside = list.Direction == 1 ? list.PerLine(list.Cell) : count;
+        list.Object.Rect!.SetSize(0, MathF.Min(list.Object.Rect.Width, Math.Min(count, beside) * step.X));
+        return list;
     }
 
     private void ShowAward(UiView card, LotteryItemData prize, int index)

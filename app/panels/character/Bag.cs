@@ -5,14 +5,16 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What the player carries and wears, and what can be done with it.</summary>
 public sealed class Bag(UiContext game)
 {
-    /// <summary>A part of the bag. It is offered once its function has been won; the room counts until the server has told another.</summary>
+    /// <summary>A part of the bag. It is offered once its function has been won.</summary>
+    /// <param name="Room">Counts until the server has told another.</param>
     public sealed record Pocket(int Pack, string Name, int Function, int Room);
 
     public const int Goods = 0, Gear = 1;
 
     public static readonly Pocket[] Pockets =
     [
-        new(1, "Items", 26, 300), new(2, "Equip", 26, 100), new(3, "Card", 15, 100), new(4, "Divine Totem", 29, 200), new(5, "Soul Echo", 28, 200),
+        new(1, "Items", 26, 300), new(2, "Equip", 26, 100), new(3, "Card", 15, 100), new(4, "Divine Totem", 29, 200),
+        new(5, "Soul Echo", 28, 200),
     ];
 
     /// <summary>Moves with everything that a view of things depends on.</summary>
@@ -43,12 +45,14 @@ public sealed class Bag(UiContext game)
         return null;
     }
 
-    public void Use(ItemBaseInfo item, int count, Action? ok = null) => game.Do(game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
+    public void Use(ItemBaseInfo item, int count, Action? ok = null) =>
+        game.Do(game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
 
     public void Wear(ItemBaseInfo item, Action? ok = null) =>
         game.Do(game.Client.EquipAsync(item.ItemGuid, EquipGrid(game.Rules.Item(item.ItemEntry)?.EquipPart ?? 0)), ok: ok);
 
-    public void TakeOff(ItemBaseInfo item, int grid, Action? ok = null) => game.Do(game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
+    public void TakeOff(ItemBaseInfo item, int grid, Action? ok = null) =>
+        game.Do(game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
 
     public void Dismantle(ItemBaseInfo item, int count, Action? ok = null) =>
         game.Do(game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);

@@ -10,7 +10,8 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
     /// <summary>Places and their pictures; place 0 only fills the last row.</summary>
     private static readonly (int Grid, string Picture)[] Grids =
     [
-        (1, "icon_equip_001"), (2, "icon_equip_002"), (3, "icon_equip_003"), (4, "icon_equip_004"), (6, "icon_equip_006"), (7, "icon_equip_006"), (5, "icon_equip_005"), (0, ""),
+        (1, "icon_equip_001"), (2, "icon_equip_002"), (3, "icon_equip_003"), (4, "icon_equip_004"),
+        (6, "icon_equip_006"), (7, "icon_equip_006"), (5, "icon_equip_005"), (0, ""),
     ];
 
     protected override void Bind(UiView view)
@@ -21,7 +22,8 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
-            view.Rect(3).Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) => ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
+            view.Rect(3).Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) =>
+                ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
         });
     }
 

@@ -76,7 +76,8 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
     {
         _pocket = Bag.Pockets[Bag.Gear];
         if (game.Me.Pack(_pocket.Pack).Count == 0)
-            game.Toast("No suitable equipment available. You can obtain equipment by defeating monsters, completing quests, and more.");
+            game.Toast("No suitable equipment available. "
+                + "You can obtain equipment by defeating monsters, completing quests, and more.");
     }
 
     private void Arrange()

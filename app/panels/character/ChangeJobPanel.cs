@@ -15,7 +15,8 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
             return;
         PanTitle.Bind(page, page.WidgetSlot(0), Close);
         page.Button(1).OnTap(Choose);
-        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)?.Frame(0.8f, new Vector2(0.5f), 0.9f, 0);
+        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)
+            ?.Frame(0.8f, new Vector2(0.5f), 0.9f, 0);
         When(() => game.Me.Career, () =>
         {
             _jobs = _growth.NextJobs;

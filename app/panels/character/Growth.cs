@@ -29,9 +29,11 @@ public sealed class Growth(UiContext game)
     public int FreePoints => Me.CurrentStatPlan?.AttrPoints ?? 0;
 
     /// <summary>What would be left when the planned steps were granted.</summary>
-    public int PointsLeft => FreePoints - _steps.Sum(step => Enumerable.Range(Allocated(step.Key) + 1, step.Value).Sum(Rules.StatCost));
+    public int PointsLeft =>
+        FreePoints - _steps.Sum(step => Enumerable.Range(Allocated(step.Key) + 1, step.Value).Sum(Rules.StatCost));
 
-    public int Allocated(int stat) => Me.CurrentStatPlan is { } plan && plan.BaseProperty.TryGetValue(stat, out int value) ? value : FirstStat;
+    public int Allocated(int stat) =>
+        Me.CurrentStatPlan is { } plan && plan.BaseProperty.TryGetValue(stat, out int value) ? value : FirstStat;
 
     public int StepsOf(int stat) => _steps.GetValueOrDefault(stat);
 
@@ -55,8 +57,10 @@ public sealed class Growth(UiContext game)
 
     public void TakeSteps()
     {
-        if (HasSteps)
-            game.Do(game.Client.AllocateStatsAsync(Me.StatPlans.Value.CurPlanIndex, _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value)), "Stats raised.", DropSteps);
+        if (!HasSteps)
+            return;
+        var wishes = _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value);
+        game.Do(game.Client.AllocateStatsAsync(Me.StatPlans.Value.CurPlanIndex, wishes), "Stats raised.", DropSteps);
     }
 
     public void ResetStats()
@@ -109,14 +113,17 @@ public sealed class Growth(UiContext game)
 
     public void TakeLevels()
     {
-        if (HasLevels)
-            game.Do(game.Client.SetSkillLevelsAsync(Me.Skills.Value.CurrentPlanIndex, new Dictionary<int, int>(_levels)), "Skills learned.", DropLevels);
+        if (!HasLevels)
+            return;
+        var wishes = new Dictionary<int, int>(_levels);
+        game.Do(game.Client.SetSkillLevelsAsync(Me.Skills.Value.CurrentPlanIndex, wishes), "Skills learned.", DropLevels);
     }
 
     // The skill bar.
 
     /// <summary>What lies on a slot, counted from 0; null when it is empty.</summary>
-    public SkillData? OnSlot(int slot) => Me.CurrentSkillPlan is { } plan && slot < plan.ManualLoadSkill.Count && plan.ManualLoadSkill[slot] is { SkillId: not 0 } skill ? skill : null;
+    public SkillData? OnSlot(int slot) =>
+        Me.CurrentSkillPlan?.ManualLoadSkill.ElementAtOrDefault(slot) is { SkillId: not 0 } skill ? skill : null;
 
     public bool IsOnBar(int group) => Me.CurrentSkillPlan?.ManualLoadSkill.Any(skill => skill.SkillId == group) == true;
 
@@ -125,7 +132,9 @@ public sealed class Growth(UiContext game)
     {
         int level = Me.SkillLevel(group);
         SkillData? before = OnSlot(slot);
-        game.Do(before?.SkillId == group ? game.Client.UnloadSkillAsync(slot, group, level) : game.Client.LoadSkillAsync(slot, group, level, before));
+        game.Do(before?.SkillId == group
+            ? game.Client.UnloadSkillAsync(slot, group, level)
+            : game.Client.LoadSkillAsync(slot, group, level, before));
     }
 
     /// <summary>What can be put on the bar, by the jobs that taught it.</summary>
@@ -155,11 +164,13 @@ public sealed class Growth(UiContext game)
         _ => (50, 40),
     };
 
-    public void Become(JobRow job, Action? ok = null) => game.Do(game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
+    public void Become(JobRow job, Action? ok = null) =>
+        game.Do(game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 
     /// <summary>Skills that name no job belong to the one in whose tree they stand.</summary>
-    private int RankOfSkill(int group) =>
-        RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null ? skill.Job : Rules.Tree.Find(row => row.Groups.Contains(group)).Job);
+    private int RankOfSkill(int group) => RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null
+        ? skill.Job
+        : Rules.Tree.Find(row => row.Groups.Contains(group)).Job);
 
     private void Plan(Dictionary<int, int> plans, int what, int value, int now)
     {

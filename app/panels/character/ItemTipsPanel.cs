@@ -30,7 +30,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        if (view.Fill(view.Rect(0), "ui_com_itemtips_contentwidget") is not { } content || content.Add(content.Rect(0), "ui_com_itemtipswidget") is not { } tip)
+        if (view.Fill(view.Rect(0), "ui_com_itemtips_contentwidget") is not { } content
+            || content.Add(content.Rect(0), "ui_com_itemtipswidget") is not { } tip)
             return;
         UiView? head = tip.Add(tip.Rect(17), "ui_com_itemtips_item_headwidget");
         When(() => (_bag.Version, _guid, _grid, _sure, _asked, _count), () => ShowItem(tip, head));

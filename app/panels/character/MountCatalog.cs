@@ -20,11 +20,15 @@ public sealed class MountCatalog(UiContext game)
     public List<WardrobeMount> All()
     {
         long now = Wording.NowMs;
-        ILookup<int, DBMount> owned = game.Me.Mounts.Value.Mounts.Values.Where(mount => mount.OverdueTimeMs == 0 || now < mount.OverdueTimeMs).ToLookup(mount => (int)mount.MountId);
+        ILookup<int, DBMount> owned = game.Me.Mounts.Value.Mounts.Values
+            .Where(mount => mount.OverdueTimeMs == 0 || now < mount.OverdueTimeMs).ToLookup(mount => (int)mount.MountId);
         IEnumerable<WardrobeMount> known = game.Rules.Mounts.Select(row => Of(row.Id, row.Slot, row, owned[row.Id]));
-        IEnumerable<WardrobeMount> strange = owned.Where(copies => game.Rules.Mount(copies.Key) is null).Select(copies => Of(copies.Key, copies.First().Type, null, copies));
-        return [.. known.Concat(strange).OrderByDescending(mount => mount.InUse).ThenByDescending(mount => mount.Owned).ThenBy(mount => mount.Slot)
-            .ThenByDescending(mount => mount.Row?.Quality ?? 0).ThenByDescending(mount => mount.Row?.Sort ?? 0).ThenBy(mount => mount.Id)];
+        IEnumerable<WardrobeMount> strange = owned.Where(copies => game.Rules.Mount(copies.Key) is null)
+            .Select(copies => Of(copies.Key, copies.First().Type, null, copies));
+        return [.. known.Concat(strange)
+            .OrderByDescending(mount => mount.InUse).ThenByDescending(mount => mount.Owned).ThenBy(mount => mount.Slot)
+            .ThenByDescending(mount => mount.Row?.Quality ?? 0).ThenByDescending(mount => mount.Row?.Sort ?? 0)
+            .ThenBy(mount => mount.Id)];
     }
 
     public int Chosen(int slot) => (int)game.Me.MountSlot(slot).MountId;
@@ -51,6 +55,7 @@ public sealed class MountCatalog(UiContext game)
     {
         int ridden = slot == GameRules.MountSlotBattle ? slot : GameRules.MountSlotSystem;
         long[] ends = [.. copies.Select(copy => copy.OverdueTimeMs)];
-        return new WardrobeMount(id, ridden, row, ends.Length > 0, Chosen(ridden) == id, ends.Contains(0) ? 0 : ends.DefaultIfEmpty().Max());
+        long end = ends.Contains(0) ? 0 : ends.DefaultIfEmpty().Max();
+        return new WardrobeMount(id, ridden, row, ends.Length > 0, Chosen(ridden) == id, end);
     }
 }

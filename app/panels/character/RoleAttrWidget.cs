@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The player's name, job and levels, and three lists of attributes. From the second job on, points can be spent beside them.</summary>
+/// <summary>
+/// The player's name, job and levels, and three lists of attributes. From the second job on, points can be spent beside them.
+/// </summary>
 public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidget")
 {
     private const double RedrawSeconds = 0.5;
@@ -23,7 +25,9 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
 
         UiView? bar = page.Nested(page.Rect(1));
         Bar experience = new(bar?.Rect(0)?.Object), practice = new(bar?.Rect(1)?.Object);
-        StatList six = new(game, page.Nested(page.Rect(3)), "Base Stats"), general = new(game, page.Nested(page.Rect(4)), "General Stats"), special = new(game, page.Nested(page.Rect(5)), "Special");
+        var six = new StatList(game, page.Nested(page.Rect(3)), "Base Stats");
+        var general = new StatList(game, page.Nested(page.Rect(4)), "General Stats");
+        var special = new StatList(game, page.Nested(page.Rect(5)), "Special");
         bar?.Button(1).OnTap(() => Ui!.Copy($"{game.Me.Role.Value.Id}"));
         When(Moved, () =>
         {
@@ -74,7 +78,8 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         bar.Text(4).Say($"{me.JobLevel}");
         bar.Text(7).Say($"{me.Role.Value.Id}");
         ShowExperience(bar.Text(3), experience, me.Role.Value.Exp, game.Rules.BaseExpToNext(me.Level));
-        ShowExperience(bar.Text(5), practice, me.Role.Value.JobExp, game.Rules.JobExpToNext(_growth.RankOf(me.Career), me.JobLevel));
+        long next = game.Rules.JobExpToNext(_growth.RankOf(me.Career), me.JobLevel);
+        ShowExperience(bar.Text(5), practice, me.Role.Value.JobExp, next);
     }
 
     private static void ShowExperience(Label? text, Bar bar, long have, long next)

@@ -29,7 +29,15 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         });
     }
 
-    private static string RankName(int rank) => rank switch { 1 => "General", 2 => "I", 3 => "II", 4 => "II+", 5 => "III", _ => "" };
+    private static string RankName(int rank) => rank switch
+    {
+        1 => "General",
+        2 => "I",
+        3 => "II",
+        4 => "II+",
+        5 => "III",
+        _ => "",
+    };
 
     private void ShowJob(UiView tab, int job)
     {
@@ -52,7 +60,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups)];
         for (int column = 0; column < Columns; column++)
         {
-            int[] groups = [.. rows.Select(row => column < row.Length && game.Rules.Skill(row[column], 1) is not null ? row[column] : 0)];
+            int[] groups = [.. rows.Select(row => game.Rules.Skill(row.ElementAtOrDefault(column), 1)?.Group ?? 0)];
             tree.Rect(FirstColumn + column).Show("ui_sys_skill_setitemwidget", groups, ShowSkill);
         }
     }

@@ -20,7 +20,8 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         PanTitle.Bind(view, view.Rect(1), Close);
         view.Button(1).OnTap(() => _stable.Ride(Slot));
         view.Button(19).OnTap(() => _stable.Choose(Chosen!));
-        UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)?.Frame(0.76f, new Vector2(0.5f, 0.5f), 0.8f, -25).TurnFrom(view.Find("Player_SwipeZone"));
+        UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)
+            ?.Frame(0.76f, new Vector2(0.5f, 0.5f), 0.8f, -25).TurnFrom(view.Find("Player_SwipeZone"));
         When(() => (_stable.Version, _chosen), () =>
         {
             _mounts = _stable.All();

@@ -24,18 +24,18 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
     {
         if (view.Fill(view.Rect(0), "ui_sys_chatwidget") is not { } frame || frame.Fill(frame.Rect(1), ContentPrefab) is not { } content)
             return;
-        frame.Button(0).OnTap(Close);
-        frame.Button(1).OnTap(Close);
-        frame.Button(3).OnTap(() => game.OpenByName("UI_Sys_ChatSetPanel"));
+        frame.Button(0).Clicked(Close);
+        frame.Button(1).Clicked(Close);
+        frame.Button(3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
         _lines = new StackedCells(view.Assets, content.Scroll(0));
         _field = content.Find<InputField>("Chat_TInputField");
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
-        content.Button(3).OnTap(Send);
-        content.Button(1).OnTap(() => game.Toast("Voice chat is not available."));
-        content.Button(2).OnTap(() => game.Toast("Emotes are not available yet."));
-        content.Button(8).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
+        content.Button(3).Clicked(Send);
+        content.Button(1).Clicked(() => game.Toast("Voice chat is not available."));
+        content.Button(2).Clicked(() => game.Toast("Emotes are not available yet."));
+        content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
         When(() => _log.Channel, () => frame.Loop(0).Show(TabPrefab, ChatChannels.Tabs, ShowTab));
         When(() => _log.Pause(_log.Channel), pause => content.Text(3).Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));

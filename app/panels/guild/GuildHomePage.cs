@@ -40,7 +40,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_frontpa
         view.Text(11).Quote(master?.Name);
         view.Find<Label>("Notice_TTxt").Quote(GuildBook.NoticeOf(guild));
         view.Image(1).Picture(GuildRules.ActivityIcon(guild));
-        GuildFlag.Show(view.Nested(view.Rect(1)), game, guild.IconInfo);
+        GuildUi.Flag(view.Nested(view.Rect(1)), game, guild.IconInfo);
         if (master is not null)
             Avatar.Show(view.Nested(view.Rect(2)), game, master.Career, (int)master.Level);
         foreach (var (text, image, item, amount) in new[]

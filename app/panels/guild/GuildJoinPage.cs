@@ -83,7 +83,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         row.Find("Txt_Nend").Show(!guild.IsApplyed && !guild.AutoAcceptApply);
         row.Find("Chosen").Show(guild == _search.Chosen);
         row.Button(0).OnTap(() => _search.Choose(guild));
-        GuildFlag.Show(row.Nested(row.Rect(1)), game, guild.Icon);
+        GuildUi.Flag(row.Nested(row.Rect(1)), game, guild.Icon);
     }
 
     private void ShowCard(UiView view, GuildSnapInfo guild)
@@ -95,7 +95,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         view.Text(6).Say($"Lv.{guild.JoinLevelLimit}");
         view.Text(7).Say(GuildWords.Way(guild.AutoAcceptApply));
         view.Text(8).Quote(guild.LeaderName);
-        GuildFlag.Show(view.Nested(view.Rect(11)), game, guild.Icon);
+        GuildUi.Flag(view.Nested(view.Rect(11)), game, guild.Icon);
         bool low = _search.LevelTooLow(guild);
         view.Find("Txt_Unsatisfied").Show(low);
         view.Find("Pan_Cancel").Show(!low && guild.IsApplyed);

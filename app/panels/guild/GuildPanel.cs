@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
 {
     private const string Join = "Join a guild", Create = "Create Guild", Home = "Guild Home", Member = "Guild Member";
-    private const string Ranking = "Ranking", Title = "Guild";
+    private const string Title = "Guild";
 
     private readonly GuildBook _book = game.Get<GuildBook>();
     private readonly Dictionary<string, UiPart> _pages = [];
@@ -18,7 +18,6 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
         bar?.Text(0).Say(Title);
         bar?.Button(2).OnTap(Close);
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
-        view.Button(0)?.Object.Collect<Label>().FirstOrDefault().Say(Ranking);
         When(() => (_book.InGuild, _page), _ =>
         {
             string[] tabs = Tabs;

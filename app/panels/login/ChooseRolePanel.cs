@@ -20,6 +20,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private bool _creating;
     private bool _busy;
     private string _hint = "";
+    private long _recent;
     private RoleBaseInfo? _role;
     private int _gender;
     private int _hair;
@@ -69,24 +70,34 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         When(() => (_creating, _gender), _ => ShowGenders(view));
         When(() => (_gender, _hair), () => view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair));
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
-        When(() => LengthOf(_name?.Text) >= NameMin, enough =>
+        When(() => _name?.Text, name =>
         {
+            bool enough = LengthOf(name) >= NameMin;
             view.Image(2).Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
             if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
                 word.Color = enough ? Ink : Pale;
         });
-        When(() => _hint, hint =>
+        Color warning = view.Text(0)?.Color ?? Color.White;
+        When(() => (_hint, _busy), _ =>
         {
-            view.Image(3).Show(hint.Length > 0);
-            view.Text(0).Say(hint);
+            view.Image(3).Show(_hint.Length > 0);
+            if (view.Text(0) is { } hint)
+                (hint.Text, hint.Color) = (_hint, _busy ? Color.White : warning);
         });
         When(() => _busy, busy => view.Rect(12).Show(busy));
     }
 
     protected override void Shown()
     {
-        _role = Roles.FirstOrDefault(role => role.Id == LastRole) ?? (Roles.Count > 0 ? Roles[0] : null);
-        _creating = _role is null;
+        _recent = LastRole;
+        _role = Roles.Take(MaxRoles).FirstOrDefault(role => role.Id == _recent) ?? (Roles.Count > 0 ? Roles[0] : null);
+        (_creating, _hint) = (_role is null, "");
+    }
+
+    protected internal override void Confirmed()
+    {
+        if (!_creating)
+            OnEnter();
     }
 
     /// <summary>How long a character's name counts: wide letters twice.</summary>
@@ -108,13 +119,13 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         view.Rect(2).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
         {
             bool chosen = role is not null && role == _role;
-            card.Text(1).Say(role?.Name);
+            card.Text(1).Quote(role?.Name);
             card.Text(2).Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
             card.Raw(1).Show(role is not null);
             card.Raw(1).Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
             card.Find<RawPicture>("Pic_Di").Picture(chosen ? "login_img_create_10" : "login_img_create_9");
             card.Find("Select_Img").Show(chosen);
-            card.Image(0).Show(role is not null && role.Id == LastRole);
+            card.Image(0).Show(role is not null && role.Id == _recent);
             card.Find("AddImage").Show(role is null);
             card.Button(0).Show(role is null);
             card.Button(1).Show(role is not null);
@@ -171,7 +182,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private void ChooseGender(int gender)
     {
-        if (_busy || gender == _gender)
+        if (_busy || (gender == _gender && _hair == 0))
             return;
         (_gender, _hair) = (gender, 0);
         _hairs = [.. data.Rules.StartHairs.Where(hair => hair.Gender == 0 || hair.Gender == gender).OrderByDescending(hair => hair.Quality).ThenByDescending(hair => hair.Sort).ThenBy(hair => hair.Id)];
@@ -181,7 +192,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         if (LengthOf(text) > NameMax)
             _name!.SetQuietly(Shorten(text, NameMax));
-        _hint = "";
+        if (!_busy)
+            _hint = "";
     }
 
     /// <summary>From making a character back to those that there are, from there back to the login.</summary>
@@ -201,7 +213,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private void OnEnter()
     {
         if (_role is { } role)
-            Run(LoginWords.EnterFailed, () => EnterAsync(role));
+            Run(LoginWords.Entering, LoginWords.EnterFailed, () => EnterAsync(role));
     }
 
     private void OnCreate()
@@ -213,7 +225,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
         else
         {
-            Run(LoginWords.CreateFailed, async () =>
+            Run(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed, async () =>
             {
                 AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
                 if (reply.Result != 0)
@@ -223,7 +235,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
                 }
                 if (Hair is { } hair)
                     _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
-                (_role, _creating) = (reply.RoleBaseInfo, false);
+                (_role, _creating, _hint) = (reply.RoleBaseInfo, false, LoginWords.Entering);
                 await EnterAsync(reply.RoleBaseInfo);
             });
         }
@@ -237,11 +249,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         return Play(role);
     }
 
-    private async void Run(string failure, Func<Task> step)
+    /// <summary>A step that takes its time. Meanwhile the player reads what is being done.</summary>
+    private async void Run(string doing, string failure, Func<Task> step)
     {
         if (_busy)
             return;
-        (_busy, _hint) = (true, "");
+        (_busy, _hint) = (true, doing);
         try
         {
             await step();

@@ -64,10 +64,10 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             form.Rect(2).Show(status.Length > 0);
             form.Text(4).Say(status);
         });
-        When(() => ServerHost, host =>
+        When(() => Server, () =>
         {
-            form.Text(2).Say(host);
-            server?.Text(0).Say(host);
+            form.Text(2).Say(ServerHost);
+            server?.Text(0).Say(ServerHost);
         });
         When(() => LoggedIn, loggedIn =>
         {
@@ -95,6 +95,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         ServerChanged?.Invoke(address);
         if (LoggedIn)
             OnOtherAccount();
+    }
+
+    protected internal override void Confirmed()
+    {
+        if (LoggedIn)
+            OnStartGame();
     }
 
     private void BindAccount(UiView? form)
@@ -163,6 +169,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         catch (Exception exception)
         {
             Status = LoginWords.LoginFailed + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
+            if (!LoggedIn)
+                _password?.Focus();
         }
         _busy = false;
     }

@@ -5,7 +5,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
 {
     public const string UiName = "UI_Sys_Friend_AddFriendPanel";
 
-    private const string Recommended = "Recommended Friends", NoRecommended = "No recommended friends", NoRequests = "No new friend requests";
+    private const string Recommended = "Recommended Friends", NoRecommended = "No recommended friends";
+    private const string NoRequests = "No new friend requests";
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();

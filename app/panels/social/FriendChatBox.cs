@@ -74,7 +74,8 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         else if (people.Count == 0)
             // Nobody at all has a row of his own, which says so.
             people = [0];
-        view.Loop(0).Show(RowPrefab, people.FindAll(uid => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase)), ShowPerson);
+        bool Found(long uid) => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase);
+        view.Loop(0).Show(RowPrefab, people.FindAll(Found), ShowPerson);
     }
 
     private void ShowPerson(UiView row, long uid)
@@ -109,14 +110,19 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         view.Text(layout.Level).Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
         view.Text(layout.Level + 1).Quote(card.Name);
         view.Rect(7).Show(!_friends.Has(_partner));
-        _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab, line, bubble => ShowLine(bubble, line)))]);
+        _lines.Show([.. _chat.With(_partner).Select(line =>
+            new StackedCell(line.FromMe ? RightPrefab : LeftPrefab, line, bubble => ShowLine(bubble, line)))]);
     }
 
     private void ShowLine(UiView bubble, ChatLine line)
     {
         bubble.Text(0).Quote(line.Sender);
         bubble.Text(8).Quote(line.Text);
-        Avatar.Show(bubble.Nested(bubble.Rect(1)), game, line.FromMe ? game.Me.Career : 0, line.FromMe ? game.Me.Level : (int)_friends.Card(line.SenderId).Level);
+        UiView? face = bubble.Nested(bubble.Rect(1));
+        if (line.FromMe)
+            Avatar.Show(face, game, game.Me.Career, game.Me.Level);
+        else
+            Avatar.Show(face, game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 
     private void Send()

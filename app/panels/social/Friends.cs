@@ -40,7 +40,8 @@ public sealed class Friends(UiContext game)
     public void Load() => _people.Fetch(AskAllAsync(), found =>
     {
         (_cards, Requests) = (found.Cards, found.Requests);
-        All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online).ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
+        All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
+            .ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
         Version++;
     });
 
@@ -122,7 +123,8 @@ public sealed class Friends(UiContext game)
     private async Task<RoleCard?> FindAsync(string name)
     {
         long uid = await game.Client.FindRoleAsync(name);
-        return uid == 0 ? null : (await game.Client.RoleCardsAsync([uid])).GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
+        return uid == 0 ? null : (await game.Client.RoleCardsAsync([uid]))
+            .GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
     }
 
     /// <summary>Without a question: he was asked.</summary>

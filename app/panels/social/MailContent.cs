@@ -3,7 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Letters of one kind at a time: their list, and the chosen one on its paper.</summary>
 public sealed class MailContent(UiContext game) : UiPart("letters")
 {
-    private const string StorageLimit = "Mail Storage Limit: ${1}/${2}", StorageFull = "Mail Storage Limit: <color=#FA983A>${1}</color>/${2}";
+    private const string StorageLimit = "Mail Storage Limit: ${1}/${2}";
+    private const string StorageFull = "Mail Storage Limit: <color=#FA983A>${1}</color>/${2}";
     private const int RefreshSeconds = 30;
     private const float DoneAlpha = 0.6f;
 
@@ -27,7 +28,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
             view.RedDot(0)?.Show(!guild && now.Waits);
             view.RedDot(1)?.Show(guild && now.Waits);
         });
-        When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds), _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
+        When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds),
+            _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
         UiView? sheet = view.Nested(view.Rect(2));
         sheet?.Button(0).OnTap(_box.Claim);
         sheet?.Button(1).OnTap(_box.Delete);
@@ -51,7 +53,7 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         row.Image(0).Show(chosen);
         row.Image(1).Show(!chosen);
         row.Text(0).Say(_box.Words(letter).Title);
-        row.Text(1).Say(Mailbox.TimeLeft(letter));
+        row.Text(1).Say(Mailbox.TimeLeft(letter.Expires));
         row.Rect(0).Show(letter.HasGifts);
         row.Find("GiftOpen").Show(letter.Claimed);
         row.Find("GiftClosed").Show(!letter.Claimed);

@@ -10,13 +10,16 @@ public sealed class Mailbox(UiContext game)
     private const int AlmostFull = 145;
     private const string AlmostFullText = "Your mailbox is almost full. Clear out some mail soon~";
     private const string FullText = "Your mailbox is full and cannot receive new mail. Clear out some mail.";
-    private const string NothingToClaim = "No mail to claim.", NothingToDelete = "No mail to delete.", DeleteAllAsk = "Delete all processed mail?";
-    private const string KeepsGifts = "Deletion failed. This mail has unclaimed attachments.", ClaimedText = "Mail attachments claimed.";
+    private const string NothingToClaim = "No mail to claim.", NothingToDelete = "No mail to delete.";
+    private const string DeleteAllAsk = "Delete all processed mail?";
+    private const string KeepsGifts = "Deletion failed. This mail has unclaimed attachments.";
+    private const string ClaimedText = "Mail attachments claimed.";
     private const string LostTitle = "A Letter Lost in Another Dimension";
     private const string LostText =
-        "Hey, Adventurer.\nI'm the programmer who stays up late fixing bugs every night. Your mail... was accidentally flung into a rift in "
-        + "space-time by a mysterious line of my code.\nKeep this quiet. Log In Again or contact Customer Support, and I'll secretly pull "
-        + "your mail back for you.\n\nA mysterious programmer who doesn't want to write an incident report";
+        "Hey, Adventurer.\nI'm the programmer who stays up late fixing bugs every night. Your mail... was accidentally flung "
+        + "into a rift in space-time by a mysterious line of my code.\nKeep this quiet. Log In Again or contact Customer "
+        + "Support, and I'll secretly pull your mail back for you.\n\nA mysterious programmer who doesn't want to write an "
+        + "incident report";
 
     private readonly Loader _loader = new(game);
 
@@ -43,7 +46,7 @@ public sealed class Mailbox(UiContext game)
     }
 
     /// <summary>How long a letter stays.</summary>
-    public static string TimeLeft(MailEntry letter) => letter.Expires < 1 ? "Permanent" : Wording.SecondsUntil(letter.Expires) switch
+    public static string TimeLeft(long expires) => expires < 1 ? "Permanent" : Wording.SecondsUntil(expires) switch
     {
         > 86400 and var seconds => $"Expires in {seconds / 86400} days",
         > 3600 and var seconds => $"Expires in {seconds / 3600} hr.",
@@ -80,7 +83,8 @@ public sealed class Mailbox(UiContext game)
 
     public void ClaimAll()
     {
-        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)], unread = [.. Letters.Where(letter => !letter.Read && !letter.HasGifts)];
+        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)];
+        MailEntry[] unread = [.. Letters.Where(letter => !letter.Read && !letter.HasGifts)];
         if (parcels.Length + unread.Length == 0)
         {
             game.Toast(NothingToClaim);

@@ -68,7 +68,8 @@ public sealed class PartyDesk(UiContext game)
         if (member is null || !Leads || member.Guid == game.World.SelfId)
             return;
         string name = Wording.Plain(member.Name);
-        game.Confirm(name, () => SendAway(member.Guid), name, RemoveFromParty, TransferLeader, () => game.Confirm(TransferAsk, () => LetLead(member.Guid)));
+        game.Confirm(name, () => SendAway(member.Guid), name, RemoveFromParty, TransferLeader,
+            () => game.Confirm(TransferAsk, () => LetLead(member.Guid)));
     }
 
     public void SendAway(long member) => game.Do(game.Client.PartyOperateAsync(Remove, member));
@@ -105,12 +106,15 @@ public sealed class PartyDesk(UiContext game)
     public List<TeamInviteRow> Choose(IEnumerable<TeamInviteRow> all, string text)
     {
         HashSet<long> here = [.. Social.PartyMembers.Select(member => member.Guid)];
-        return [.. all.Where(one => !here.Contains(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase))
-            .OrderByDescending(one => one.Online).ThenBy(one => one.Office).ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
+        bool Fits(TeamInviteRow one) =>
+            !here.Contains(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase);
+        return [.. all.Where(Fits).OrderByDescending(one => one.Online).ThenBy(one => one.Office)
+            .ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
     }
 
     private static List<TeamInviteRow> Recommended(TeamInviteListResp? reply) => [.. (reply?.List ?? []).Select(player =>
-        new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true, player.BattlePoint) { Recent = player.IsRecentlySameTeam })];
+        new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true, player.BattlePoint)
+            { Recent = player.IsRecentlySameTeam })];
 
     private async Task<List<TeamInviteRow>> FriendsAsync()
     {
@@ -118,10 +122,13 @@ public sealed class PartyDesk(UiContext game)
         if (friends.Count == 0)
             return [];
         Dictionary<long, RoleCard> cards = await game.Client.RoleCardsAsync(friends);
-        return [.. friends.Select(id => cards.GetValueOrDefault(id) ?? new RoleCard(id, id.ToString(CultureInfo.InvariantCulture), 0, false))
+        return [.. friends.Select(id => cards.GetValueOrDefault(id)
+            ?? new RoleCard(id, id.ToString(CultureInfo.InvariantCulture), 0, false))
             .Select(card => new TeamInviteRow(card.Uid, card.Name, 0, card.Level, card.Online) { Friend = true })];
     }
 
-    private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? []).Where(member => member.PlayerID != game.World.SelfId).Select(member =>
-        new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level, member.OfflineTime < 0, member.FightPower, member.Official) { Guild = true })];
+    private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? [])
+        .Where(member => member.PlayerID != game.World.SelfId).Select(member =>
+        new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level, member.OfflineTime < 0,
+            member.FightPower, member.Official) { Guild = true })];
 }

@@ -63,6 +63,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
 
     private TeamMemberDetailInfo Myself() => new()
     {
-        Guid = game.World.SelfId, Job = game.Me.Career, Level = game.Me.Level, Name = game.Me.Role.Value.Name, Gender = game.Me.Role.Value.Sex,
+        Guid = game.World.SelfId, Job = game.Me.Career, Level = game.Me.Level, Name = game.Me.Role.Value.Name,
+        Gender = game.Me.Role.Value.Sex,
     };
 }

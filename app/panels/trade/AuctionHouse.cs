@@ -96,7 +96,14 @@ public sealed class AuctionHouse(UiContext game)
         long price = Price(lot), most = Math.Clamp(price * BidCeilingFactor, 1, int.MaxValue);
         string name = game.Rules.Item(lot.ItemId)?.Name ?? "this";
         game.AskNumber($"Your bid for {name}:", 1, most, Math.Min(most, price + Math.Max(1, price / BidRaiseDivisor)),
-            bid => game.Do(game.Client.BidAsync(lot.AuctionId, (int)bid, false), BidPlaced, Load));
+            bid => _ = BidAsync(lot, (int)bid));
+    }
+
+    /// <summary>A refusal means most times that somebody was quicker: the page is old either way.</summary>
+    private async Task BidAsync(BiddingAuctionItem lot, int price)
+    {
+        await game.DoAsync(game.Client.BidAsync(lot.AuctionId, price, false), BidPlaced);
+        Load();
     }
 
     private void GoTo(int page)

@@ -38,7 +38,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         ]);
         tabs.Select(0);
 
-        When(() => _house.InGuild, _house.Load);
+        // Money that comes back tells of a higher bid.
+        When(() => (_house.InGuild, game.Me.Zeze), _ => _house.Load());
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
@@ -83,6 +84,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         if (cell.Button(3) is not { } button)
             return;
         button.Interactable = _house.MayBid(lot);
+        button.Object.Get<Graphic>().Dim(!button.Interactable);
         button.OnTap(() => _house.Bid(lot));
     }
 }

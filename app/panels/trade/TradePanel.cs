@@ -3,13 +3,15 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The exchange and the auctions, one at a time.</summary>
 public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
 {
+    public const int Exchange = 0, Auction = 1;
+
     private static readonly string[] Sections = ["Trade Exchange", "Auction"];
 
     private TradeExchange? _exchange;
     private TradeAuction? _auction;
 
-    /// <summary>What is shown: 0 the exchange, 1 the auctions.</summary>
-    public int Section { get; set; }
+    /// <summary>What is shown.</summary>
+    public int Section { get; set; } = Exchange;
 
     protected override void Bind(UiView view)
     {
@@ -26,12 +28,12 @@ public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
                 tab.GraphicSwitch(0).State(index == section ? 1 : 0);
                 tab.Button(0).OnTap(() => Section = index);
             });
-            if (section == 0)
+            if (section == Exchange)
                 _exchange ??= Put(frame.Rect(0), new TradeExchange(game));
             else
                 _auction ??= Put(frame.Rect(0), new TradeAuction(game));
-            _exchange?.Show(section == 0);
-            _auction?.Show(section != 0);
+            _exchange?.Show(section == Exchange);
+            _auction?.Show(section == Auction);
         });
     }
 }

@@ -22,6 +22,8 @@ public sealed class TradeSell(UiContext game) : UiPart("")
             CCommodityInfo?[] stalls = [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
             view.Loop(0).Show("ui_sys_tradecellmystalllist_comwidget", stalls, ShowStall);
         });
+        // Whatever is sold comes with a letter.
+        When(() => game.World.Social.MailNotices, _stall.Load);
         When(() => game.Me.Bag.Changes, () =>
         {
             List<ItemBaseInfo> goods = _stall.Goods;
@@ -32,7 +34,6 @@ public sealed class TradeSell(UiContext game) : UiPart("")
 
     protected override void Shown()
     {
-        _stall.Load();
         if (_stall.Goods.Count == 0)
             game.Toast(NothingToSell);
     }

@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Lies over the main screen while the player lies on the ground, and lets him get up when it is time.</summary>
 public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", UiLayer.Normal)
 {
+    public const string UiName = "UI_Sys_DeathPanel";
+
     private const double ResendAfter = 3;
 
     private double _sentAt = double.NegativeInfinity;

@@ -18,7 +18,8 @@ public sealed class ItemCell
     }
 
     /// <summary>The cell that a view is, or holds as its first rectangle.</summary>
-    public static ItemCell Of(UiView view) => view.Own(() => new ItemCell(view.Has("rect", 0) ? view.Nested(view.Rect(0)) ?? view : view));
+    public static ItemCell Of(UiView view) =>
+        view.Own(() => new ItemCell(view.Has("rect", 0) ? view.Nested(view.Rect(0)) ?? view : view));
 
     public void Empty()
     {

@@ -49,7 +49,7 @@ public static class RaffleScreens
     private static Element Won()
     {
         Element best = List("Best", 240, 304, 16, sideways: true).Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
-            .SeenInStates(1, 1, 0).At(Edge, 120, 1280, 312);
+            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 120, 1280, 312);
         Element rest = Group("Rest", List("Others", 104, 104).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 9)).Slot("rect", 7)
             .At(Edge, 456, 1280, 216);
         Element general = List("Prizes", 112, 112, 16).Slot("loop", 2).SeenInStates(0, 0, 1).Off()

@@ -21,18 +21,18 @@ public static class WardrobeScreens
                     .Pin(Spot.TopRight, 24, 32, 260, 48),
                 Text("Not owned", Normal, Warn, Spot.Right, bold: true).Slot("txt", 22)
                     .Pin(Spot.BottomRight, 32, 32, 300, Button),
-                Group("Use", Golden("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
+                Group("Use", Blue("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
                     .Pin(Spot.BottomRight, 24, 24, 300, Button),
-                Blue("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button)).At(Edge, Top, Stage, Tall),
+                Golden("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button)).At(Edge, Top, Stage, Tall),
             Group("Tabs", Heading("Mounts").Band(0, 56)).At(Edge + Stage + Gap, Top, 776, 64),
-            List("Mounts", 128, 128).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)
+            List("Mounts", 136, 136, 4).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)
                 .At(Edge + Stage + Gap, Top + 80, 776, Tall - 80))),
         new("ui_com_mountitemwidget", Group("Mount",
+            Image("line", "Selected").Slot("img", 2),
             Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Slot("btn", 0).Slot("img", 0).With(
             Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
             Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
             Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
-                .Band(-1, 32, 8, 8), Image("line", "Selected").Slot("img", 2)))
-            .Sized(128, 128)),
+                .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
     ];
 }

@@ -10,7 +10,7 @@ public static class GuildJoinScreens
     private const int RowHigh = 96;
 
     /// <summary>Where the columns stand, in the heads as in the rows.</summary>
-    private static readonly (float X, float Width)[] Columns = [(104, 216), (328, 128), (464, 152), (624, 256), (888, 232)];
+    private static readonly (float X, float Width)[] Columns = [(104, 208), (320, 128), (456, 176), (640, 248), (896, 232)];
 
     public static IEnumerable<ScreenFile> All =>
     [

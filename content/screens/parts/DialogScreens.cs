@@ -13,7 +13,7 @@ public static class DialogScreens
             Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0), Group("Content").Slot("rect", 0).Shows("ui_com_poptipwidget"))),
         new("ui_com_poptipwidget", Question()),
         new("ui_com_inputcontentpanel", PopUp("InputContentPanel", Wide, 400,
-            Title("Server").Slot("txt", 0), CloseButton().Slot("btn", 0),
+            Title("Server").Set("txt", "auto", new[] { 20, 32 }).Slot("txt", 0), CloseButton().Slot("btn", 0),
             Group("Content").Slot("rect", 2).Shows("ui_com_inputcontentwidget").Fill(Edge, Top, Edge, Edge))),
         new("ui_com_inputcontentwidget", Answer()),
     ];

@@ -18,6 +18,7 @@ public static class ConnectScreens
         Element tabs = TabRow("Tabs", letters ? [Tab("Friends", 0), Tab("Mail", 1)] : []).At(320, 16, 416, 64);
         Element friends = FriendScreens.Sections().Slot("rect", 2).Fill(Edge, Top, Edge, Edge);
         Element[] pages = letters ? [friends, LetterScreen.Page().Slot("rect", 1).Fill(Edge, Top, Edge, Edge).Off()] : [friends];
-        return FullWindow(name, [Title("Friends").Slot("txt", 0), tabs, CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), .. pages]);
+        return FullWindow(name,
+            [Title("Friends").Slot("txt", 0), tabs, CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), .. pages]);
     }
 }

@@ -16,9 +16,11 @@ public static class FriendScreens
         new("ui_sys_friend_chatlistleftwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_friend_chatlistrightwidget", Bubble("Mine", "bubble_mine", Spot.TopRight)),
         new("ui_sys_friend_addfriendpanel", PopUp("AddFriendPanel", 1120, 880,
-            Title("Add Friends"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
+            Title("Add Friends"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_friend_addfriendinfowidget", Adding()),
-        new("ui_sys_friend_addfriendlistwidget", Stranger(Blue("Request", "Apply_Btn").Slot("btn", 0).Texts(6).Pin(Spot.Right, 20, 0, 200, Button))),
+        new("ui_sys_friend_addfriendlistwidget", Stranger(
+            Blue("Request", "Apply_Btn").Slot("btn", 0).Texts(6).Pin(Spot.Right, 20, 0, 200, Button))),
         new("ui_sys_friend_applyfriendlistwidget", Stranger(
             Slate("Refuse", "Reject_Btn").Slot("btn", 0).Pin(Spot.Right, 204, 0, 172, Button),
             Golden("Accept", "Agree_Btn").Slot("btn", 1).Pin(Spot.Right, 20, 0, 172, Button))),
@@ -30,7 +32,8 @@ public static class FriendScreens
         Element Tab(string text, int at) => TabToggle(text, $"{text}_Tog").Slot("tog", at).Sized(176, 64);
         return Group("FriendPage",
             TabRow("Sections", Tab("Recent", 0), Tab("Friends", 1), Tab("Group", 2)).Band(0, 64),
-            Blue("+  Add Friends", "Add_Btn").Slot("btn", 0).With(RedDot().Slot("red", 1).Off()).Pin(Spot.TopRight, 0, -4, 300, Button),
+            Blue("+  Add Friends", "Add_Btn").Slot("btn", 0).With(RedDot().Slot("red", 1).Off())
+                .Pin(Spot.TopRight, 0, -4, 300, Button),
             Group("Content").Slot("rect", 0).Fill(0, 84, 0, 0)).Box();
     }
 
@@ -38,7 +41,8 @@ public static class FriendScreens
     private static Element Chat(string name, bool search, int level, int send, int clear, int nobody)
     {
         Element people = Group("People",
-            List("PeopleList", (int)PeopleWide, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_friendlistwidget", 4).Fill(0, search ? 88 : 0, 0, 0))
+            List("PeopleList", (int)PeopleWide, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_friendlistwidget", 4)
+                .Fill(0, search ? 88 : 0, 0, 0))
             .Exactly(default, new(0, 1), new(0, 0.5f), default, new(PeopleWide, 0));
         if (search)
             people.With(Search("Search for a friend").Slot("rect", 0).Band(0, Button));
@@ -67,7 +71,8 @@ public static class FriendScreens
                 Text("Lv.6", Small, Soft).Slot("txt", 1).Fill(112, 54, 320, 14),
                 Text("Not a friend", Small, Soft, Spot.Right).Slot("rect", 8).Fill(240, 54, 24, 14),
                 Avatar(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize)),
-            Image("card", "Empty").Slot("img", 5).Off(), Text("No friends yet. Add some!", Normal, Soft, Spot.Center).Slot("txt", 6).Off(),
+            Image("card", "Empty").Slot("img", 5).Off(),
+            Text("No friends yet. Add some!", Normal, Soft, Spot.Center).Slot("txt", 6).Off(),
             States("State", chosen).Slot("gsw", 0)).Sized(PeopleWide, PersonHigh);
     }
 
@@ -75,12 +80,15 @@ public static class FriendScreens
     {
         bool mine = side == Spot.TopRight;
         float face = FaceSize + 20;
-        Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 8))
+        Element words = Image(frame, "Bubble").With(
+            Text("A fine day for a walk to the meadow.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 8))
             .Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 }));
         return Group(name,
             Avatar(FaceSize).Slot("rect", 1).Loose().Pin(side, 4, 8, FaceSize, FaceSize),
-            Text("Tilda Reed", Small, Soft, side).Slot("txt", 0).Part("le", ("pref", new[] { 400, 30 }), ("min", new[] { 0, 30 })), words)
-            .Part("vlg", ("pad", new[] { mine ? 200 : face, mine ? face : 200, 8, 12 }), ("sp", 4), ("al", mine ? 2 : 0), ("ctl", new[] { 1, 1 }),
+            Text("Tilda Reed", Small, Soft, side).Slot("txt", 0)
+                .Part("le", ("pref", new[] { 400, 30 }), ("min", new[] { 0, 30 })), words)
+            .Part("vlg", ("pad", new[] { mine ? 200 : face, mine ? face : 200, 8, 12 }), ("sp", 4), ("al", mine ? 2 : 0),
+                ("ctl", new[] { 1, 1 }),
                 ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(ChatWide - 32, 110);
     }
 
@@ -90,9 +98,11 @@ public static class FriendScreens
         Element apply = TabToggle("Requests", "Apply_Tog").Slot("tog", 1).With(RedDot().Slot("red", 0).Off()).Sized(340, 64);
         return Group("AddFriend", TabRow("Tabs", add.Texts(0), apply).Band(0, 64),
             Group("AddPage", Search("Whole name of a player").Slot("rect", 4).Band(0, Button),
-                List("FoundList", 1040, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_addfriendlistwidget", 1).Fill(0, 88, 0, 0))
+                List("FoundList", 1040, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_addfriendlistwidget", 1)
+                    .Fill(0, 88, 0, 0))
                 .Box().Slot("rect", 0).Fill(0, 84, 0, 0),
-            Group("ApplyPage", List("ApplyList", 1040, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_applyfriendlistwidget", 3).Fill(0, 0, 0, 92),
+            Group("ApplyPage", List("ApplyList", 1040, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_applyfriendlistwidget", 3)
+                .Fill(0, 0, 0, 92),
                 Slate("Refuse All", "IgnoreAll_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 284, 0, 268, Button),
                 Golden("Accept All", "AgreeAll_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 0, 0, 268, Button))
                 .Box().Slot("rect", 1).Fill(0, 84, 0, 0).Off(),

@@ -34,7 +34,8 @@ public static class LetterScreen
         Image("card", "Normal").Slot("img", 1), Image("card_on", "Select").Slot("img", 0).Off(),
         Group("Words",
             Image("sign_letter", "Sign").Pin(Spot.Left, 20, 0, 48, 48),
-            Text("Soup, while it is warm", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 0).Fill(88, 12, 96, 48),
+            Text("Soup, while it is warm", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 })
+                .Slot("txt", 0).Fill(88, 12, 96, 48),
             Text("Expires in 19 hr.", Small, Soft).Slot("txt", 1).Fill(88, 56, 96, 12),
             Group("Gift", Image("sign_gift", "GiftClosed", Gold), Image("sign_check", "GiftOpen", Good).Fill(6).Off())
                 .Slot("rect", 0).Pin(Spot.Right, 24, 0, 48, 48)).Part("cg").Slot("cg", 0),
@@ -45,7 +46,8 @@ public static class LetterScreen
     {
         Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
         Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White);
-        return Group($"{text}Mail", Pressed(Image("tab", "Select_Btn")).Slot("btn", at).With(chosen, words, RedDot().Slot("red", at).Off()),
+        return Group($"{text}Mail", Pressed(Image("tab", "Select_Btn")).Slot("btn", at)
+            .With(chosen, words, RedDot().Slot("red", at).Off()),
             States("State", chosen, words).Slot("gsw", at));
     }
 
@@ -58,7 +60,8 @@ public static class LetterScreen
             Text("09:30 2026-12-23", Normal, Faint, Spot.Right).Slot("txt", 3).Band(92, 36, 420, 56),
             new Element("Line").Part("img", ("col", Color(Faint, 0.35f)), ("nr", 1)).Band(140, 2, 56, 56),
             words.Fill(56, 160, 56, 232),
-            Group("Gifts", List("GiftList", (int)SmallCell, (int)SmallCell, 12, sideways: true).Slot("loop", 0).Shows("ui_com_itemnewwidget_s", 3))
+            Group("Gifts", List("GiftList", (int)SmallCell, (int)SmallCell, 12, sideways: true).Slot("loop", 0)
+                .Shows("ui_com_itemnewwidget_s", 3))
                 .Slot("rect", 1).Band(-132, SmallCell, 56, 56),
             Slate("Delete", "Delete_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 56, 36, 260, Button),
             Golden("Claim", "Claim_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 56, 36, 260, Button)).Box();

@@ -11,7 +11,8 @@ public static class PartyScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_teampanel", FullWindow("TeamPanel",
-            Title("Party"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
+            Title("Party"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_teamwidget", Party()),
         new("ui_sys_invitefriendpanel", PopUp("InviteFriendPanel", 1232, 880,
             Title("Invite to the Party"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
@@ -21,7 +22,8 @@ public static class PartyScreens
     ];
 
     private static Element Party() => Group("Party",
-        Group("Places", Enumerable.Range(0, Places).Select(i => Place().Slot("rect", 5 + i).At(i * (PlaceWide + 15), 0, PlaceWide, 744))),
+        Group("Places", Enumerable.Range(0, Places).Select(i => Place().Slot("rect", 5 + i)
+            .At(i * (PlaceWide + 15), 0, PlaceWide, 744))),
         Image("sign_star", "Sign", Gold).Pin(Spot.BottomLeft, 8, 16, 40, 40),
         Text("Experience", Normal, Soft).Pin(Spot.BottomLeft, 64, 0, 180, Button),
         Text("+25%", Large, Good, Spot.Left, bold: true).Slot("txt", 8).Pin(Spot.BottomLeft, 216, 0, 200, Button),
@@ -38,25 +40,35 @@ public static class PartyScreens
             Chosen("sign_star", "Profession_Img").Slot("img", 0).Pin(Spot.TopLeft, 16, 16, 56, 56),
             Image("sign_crown", "Crown", Gold).Slot("img", 3).Pin(Spot.TopRight, 16, 16, 52, 52).Off(),
             note.Slot("rect", 3).Pin(Spot.Top, 0, 24, 128, 40).Off(),
-            Text("Lv.", Normal, Soft, Spot.Left).Pin(Spot.BottomLeft, 24, 88, 40, 40), Text("12", Normal, Gold, Spot.Left, bold: true).Slot("txt", 0).Pin(Spot.BottomLeft, 62, 88, 120, 40),
+            Text("Lv.", Normal, Soft, Spot.Left).Pin(Spot.BottomLeft, 24, 88, 40, 40),
+            Text("12", Normal, Gold, Spot.Left, bold: true).Slot("txt", 0).Pin(Spot.BottomLeft, 62, 88, 120, 40),
             Text("Ivy Lantern", 30, White, Spot.Left, bold: true).Slot("txt", 1).Band(-49, 44, 24, 16),
             Text("Ann Aster", 30, Gold, Spot.Left, bold: true).Slot("txt", 2).Band(-49, 44, 24, 16).Off(),
-            Group("Place", Image("sign_mapmarker", "Sign", Soft).Pin(Spot.Left, 0, 0, 24, 24), Text("Pebble Harbour", Small, Soft).Slot("txt", 3).Fill(32, 0, 0, 0))
+            Group("Place", Image("sign_mapmarker", "Sign", Soft).Pin(Spot.Left, 0, 0, 24, 24),
+                Text("Pebble Harbour", Small, Soft).Slot("txt", 3).Fill(32, 0, 0, 0))
                 .Slot("rect", 2).Band(-13, 36, 24, 16),
             Group("Select_Btn").Part("empty").Part("btn").Slot("btn", 0));
         Element free = Image("tab", "Free").With(Pressed(Image("round_glass", "Add_Btn"), 0.92f).Slot("btn", 1)
-            .With(Image("sign_plus", "Sign").Fill(36)).Pin(Spot.Center, 0, -24, 120, 120), Text("Invite", Normal, Soft, Spot.Center).Pin(Spot.Center, 0, 72, 280, 40));
+            .With(Image("sign_plus", "Sign").Fill(36)).Pin(Spot.Center, 0, -24, 120, 120),
+            Text("Invite", Normal, Soft, Spot.Center).Pin(Spot.Center, 0, 72, 280, 40));
         return Group("Role", Group("Offered", free, filled)).Box();
     }
 
     private static Element Inviting()
     {
-        Element TabAt(string text, int i) => Tab(text, $"Page{i}").Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
+        Element TabAt(string text, int i)
+        {
+            Element tab = Tab(text, $"Page{i}").Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
+            tab.Find("Text").Set("txt", "auto", new[] { 20, 26 });
+            return tab;
+        }
         return Group("Invite",
-            TabAt("Recommended", 0), TabAt("Friends", 1), TabAt("Guild", 2),
+            TabAt("Recommended Players", 0), TabAt("Friends", 1), TabAt("Guild", 2),
             Group("Search", Field("Search_Input", "Search").Slot("input", 0).Fill(0, 0, Button + 8, 0),
-                SignButton("sign_search", "Search_Btn").Slot("btn", 2).Pin(Spot.Right, 0, 0, Button, Button)).Box().Slot("rect", 6).Band(0, Button, TabWide + Gap, 0),
-            List("Candidates", (int)RowWide, RowHigh).Slot("loop", 0).Shows("ui_sys_invitefriendlistwidget", 5).Fill(TabWide + Gap, 88, 0, 0),
+                SignButton("sign_search", "Search_Btn").Slot("btn", 2).Pin(Spot.Right, 0, 0, Button, Button))
+                .Box().Slot("rect", 6).Band(0, Button, TabWide + Gap, 0),
+            List("Candidates", (int)RowWide, RowHigh).Slot("loop", 0).Shows("ui_sys_invitefriendlistwidget", 5)
+                .Fill(TabWide + Gap, 88, 0, 0),
             Empty("No players available to invite", "sign_people").Slot("rect", 0).Pin(Spot.Center, 160, 40).Off());
     }
 
@@ -67,10 +79,12 @@ public static class PartyScreens
         Element Mark(string picture, string name, int at) => Image(picture, name, Soft).Slot("img", at).Sized(32, 32);
         return Image("card", "Candidate").With(
             Avatar(72).Slot("rect", 0).Pin(Spot.Left, 20, 0, 72, 72),
-            Line("Marks", 8, Mark("sign_flag", "Recent", 2), Mark("sign_house", "GuildMate", 3), Mark("sign_heart", "Friend", 4)).Set("hlg", "al", 5)
+            Line("Marks", 8, Mark("sign_flag", "Recent", 2), Mark("sign_house", "GuildMate", 3), Mark("sign_heart", "Friend", 4))
+                .Set("hlg", "al", 5)
                 .Pin(Spot.Right, 244, 0, 120, 40),
             Text("Merle Twill", Normal, White, Spot.Left, bold: true).Slot("txt", 3).Fill(112, 14, 372, 46),
-            sign.Pin(Spot.BottomLeft, 112, 18, 28, 28), power.Pin(Spot.BottomLeft, 148, 14, 240, 36), States("State", power, sign).Slot("gsw", 0).Sized(8, 8),
+            sign.Pin(Spot.BottomLeft, 112, 18, 28, 28), power.Pin(Spot.BottomLeft, 148, 14, 240, 36),
+            States("State", power, sign).Slot("gsw", 0).Sized(8, 8),
             Text("Offline", Normal, Soft, Spot.Center).Slot("txt", 7).Pin(Spot.Right, 20, 0, 200, 40),
             Blue("Invite", "Invite_Btn").Slot("btn", 0).Pin(Spot.Right, 20, 0, 200, Button),
             Slate("30s", "Time_Btn").Slot("btn", 1).Texts(1).Pin(Spot.Right, 20, 0, 200, Button)).Sized(RowWide, RowHigh);

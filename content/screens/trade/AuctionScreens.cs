@@ -32,17 +32,17 @@ public static class AuctionScreens
     {
         Element Line(string name, string price, int coin, int text, uint color) =>
             Group(name, Text(name, Small, Soft).Fill(0, 0, 200, 0),
-            Chosen("coin", "Coin").Slot("img", coin).Pin(Spot.Left, 76, 0, 30, 30),
+            Chosen("coin", "Coin").Slot("img", coin).Pin(Spot.Left, 80, 0, 26, 26),
             Text(price, Normal, color, bold: true).Slot("txt", text).Fill(114, 0, 0, 0));
         return Image("card", "Lot").With(
             Group("Item").Slot("rect", 4).Shows("ui_com_itemnewwidget_l").At(16, 16, LargeCell, LargeCell),
             Image("tab", "Label").Slot("img", 5).With(Text("Bid Placed", Small, Gold, Spot.Center, bold: true).Slot("txt", 12))
                 .At(16, 156, LargeCell, 48),
-            Text("Grumbling Splinter", Normal, White, Spot.Left, bold: true).Slot("txt", 7).At(160, 12, 308, 36),
-            Image("sign_schedule", "Clock", Soft).At(160, 50, 24, 24),
-            Text("00:12:45", Small, Soft).Slot("txt", 8).At(192, 46, 276, 32),
-            Image("mark", "StartMax").At(152, 78, 316, 32), Image("mark", "BiddingMax").At(152, 108, 316, 32).Off(),
-            Line("Start", "60", 3, 9, White).At(160, 78, 308, 32), Line("Now", "1,200", 4, 10, Gold).At(160, 108, 308, 32),
-            Blue("Increase Bid", "Bid_Btn").Slot("btn", 3).Texts(11).At(160, 144, 308, 68)).Sized(Wide, High);
+            Text("Grumbling Splinter", Normal, White, Spot.Left, bold: true).Slot("txt", 7).At(160, 10, 308, 34),
+            Image("sign_schedule", "Clock", Soft).At(160, 46, 24, 24),
+            Text("00:12:45", Small, Soft).Slot("txt", 8).At(192, 42, 276, 32),
+            Image("mark", "StartMax").At(152, 74, 316, 34), Image("mark", "BiddingMax").At(152, 108, 316, 34).Off(),
+            Line("Start", "60", 3, 9, White).At(160, 74, 308, 34), Line("Now", "1,200", 4, 10, Gold).At(160, 108, 308, 34),
+            Blue("Increase Bid", "Bid_Btn").Slot("btn", 3).Texts(11).At(160, 148, 308, 66)).Sized(Wide, High);
     }
 }

@@ -35,7 +35,8 @@ public static class TalkScreens
             .Slot("rect", 0).Pin(Spot.Top, 0, 48, 720, 405).Off(),
         List("Answers", (int)AnswerWide, (int)AnswerHigh).Slot("loop", 0).Shows("ui_sys_npcdialoglistwidget", 3)
             .Pin(Spot.BottomRight, 40, High + 48, AnswerWide, 328),
-        Panel("Box",
+        // A press on what is said goes on, like one beside it.
+        Group("Box", Image("panel", "Frame").Fill(-Frames.Shadow),
             Group("Spoken", Text("Captain Brindle", Large, Gold, Spot.Left, bold: true).Slot("txt", 1).Band(20, 44, Edge, 280),
                 Text("There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, Robin.",
                     30, White, Spot.TopLeft, wrap: true)

@@ -3,11 +3,11 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A guild's emblem: a ground, a sign on it, and up to five stars.</summary>
-public static class GuildFlag
+public static class GuildUi
 {
     private const int MaxStars = 5;
 
-    public static void Show(UiView? flag, UiContext game, GuildHeadIcon? emblem)
+    public static void Flag(UiView? flag, UiContext game, GuildHeadIcon? emblem)
     {
         if (flag is null || emblem is null)
             return;

@@ -1,0 +1,80 @@
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The activities as a player meets them, against the real server.</summary>
+public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    private const int Penny = 3;
+
+    [Fact]
+    public async Task Who_has_no_tickets_hears_what_they_cost_and_pays_only_when_he_wants()
+    {
+        (await Visitor.ComeAsync(server.Address, "Penny")).Dispose();
+        server.Restart("Penny", penny => penny["Money"]![$"{Penny}"] = 160);
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Penny");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        Assert.True(game.Get<MinigameActions>().TryRun(["1", "0", "UI_Sys_LotteryPanel"]));
+        desk.Tap("Draw_Btn");
+        Assert.Equal("Not enough Raffle Ticket X10. Spend Sun Penny 150 to purchase?", game.Messages.Now);
+
+        game.Get<LotteryState>().AutoBuy = true;
+        desk.Tap("Draw_Btn");
+        desk.Until(() => game.Ui.IsOpen<LotteryGetPanel>()
+            && Read(visitor, () => game.Get<LotteryState>().Limit == "Daily Draw Limit: 10/120"));
+        Assert.Equal(10, game.Ui.LayerRoot(UiLayer.Popup).Collect<LayoutRect>()
+            .Count(rect => rect.Running && rect.Object.Name is "NotNullNode" or "Award"));
+        desk.Tap("Again_Btn");
+        desk.Until(() => game.Messages.Now == "Insufficient Currency");
+    }
+
+    [Fact]
+    public async Task A_note_hangs_where_it_was_lost_until_it_is_found()
+    {
+        (await Visitor.ComeAsync(server.Address, "Finder")).Dispose();
+        server.Restart("Finder", finder => (finder["X"], finder["Z"]) = (46, 12));
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Finder");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        var clues = game.Get<SeasonEveClues>();
+        WorldEntity[] Notes() => [.. visitor.World.Entities.Values.Where(entity => entity.IsLocal)];
+        bool Look(Func<bool> what)
+        {
+            clues.Tick();
+            return Read(visitor, what);
+        }
+        desk.Until(() => Look(() => Notes().Length == 4));
+        Assert.True(game.Get<MinigameActions>().Reached(Notes().MinBy(note => note.Z)!));
+        desk.Until(() => game.Ui.IsOpen<SeasonEveClueNotePanel>());
+        desk.Until(() => Look(() => Notes().Length == 3));
+    }
+
+    [Fact]
+    public async Task A_wrong_note_begins_the_tune_anew_and_the_last_right_one_ends_it()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Pianist");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        Assert.True(game.Get<MinigameActions>().TryRun(["350", "1"]));
+        SceneObject[] Keys() => [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<Button>()
+            .Where(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }).Select(key => key.Object)];
+        desk.Until(() => Keys().Length == 5);
+        void Play(params int[] notes) => Array.ForEach(notes, note => Keys()[note - 1].Get<Button>()!.Click());
+        Play(1, 3, 5, 2, 3, 5, 3, 4, 2, 1, 1);
+        desk.Frame();
+        Assert.NotEmpty(Keys());
+        Play(1, 3, 5, 3, 4, 2, 1, 1);
+        desk.Until(() => Keys().Length == 0);
+    }
+
+    private static bool Read(Visitor visitor, Func<bool> what)
+    {
+        while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
+            visitor.World.Apply(news);
+        return what();
+    }
+}

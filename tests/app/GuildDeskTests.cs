@@ -1,0 +1,72 @@
+using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>How guilds are listed, measured and founded.</summary>
+public sealed class GuildDeskTests
+{
+    [Fact]
+    public async Task Guilds_stand_in_the_order_that_one_likes()
+    {
+        GuildSnapInfo[] guilds =
+        [
+            new() { Guid = 3, Name = "C", Level = 20, MemberCount = 5, TotalMemberCount = 5 },
+            new() { Guid = 2, Name = "B", Level = 9, AutoAcceptApply = true, Activity = 10, MemberCount = 1,
+                TotalMemberCount = 9 },
+            new() { Guid = 4, Name = "D", Level = 9, AutoAcceptApply = true, Activity = 20, MemberCount = 2,
+                TotalMemberCount = 9 },
+            new() { Guid = 1, Name = "A", Level = 5, IsApplyed = true, JoinLevelLimit = 7, MemberCount = 3,
+                TotalMemberCount = 9 },
+        ];
+        using var server = new ScriptedServer { Reply = heard =>
+            (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray()) };
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        var search = desk.Game(client: client).Get<GuildSearch>();
+        string Shown() => string.Concat(search.Shown.Select(guild => guild.Name));
+        search.Load();
+        desk.Until(() => search.Shown.Count > 0);
+
+        Assert.Equal(("ADBC", "A"), (Shown(), search.Chosen!.Name));
+        search.SortBy(GuildSearch.Column.Level);
+        Assert.Equal("CBDA", Shown());
+        search.SortBy(GuildSearch.Column.Level);
+        Assert.Equal("ABDC", Shown());
+        search.SortBy(GuildSearch.Column.MemberCount);
+        Assert.Equal("CADB", Shown());
+        search.SortBy(GuildSearch.Column.MemberCount);
+        search.SortBy(GuildSearch.Column.MemberCount);
+        search.ShowOnlyJoinable(true);
+        Assert.Equal("DB", Shown());
+    }
+
+    [Theory]
+    [InlineData("", "", "Please enter a guild name first")]
+    [InlineData(" a ", "", "The guild name is too short. Please enter another")]
+    [InlineData("12345678", "", "The guild name is too long. Please enter another")]
+    [InlineData("Gulls", "１２３45", "The recruiting text is too long.")]
+    [InlineData(" Gulls ", "12345 and a letter", null)]
+    public async Task A_guild_is_founded_only_with_a_proper_name(string name, string recruiting, string? refusal)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.Get<GuildBook>().Found(name, recruiting);
+        Assert.Equal((refusal ?? "", refusal is null), (game.Messages.Now, game.Questions.Asking));
+    }
+
+    [Fact]
+    public void Activity_and_time_have_their_words()
+    {
+        Assert.Equal([1, 2, 2, 3, 4, 4], new long[] { 96000, 95999, 54000, 12000, 0, -1 }.Select(GuildRules.Rate));
+        Assert.Equal(["Less than 1 minute ago", "59 minutes ago", "1 days ago", "1 months ago", "2 years ago"],
+            new long[] { -5, 3599, 86400, 2592000, 2 * 31536000 }.Select(GuildRules.Ago));
+        long now = Wording.NowSeconds;
+        string Icon(long founded) => GuildRules.ActivityIcon(new GuildFullInfoNtf { CreateTime = founded });
+        Assert.Equal(["guild_icon_activity_a", "guild_icon_activity_a", "guild_icon_activity_c", "guild_icon_activity_c"],
+            new[] { now, now * 1000, now - 1_300_000, 0 }.Select(Icon));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The whole game by its plain screens, against the real server.</summary>
+[Collection("Those who listen to the log")]
+public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
+
+    public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    [Fact]
+    public void One_broken_screen_leaves_a_way_into_the_world()
+    {
+        string content = Path.Combine(_data, "broken"), screens = Path.Combine("ui", "prefabs");
+        const string Broken = "ui_sys_chooserolepanel.json";
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(screens, content, Broken);
+        File.WriteAllText(Path.Combine(content, screens, Broken), "{");
+        using var player = new Player(server.Address, _data, content);
+        player.Write("Account_Input", "brave");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        // The plain page of characters takes over, and nothing of the login lies below it.
+        player.Until(() => !player.Texts.Any(), "the login stays");
+        player.Tap(new Vector2(500, 720 - 656) * 1.5f);
+        player.Host.Input.Type("Brave Heart");
+        player.Frame();
+        player.Tap(new Vector2(876, 720 - 656) * 1.5f);
+
+        using Visitor other = Visitor.ComeAsync(server.Address, "Onlooker").WaitWith(player);
+        player.Until(() =>
+        {
+            // It can be played as soon as it has been made.
+            player.Tap(new Vector2(876, 720 - 154) * 1.5f);
+            return PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Brave Heart"));
+        }, "the brave one did not arrive");
+    }
+
+    [Fact]
+    public void Without_described_screens_the_plain_ones_lead_into_the_world()
+    {
+        string content = Path.Combine(_data, "plain");
+        Link("", content, "ui");
+        using var player = new Player(server.Address, _data, content);
+        // Places on the plain canvas, which is 720 units high and counts from above.
+        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
+        void Write(float x, float y, string text)
+        {
+            Tap(x, y);
+            player.Host.Input.KeyDown(Key.A, control: true);
+            player.Host.Input.KeyUp(Key.A);
+            player.Host.Input.Type(text);
+            player.Frame();
+        }
+        void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
+        Await(App.Page.Login);
+        Write(640, 297, "plain");
+        Write(640, 381, "secret");
+        Tap(640, 455);
+        Await(App.Page.Roles);
+        Write(500, 656, "Plain Jane");
+        Tap(876, 656);
+        Await(App.Page.Roles);
+        // The connection breaks while a character is being chosen: one can log in again.
+        server.Restart();
+        Await(App.Page.Login);
+        Write(640, 213, server.Address);
+        Tap(640, 455);
+        Await(App.Page.Roles);
+        Tap(876, 154);
+
+        using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
+        player.Until(() => PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")), "Jane did not arrive");
+
+        var faults = new ConcurrentQueue<string>();
+        Action<string> usual = Log.Sink;
+        Log.Sink = line => (line.Contains("The interface failed", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
+        // Every window of the menu opens, and one that asks for a name takes it from the keys at once.
+        for (int i = 0; i < 10; i++)
+        {
+            Tap(1207, 394);
+            Tap(292 + i % 5 * 172, 212 + i / 5 * 172);
+            if (i == 6)
+            {
+                Tap(260, 143);
+                player.Host.Input.Type("Witness");
+                player.Frame();
+                player.Host.Input.KeyDown(Key.Enter);
+                player.Host.Input.KeyUp(Key.Enter);
+                player.Until(() => PlayTests.Look(other, () => other.World.Social.FriendRequests.Count > 0), "Jane asks nobody");
+            }
+            player.Host.Input.KeyDown(Key.Escape);
+            player.Host.Input.KeyUp(Key.Escape);
+            player.Frame();
+        }
+        Log.Sink = usual;
+        Assert.Empty(faults);
+    }
+
+    /// <summary>Another content folder with all that lies in a folder of the real one, but for one thing.</summary>
+    private static void Link(string folder, string content, string but)
+    {
+        Directory.CreateDirectory(Path.Combine(content, folder));
+        foreach (string path in Directory.GetFileSystemEntries(Path.Combine(ServerFixture.Content, folder))
+            .Where(path => Path.GetFileName(path) != but))
+            File.CreateSymbolicLink(Path.Combine(content, folder, Path.GetFileName(path)), path);
+    }
+}

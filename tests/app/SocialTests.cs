@@ -1,0 +1,166 @@
+using OrrinKRAE.Server.Tests;
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What one does with letters, friends and the party, whoever shows it.</summary>
+public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task Letters_are_claimed_and_thrown_away_a_kind_at_a_time()
+    {
+        using Visitor lena = await Visitor.ComeAsync(server.Address, "Lena");
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, lena.Client, questions, lena.World);
+        Mailbox box = game.Get<Mailbox>();
+        box.Load();
+        desk.Until(() => box.Letters.Count > 2);
+        int own = box.Letters.Count;
+        Assert.True(box.Chosen is { Read: true } && box.Waits);
+
+        box.ShowKind(Mailbox.Guild);
+        Assert.Empty(box.Letters);
+        desk.Until(() => box.Letters.Count == 1);
+        box.DeleteAll();
+        questions.Answer();
+        desk.Until(() => box.Letters.Count == 0);
+
+        box.ShowKind(Mailbox.Own);
+        desk.Until(() => box.Letters.Count == own);
+        box.ClaimAll();
+        desk.Until(() => !box.Waits);
+        box.DeleteAll();
+        questions.Answer();
+        desk.Until(() => box.Letters.Count == 0 && box.Chosen is null);
+    }
+
+    [Theory]
+    [InlineData(-5, "Expires in 1 min.")]
+    [InlineData(95, "Expires in 1 min.")]
+    [InlineData(3600, "Expires in 60 min.")]
+    [InlineData(2 * 3600 + 5, "Expires in 2 hr.")]
+    [InlineData(86400 + 5, "Expires in 1 days")]
+    public void A_letter_tells_how_long_it_stays(int seconds, string expected) =>
+        Assert.Equal(expected, Mailbox.TimeLeft(Wording.NowSeconds + seconds));
+
+    [Fact]
+    public async Task Whoever_could_not_be_answered_still_waits()
+    {
+        using Visitor mona = await Visitor.ComeAsync(server.Address, "Mona"),
+            olga = await Visitor.ComeAsync(server.Address, "Olga");
+        long asker = olga.World.SelfId;
+        Assert.Null(await olga.Client.FriendOperationAsync("apply", mona.World.SelfId));
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, mona.Client, world: mona.World);
+        Friends friends = game.Get<Friends>();
+        friends.Load();
+        desk.Until(() => friends.Requests.Contains(asker));
+
+        mona.Client.Dispose();
+        int before = friends.Version;
+        friends.AnswerAll(accept: true);
+        desk.Until(() => friends.Version > before);
+        Assert.Contains(asker, friends.Requests);
+        Assert.NotEqual("", game.Messages.Now);
+    }
+
+    [Fact]
+    public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
+    {
+        using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, pia.Client, questions, pia.World);
+        Invitations invitations = game.Get<Invitations>();
+        void Until(Func<bool> condition) => desk.Until(() =>
+        {
+            invitations.Tick();
+            return condition();
+        });
+        game.Confirm("Is it raining?", () => { });
+        pia.World.Social.PartyInvite = new NotifyInvitee { InviteGuid = 901 };
+        for (int i = 0; i < 50; i++)
+            Until(() => true);
+        Assert.Equal("Is it raining?", questions.Asked);
+
+        questions.Close();
+        Until(() => questions.Asked == "<noparse>Tilda Reed</noparse> has invited you to join a Party.");
+        questions.Close();
+        pia.World.Social.PartyInvite = new NotifyInvitee { InviteGuid = 901 };
+        Until(() => questions.Asking);
+    }
+
+    [Fact]
+    public async Task The_latest_line_shows_also_when_an_old_one_goes_for_it()
+    {
+        using Visitor rita = await Visitor.ComeAsync(server.Address, "Rita");
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, rita.Client, world: rita.World);
+        void Hear(int line) => game.World.Social.AddWhisper(901, false, $"Line {line}");
+        bool Reads(int line) => desk.Ui.LayerRoot(UiLayer.TopBar).Collect<Label>()
+            .Any(label => label.Object.Rect!.Running && label.Text == Wording.Plain($"Line {line}"));
+        for (int i = 0; i < 300; i++)
+            Hear(i);
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        desk.Until(() => Reads(299) && Reads(0));
+        Hear(300);
+        desk.Until(() => Reads(300) && !Reads(0));
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_in_the_party_and_no_place_has_two()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        var party = new TeamTotalDetailInfo();
+        foreach (var (guid, index) in new[] { (11, 2), (12, 2), (13, 0), (14, 5), (15, 9), (16, 1) })
+            party.MemberList[guid] = new TeamMemberDetailInfo { Guid = guid, TeamIndex = index };
+        game.World.Social.Party = party;
+        // 0 comes first, the second of two moves on, and there are only five places.
+        Assert.Equal([16, 11, 13, 12, 14], game.Get<PartyDesk>().Members().Select(member => member!.Guid));
+        Assert.Equal("100%", game.Get<PartyDesk>().Bonus);
+
+        TeamInviteRow[] all =
+        [
+            new(1, "Zoe", 0, 3, false), new(2, "Abe", 0, 3, true), new(3, "Ann", 0, 9, true),
+            new(4, "Ada", 0, 1, true, Office: -1), new(11, "Al", 0, 1, true),
+        ];
+        Assert.Equal(["Ada", "Ann", "Abe", "Zoe"], game.Get<PartyDesk>().Choose(all, " ").Select(row => row.Name));
+        Assert.Equal(["Ada", "Ann", "Abe"], game.Get<PartyDesk>().Choose(all, "a").Select(row => row.Name));
+    }
+
+    private static Task<GameDataStore> RulesAsync() => GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+}
+
+/// <summary>Notes what the player is asked, and answers when it is told to.</summary>
+internal sealed class NotedQuestions : IQuestions
+{
+    private Action? _yes;
+
+    public string Asked { get; private set; } = "";
+
+    public bool Asking => _yes is not null;
+
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+        (Asked, _yes) = (text, yes);
+
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
+        Confirm(title, () => ok(start), "", "", null, null);
+
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok) =>
+        Confirm(title, () => ok(start), "", "", null, null);
+
+    public void Answer()
+    {
+        Action? yes = _yes;
+        Close();
+        yes?.Invoke();
+    }
+
+    public void Close() => _yes = null;
+}
