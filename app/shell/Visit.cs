@@ -6,6 +6,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One stay in the world, from entering it until the connection ends. What belongs to it ends with it.</summary>
 public sealed partial class Visit : IDisposable
 {
+    public const string Lost = "Connection lost.";
+
     private const double GuildChatPause = 10;
 
     private readonly RoleLooks _looks;
@@ -52,7 +54,7 @@ public sealed partial class Visit : IDisposable
     public static string? EndOf(ClientEvent e) => e is not { Kind: ClientEventKind.Disconnect } ? null : e.Name switch
     {
         "kicked" => "The server closed the session.",
-        "game" => "Connection lost.",
+        "game" => Lost,
         _ => null,
     };
 
