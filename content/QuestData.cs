@@ -7,14 +7,18 @@ public static class QuestData
 
     public static object Tasks() => Quests.All.ToDictionary(quest => quest.Id, quest => new
     {
-        n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text).Where(text => text.Length > 0)),
-        tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People", ty = quest.Main ? 1 : 2, gu = quest.Main ? 0 : 1,
-        pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
+        n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)
+            .Where(text => text.Length > 0)),
+        tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People", ty = quest.Main ? 1 : 2,
+            gu = quest.Main ? 0 : 1,
+        pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
+            new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
         ac = quest.ByItself ? [ByItself] : quest.Asker == 0 ? [FromTheList] : At(quest.Asker),
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
-    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count }));
+    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest)
+        .Select(pair => new[] { pair.Item, pair.Count }));
 
     public static object Talks() => QuestTalks.Everything.ToDictionary(talk => talk.Key,
         talk => talk.Value.Select(line => new { t = line.Text, tt = line.Answer ? 2 : 1, n = line.Speaker, a = line.Actions }));
@@ -24,22 +28,27 @@ public static class QuestData
 
     public static IEnumerable<object> ForServer() => Quests.All.Select(quest => new
     {
-        id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver, byItself = quest.ByItself, asker = quest.Asker, minutes = quest.Minutes,
-        award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }), goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
+        id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver,
+            byItself = quest.ByItself, asker = quest.Asker, minutes = quest.Minutes,
+        award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
+            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
     });
 
     /// <summary>Pages, letters and notes that the story opens, and what there is to play.</summary>
     public static byte[] Activities()
     {
         var texts = new TextBook();
-        var tables = StoryPages.Tables(texts).Concat(Raffle.Tables()).Concat(LanternSong.Tables(texts)).Concat(SingingStones.Tables()).Concat(Saplings.Tables(texts))
+        var tables = StoryPages.Tables(texts).Concat(Raffle.Tables()).Concat(LanternSong.Tables(texts))
+            .Concat(SingingStones.Tables()).Concat(Saplings.Tables(texts))
             .ToDictionary(table => table.Table, table => table.Rows);
         return DataFiles.Json(new { tables, texts = texts.Texts });
     }
 
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
-        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience), (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
+        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience),
+            (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
 
     /// <summary>Somebody, where he stands.</summary>
-    private static int[] At(int npc) => [AtSomebody, npc, (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry, npc];
+    private static int[] At(int npc) => [AtSomebody, npc,
+        (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry, npc];
 }

@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What lines, answers and pages can do, by the numbers of the game's data.</summary>
 public sealed class DialogueActions(UiContext game)
 {
-    public const int OpenUi = 1, StartDialogue = 7, CloseUi = 8, NpcDialogue = 9, DeliverTask = 13, FinishDialogue = 17, OpenFunctionUi = 25, RozodTeleport = 39;
+    public const int OpenUi = 1, StartDialogue = 7, CloseUi = 8, NpcDialogue = 9, DeliverTask = 13, FinishDialogue = 17,
+        OpenFunctionUi = 25, RozodTeleport = 39;
     public const int OpenDialogueImage = 42, CloseDialogueImage = 43;
 
     private const string ShopPanel = "Shop", RozodPanel = "Rozod";
@@ -59,5 +60,6 @@ public sealed class DialogueActions(UiContext game)
         return true;
     }
 
-    private static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+    private static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture,
+        out int number) ? number : null;
 }

@@ -6,7 +6,10 @@ namespace OrrinKRAE.Mobile;
 /// <param name="HandsIn">It hands a quest in, or leads there: the answer that matters most.</param>
 public sealed record TalkOption(string Text, Action Run, bool HandsIn = false);
 
-/// <summary>One talk: what somebody says line by line, what one can answer, and what comes of it. Without lines it is a choice of what he offers.</summary>
+/// <summary>
+/// One talk: what somebody says line by line, what one can answer, and what comes of it. Without lines it is a choice of what he
+/// offers.
+/// </summary>
 public sealed class DialogueRun
 {
     private enum Outcome
@@ -74,7 +77,8 @@ public sealed class DialogueRun
 
     public string Text => _sentence < 0 ? "" : Named(Rows[_sentence].Text);
 
-    public string Speaker => _sentence >= 0 && _game.Data.Npc(Rows[_sentence].TalkNpc) is { Name.Length: > 0 } speaker ? speaker.Name : Name;
+    public string Speaker => _sentence >= 0 && _game.Data.Npc(Rows[_sentence].TalkNpc) is { Name.Length: > 0 } speaker
+        ? speaker.Name : Name;
 
     /// <summary>The player turns to the next line. What a line does happens when he leaves it.</summary>
     public void Next()
@@ -83,7 +87,9 @@ public sealed class DialogueRun
             Advance();
     }
 
-    /// <summary>On to the next line that does or asks something. Whoever is asked something leaves instead, and nothing has happened.</summary>
+    /// <summary>
+    /// On to the next line that does or asks something. Whoever is asked something leaves instead, and nothing has happened.
+    /// </summary>
     public void Skip()
     {
         if (Options.Count > 0)
@@ -169,7 +175,8 @@ public sealed class DialogueRun
             options.Add(new TalkOption(Named(answer.Text), () => Pick(answer)));
         }
         if (sentence == _last)
-            options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}", () => HandIn(task), true)));
+            options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",
+                () => HandIn(task), true)));
         Options = options;
         Version++;
     }
@@ -202,7 +209,8 @@ public sealed class DialogueRun
         if (_finished || _quest == 0 || Npc is not { } npc)
             return;
         _finished = true;
-        _game.Client.FinishDialogue(dialogue == 0 ? _questDialogue : dialogue, npc.IsLocal ? 0 : npc.Uid, npc.IsLocal ? -npc.Uid : 0, 0);
+        _game.Client.FinishDialogue(dialogue == 0 ? _questDialogue : dialogue, npc.IsLocal ? 0 : npc.Uid,
+            npc.IsLocal ? -npc.Uid : 0, 0);
     }
 
     private Outcome Run(IReadOnlyList<string[]> actions)
@@ -231,7 +239,8 @@ public sealed class DialogueRun
                 case DialogueActions.CloseUi:
                     ends = true;
                     break;
-                case DialogueActions.DeliverTask when long.TryParse(Arg(1), NumberStyles.Integer, CultureInfo.InvariantCulture, out long task):
+                case DialogueActions.DeliverTask when long.TryParse(Arg(1), NumberStyles.Integer, CultureInfo.InvariantCulture,
+                    out long task):
                     Deliver(task);
                     break;
                 case DialogueActions.FinishDialogue:
@@ -263,5 +272,6 @@ public sealed class DialogueRun
     }
 
     /// <summary>Words that are meant for this player.</summary>
-    public string Named(string text) => _game.World.Self is { Name.Length: > 0 } self ? text.Replace("PlayerName", self.Name, StringComparison.Ordinal) : text;
+    public string Named(string text) => _game.World.Self is { Name.Length: > 0 } self
+        ? text.Replace("PlayerName", self.Name, StringComparison.Ordinal) : text;
 }

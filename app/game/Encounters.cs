@@ -28,11 +28,13 @@ public sealed class Encounters(UiContext game)
     };
 
     /// <summary>Can this client carry it out without an activity?</summary>
-    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == PickUp || offer.Dialogue != 0 || offer.IsTeleport;
+    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == PickUp || offer.Dialogue != 0
+        || offer.IsTeleport;
 
     public void Meet(long uid)
     {
-        if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc) || game.Quests.Driver is not { } driver)
+        if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc)
+            || game.Quests.Driver is not { } driver)
             return;
         string name = WorldView.NameOf(npc, game.Data);
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
@@ -54,10 +56,12 @@ public sealed class Encounters(UiContext game)
     {
         bool handsIn = game.Quests.Driver!.HandInsAt(npc).Count > 0;
         Interaction[] offers = [.. game.Rules.NpcInteractions(npc.TemplateId)
-            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != SpeechBubble && (Supported(offer) || MinigameActions.HandlesAny(offer.Actions)) : Supported(offer))
+            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != SpeechBubble
+                && (Supported(offer) || MinigameActions.HandlesAny(offer.Actions)) : Supported(offer))
             .OrderBy(offer => offer.Priority)];
         List<TalkOption> choices = [.. offers.Select(offer => new TalkOption(
-            offer.IsTeleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? Label(offer) : "Talk", () => Accept(npc, offer, screens), handsIn && offer.Dialogue != 0))];
+            offer.IsTeleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? Label(offer) : "Talk",
+                () => Accept(npc, offer, screens), handsIn && offer.Dialogue != 0))];
         if (game.Rules.ShopOfNpc(npc.TemplateId) is not 0 and var shop)
             choices.Add(new TalkOption("Shop", () => screens.Shop(new ShopDesk(game, shop, 0, npc.TemplateId))));
         if (handsIn && !offers.Any(offer => offer.Dialogue != 0))
@@ -76,7 +80,8 @@ public sealed class Encounters(UiContext game)
         game.Do(game.Client.InteractAsync(npc.Uid, offer.Id, at.X, at.Y, at.Z, 0), null, () =>
         {
             if (screens.Described)
-                game.Get<MinigameActions>().RunList(offer.Actions, new MinigameCaller { NpcUid = npc.Uid, NpcId = npc.TemplateId, InteractionId = offer.Id });
+                game.Get<MinigameActions>().RunList(offer.Actions,
+                    new MinigameCaller { NpcUid = npc.Uid, NpcId = npc.TemplateId, InteractionId = offer.Id });
             if (offer.Dialogue != 0)
                 screens.Talk(new DialogueRun(game, npc, offer.Dialogue, 0));
         });

@@ -55,7 +55,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
     public void GiveUp(TaskRow row) => game.Do(game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
 
     /// <summary>True when the server keeps it so.</summary>
-    public Task<bool> FollowAsync(TaskInfo info) => game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
+    public Task<bool> FollowAsync(TaskInfo info) =>
+        game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask,
+        new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
 
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
@@ -72,7 +74,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
             game.Client.TrackTeleport(row.Id);
     }
 
-    /// <summary>Goes to what a goal is about. What has to be picked more than once is, until the player does something else.</summary>
+    /// <summary>
+    /// Goes to what a goal is about. What has to be picked more than once is, until the player does something else.
+    /// </summary>
     private async Task ReachAsync(int wish, TaskRow row, int goal, long scene, long point)
     {
         long[] target = row.Targets[goal];
@@ -92,7 +96,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
         }
     }
 
-    private long Done(long quest, int goal) => game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info) ? QuestDriver.Done(info, goal) : 0;
+    private long Done(long quest, int goal) => game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
+        ? QuestDriver.Done(info, goal) : 0;
 
     /// <summary>To somebody who gives quests or takes them in: mode, person, place and point.</summary>
     private void Visit(TaskRow row, long[] at)
@@ -119,7 +124,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
             return 0;
         game.Player.MoveTo(place);
         int order = game.Player.Orders;
-        for (double patience = game.Clock.Real + Patience; wish == _wish && order == game.Player.Orders && game.Clock.Real < patience;)
+        for (double patience = game.Clock.Real + Patience; wish == _wish && order == game.Player.Orders
+            && game.Clock.Real < patience;)
         {
             await Task.Yield();
             if (Find(point, npc, but) is not 0 and var found)
@@ -142,7 +148,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
     {
         int placed = game.World.SelfPlacedVersion;
         game.Client.TrackTeleport(row.Id);
-        for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || game.World.Self is null || game.Player.Nav is null; await Task.Yield())
+        for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || game.World.Self is null
+            || game.Player.Nav is null; await Task.Yield())
         {
             if (wish != _wish || game.Clock.Real > late)
                 return false;
@@ -150,21 +157,26 @@ public sealed class QuestActions(UiContext game) : IDisposable
         return wish == _wish;
     }
 
-    /// <summary>The nearest of those who are meant: by their kind, or by the quest's own point where only this player sees them.</summary>
+    /// <summary>
+    /// The nearest of those who are meant: by their kind, or by the quest's own point where only this player sees them.
+    /// </summary>
     private long Find(long point, long npc, long but)
     {
         long nearest = 0;
         float best = float.MaxValue;
         foreach (WorldEntity entity in game.World.Entities.Values)
         {
-            if (entity.Kind != WorldEntity.Npc || entity.Uid == but || (entity.TemplateId != npc && !(entity.IsLocal && (-entity.Uid == point || -entity.Uid == npc))))
+            if (entity.Kind != WorldEntity.Npc || entity.Uid == but
+                || (entity.TemplateId != npc && !(entity.IsLocal && (-entity.Uid == point || -entity.Uid == npc))))
                 continue;
-            float distance = Vector2.DistanceSquared(new(entity.X, entity.Z), new(game.Player.Position.X, game.Player.Position.Z));
+            float distance = Vector2.DistanceSquared(new(entity.X, entity.Z),
+                new(game.Player.Position.X, game.Player.Position.Z));
             if (distance < best)
                 (best, nearest) = (distance, entity.Uid);
         }
         return nearest;
     }
 
-    private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
+    private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture,
+        out long number) ? number : null;
 }

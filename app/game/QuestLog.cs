@@ -2,7 +2,9 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The player's quests in words: which there are, what each still wants, and to whom one returns when it is done.</summary>
+/// <summary>
+/// The player's quests in words: which there are, what each still wants, and to whom one returns when it is done.
+/// </summary>
 public sealed class QuestLog(UiContext game)
 {
     public const int Failed = 5;
@@ -18,7 +20,8 @@ public sealed class QuestLog(UiContext game)
     }
 
     /// <summary>What he is at: first what is done, then the story.</summary>
-    public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed).OrderBy(quest => (int)quest.Info.Status != QuestDriver.Finished)];
+    public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed)
+        .OrderBy(quest => (int)quest.Info.Status != QuestDriver.Finished)];
 
     /// <summary>What he could begin.</summary>
     public List<(TaskInfo Info, TaskRow Row)> Available => [.. Known(QuestDriver.CanAccept)];
@@ -45,7 +48,8 @@ public sealed class QuestLog(UiContext game)
     public string Next(TaskInfo info, TaskRow row)
     {
         if ((int)info.Status == QuestDriver.CanAccept)
-            return row.AcceptMode == AtSomebody && row.Accept.Length > 1 ? $"{Whereabouts(row.Accept)} would like to ask you something" : "Somebody asks for a favour: tap to read";
+            return row.AcceptMode == AtSomebody && row.Accept.Length > 1
+                ? $"{Whereabouts(row.Accept)} would like to ask you something" : "Somebody asks for a favour: tap to read";
         if ((int)info.Status != QuestDriver.Finished)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
         if (row.DeliverMode != AtSomebody || row.Deliver.Length < 2)
@@ -57,10 +61,12 @@ public sealed class QuestLog(UiContext game)
     public string Whereabouts(long[] at)
     {
         string who = game.Data.Npc(at[1]) is { Name.Length: > 0 } npc ? npc.Name : "the NPC";
-        return at.Length > 2 && at[2] != 0 && at[2] != game.World.SceneEntry && game.Data.Scene(at[2]) is { Name.Length: > 0 } scene ? $"{who} in {scene.Name}" : who;
+        return at.Length > 2 && at[2] != 0 && at[2] != game.World.SceneEntry
+            && game.Data.Scene(at[2]) is { Name.Length: > 0 } scene ? $"{who} in {scene.Name}" : who;
     }
 
-    private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params int[] states) => game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains((int)info.Status))
+    private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params int[] states) =>
+        game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains((int)info.Status))
         .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
         .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
 
@@ -72,7 +78,8 @@ public sealed class QuestLog(UiContext game)
             long[] target = row.Targets[i];
             if (!which(target))
                 continue;
-            long need = QuestDriver.Required(target), done = (int)info.Status == QuestDriver.Finished ? need : Math.Min(need, QuestDriver.Done(info, i));
+            long need = QuestDriver.Required(target), done = (int)info.Status == QuestDriver.Finished ? need : Math.Min(need,
+                QuestDriver.Done(info, i));
             goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
         }
         return goals;

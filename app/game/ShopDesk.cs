@@ -40,7 +40,8 @@ public sealed class ShopDesk
     }
 
     /// <summary>How many of it one can still have.</summary>
-    public int Left(Goods ware) => ware.Limit < 1 ? Unlimited : Math.Max(0, ware.Limit - _game.Me.Shop.Value.CommodityBuyTimes.GetValueOrDefault(ware.Commodity));
+    public int Left(Goods ware) => ware.Limit < 1 ? Unlimited
+        : Math.Max(0, ware.Limit - _game.Me.Shop.Value.CommodityBuyTimes.GetValueOrDefault(ware.Commodity));
 
     /// <summary>What the player has of something to pay with, be it counted or carried.</summary>
     public long Have(int id) => Math.Max(_game.Me.Currency(id), _game.Me.CountOf(id));

@@ -64,14 +64,17 @@ public sealed class UiContext : IDisposable
     public void Open(UiPanel panel) => Ui.Open(panel);
 
     /// <inheritdoc cref="IQuestions.Confirm"/>
-    public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm", string? noText = "Cancel", Action? no = null) =>
+    public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
+        string? noText = "Cancel", Action? no = null) =>
         Questions.Confirm(text, yes, title, yesText, noText, no);
 
     /// <inheritdoc cref="IQuestions.AskText"/>
-    public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") => Questions.AskText(title, placeholder, most, ok, start);
+    public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") =>
+        Questions.AskText(title, placeholder, most, ok, start);
 
     /// <inheritdoc cref="IQuestions.AskNumber"/>
-    public void AskNumber(string title, long least, long most, long start, Action<long> ok) => Questions.AskNumber(title, least, most, start, ok);
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok) =>
+        Questions.AskNumber(title, least, most, start, ok);
 
     /// <summary>Runs a request and says how it ended. Gives whether it was granted.</summary>
     public async Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null)

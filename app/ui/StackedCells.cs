@@ -52,7 +52,9 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
             y += view.RootRect.Height;
         }
         content.SizeDelta = content.SizeDelta with { Y = y };
-        scroll.ShowBottom();
+        // Whoever reads what is older is only led away from it by something new.
+        if (fresh.Count > 0)
+            scroll.ShowBottom();
     }
 
     private void Release(string prefab, UiView view)

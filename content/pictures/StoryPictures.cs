@@ -11,7 +11,8 @@ public static class StoryPictures
     /// <summary>Dusk in the wood. Somebody has been waiting for a long time.</summary>
     public static SKBitmap Wood() => Scene([0x1E2A55, 0x4A5A8E, 0xC98F8A], [0x3E6A5A, 0x1C2F45], canvas =>
     {
-        foreach (var (kind, x, foot, size) in new[] { ("pine", 60, 660, 430), ("tree", 330, 640, 380), ("pine", 1120, 650, 440), ("tree", 1340, 665, 420), ("pine", 1500, 690, 470), ("pine", -60, 730, 520) })
+        foreach (var (kind, x, foot, size) in new[] { ("pine", 60, 660, 430), ("tree", 330, 640, 380), ("pine", 1120, 650, 440),
+            ("tree", 1340, 665, 420), ("pine", 1500, 690, 470), ("pine", -60, 730, 520) })
             Stand(canvas, Prop(kind), x - 80, foot, size * 3 / 4, size, 0.62f);
         Glow(canvas, 800, 560, 420);
         Stand(canvas, Being("creature_grumblestump"), 590, 780, 420, 440, 0.9f);
@@ -31,10 +32,12 @@ public static class StoryPictures
             Glow(canvas, x + 55, 450, 190);
         }
         int i = 0;
-        foreach (string guest in new[] { "npc_2001", "npc_2002", "npc_2004", "creature_grumblestump", "npc_2003", "npc_2006", "npc_2007" })
+        foreach (string guest in new[] { "npc_2001", "npc_2002", "npc_2004", "creature_grumblestump", "npc_2003", "npc_2006",
+            "npc_2007" })
         {
             bool stump = guest.StartsWith("creature", StringComparison.Ordinal);
-            Stand(canvas, stump ? Being(guest) : Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180, stump ? 230 : 250, 1);
+            Stand(canvas, stump ? Being(guest) : Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180,
+                stump ? 230 : 250, 1);
         }
         using var paint = new SKPaint { IsAntialias = true, Color = Of(0xF7EBD6) };
         canvas.DrawRoundRect(90, 690, 1420, 74, 16, 16, paint);
@@ -52,14 +55,16 @@ public static class StoryPictures
     /// <summary>The ruin as somebody drew it who was being bitten.</summary>
     public static SKBitmap Ruin() => Sketch(inked: true, canvas =>
     {
-        foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("ruinwall", 380, 720, 760), ("column", 980, 760, 640), ("letterbox", 640, 850, 420) })
+        foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("ruinwall", 380, 720, 760),
+            ("column", 980, 760, 640), ("letterbox", 640, 850, 420) })
             Stand(canvas, Prop(kind), x, foot, size, size, 1);
     });
 
     /// <summary>Three lines in three hands, and a dragon.</summary>
     public static SKBitmap Lines() => Sketch(inked: false, canvas =>
     {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round };
         for (int line = 0; line < 3; line++)
         {
             paint.Color = Of(new[] { 0x5A4632u, 0x2F4A6Au, 0xB8453Fu }[line]);
@@ -72,10 +77,14 @@ public static class StoryPictures
         }
         // A child's dragon: a round body, a neck, teeth, wings, and fire.
         paint.Color = Of(0x3E8F5C);
-        using SKPath dragon = SKPath.ParseSvgPathData("M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 26-66 6c-10 80-30 150-120 180-110 40-270 30-294-32zM800 690v60M880 704v56M1000 700v56M1060 680v56M900 510l-60-130 110 70 30-100 50 150M1190 436v2M760 640l-90 10 30-50");
+        using SKPath dragon =
+            SKPath.ParseSvgPathData("M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 "
+                + "26-66 6c-10 80-30 150-120 180-110 40-270 30-294-32zM800 690v60M880 704v56M1000 700v56M1060 680v56M900 "
+                + "510l-60-130 110 70 30-100 50 150M1190 436v2M760 640l-90 10 30-50");
         canvas.DrawPath(dragon, paint);
         paint.Color = Of(0xF0843A);
-        using SKPath fire = SKPath.ParseSvgPathData("M1270 452c40-30 60 20 100-12M1270 470c50 0 60 40 120 12M1264 486c40 20 40 50 96 44");
+        using SKPath fire = SKPath.ParseSvgPathData("M1270 452c40-30 60 20 100-12M1270 470c50 0 60 40 120 12M1264 486c40 20 40 "
+            + "50 96 44");
         canvas.DrawPath(fire, paint);
     });
 
@@ -112,9 +121,12 @@ public static class StoryPictures
     {
         (uint Ground, (string Kind, int X, int Foot, int Size)[] Things) = place switch
         {
-            0 => (0xE8CF9Au, new[] { ("house_b", 60, 210, 120), ("house_a", 170, 200, 130), ("boat", 210, 262, 100), ("lamp", 140, 240, 80) }),
-            1 => (0x8FCB55u, new[] { ("oldtree", 40, 215, 150), ("tent", 170, 225, 120), ("flowers", 130, 250, 60), ("flowers", 250, 245, 60) }),
-            _ => (0x5E9E58u, new[] { ("pine", 50, 215, 130), ("pine", 120, 200, 140), ("tree", 200, 215, 130), ("column", 160, 250, 80) }),
+            0 => (0xE8CF9Au, new[] { ("house_b", 60, 210, 120), ("house_a", 170, 200, 130), ("boat", 210, 262, 100),
+                ("lamp", 140, 240, 80) }),
+            1 => (0x8FCB55u, new[] { ("oldtree", 40, 215, 150), ("tent", 170, 225, 120), ("flowers", 130, 250, 60),
+                ("flowers", 250, 245, 60) }),
+            _ => (0x5E9E58u, new[] { ("pine", 50, 215, 130), ("pine", 120, 200, 140), ("tree", 200, 215, 130),
+                ("column", 160, 250, 80) }),
         };
         paint.Color = Of(0xFFFFFF, 0.35f);
         canvas.DrawOval(180, 226, 172, 66, paint);
@@ -129,7 +141,8 @@ public static class StoryPictures
     /// <summary>The sea around the country, with what old maps have in it.</summary>
     public static SKBitmap Sea() => Draw(1000, 900, (canvas, paint) =>
     {
-        paint.Shader = SKShader.CreateRadialGradient(new(120, 90), 900, [Of(0x62B7D6), Of(0x3E86B8), Of(0x2A5A92)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(120, 90), 900, [Of(0x62B7D6), Of(0x3E86B8), Of(0x2A5A92)], [0, 0.45f, 1],
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, 1000, 900, paint);
         paint.Shader = null;
         var random = new Random(5);
@@ -144,7 +157,8 @@ public static class StoryPictures
 
     private static SKBitmap Scene(uint[] sky, uint[] ground, Action<SKCanvas> fill) => Draw(Wide, High, (canvas, paint) =>
     {
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Ground), [.. sky.Select(color => Of(color))], null, SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Ground), [.. sky.Select(color => Of(color))], null,
+            SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Wide, Ground, paint);
         paint.Shader = Downward(Ground - 40, High, Of(ground[0]), Of(ground[1]));
         canvas.DrawRect(0, Ground - 40, Wide, High, paint);
@@ -156,7 +170,8 @@ public static class StoryPictures
     {
         canvas.Clear(Of(0xF7EBD0));
         if (inked)
-            paint.ColorFilter = SKColorFilter.CreateColorMatrix([0.34f, 0.34f, 0.2f, 0, 0.12f, 0.3f, 0.3f, 0.18f, 0, 0.06f, 0.22f, 0.22f, 0.14f, 0, 0.02f, 0, 0, 0, 1, 0]);
+            paint.ColorFilter = SKColorFilter.CreateColorMatrix([0.34f, 0.34f, 0.2f, 0, 0.12f, 0.3f, 0.3f, 0.18f, 0, 0.06f, 0.22f,
+                0.22f, 0.14f, 0, 0.02f, 0, 0, 0, 1, 0]);
         canvas.SaveLayer(paint);
         fill(canvas);
         canvas.Restore();
@@ -169,7 +184,8 @@ public static class StoryPictures
     private static ModelDraft Guest(string name)
     {
         Person person = Folk.People.First(person => name == $"npc_{person.Id}");
-        return Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat, person.Face);
+        return Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
+            person.Face);
     }
 
     /// <summary>A model with its foot at a place, in more or less light.</summary>
@@ -177,13 +193,16 @@ public static class StoryPictures
     {
         using SKBitmap view = ModelSheet.Render(model, width, height, 12);
         using SKImage image = SKImage.FromBitmap(view);
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0, 0, 0, 1, 0]) };
+        using var paint = new SKPaint { ColorFilter =
+            SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
+            0, 0, 1, 0]) };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
     private static void Glow(SKCanvas canvas, float x, float y, float size)
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(x, y), size, [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(x, y), size,
+            [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawCircle(x, y, size, paint);
     }
 }

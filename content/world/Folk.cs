@@ -74,6 +74,6 @@ public static class Folk
         new(3006, "Cobblesnail", "creature_cobblesnail", 11, 300, 18, 11, 104, 70) { Speed = 1.3f, Heavy = true, Drops = [(206, 600, 3), (212, 120, 1), (607, 18, 1)] },
         new(3007, "Sootling", "creature_sootling", 6, 120, 8, 3, 48, 32) { Speed = 3, Fierce = true, Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
         new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f, Drops = [(208, 800, 1), (306, 100, 1), (608, 14, 1)] },
-        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 1900, 34, 12, 1500, 900) { Scale = 1.1f, Speed = 1.8f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90, Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
+        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 850, 24, 11, 1500, 900) { Scale = 1.1f, Speed = 1.8f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90, Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
     ];
 }

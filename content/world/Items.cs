@@ -98,7 +98,7 @@ public static class Items
     [
         new(401, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Price = 30, Worn = [(103, 6)], Models = ("", "weapon_stick") },
         new(402, "Harbour Blade", "sword_blue", "Tobb made it on a good day.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Quality = 2, Level = 5, Price = 320, Worn = [(103, 16), (107, 4)], Trade = 1, Models = ("", "weapon_sword") },
-        new(403, "Stormkeeper", "sword_gold", "It hums before rain.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 2400, Worn = [(103, 38), (109, 6), (107, 8)], Trade = 2, Models = ("", "weapon_stormblade") },
+        new(403, "Stormkeeper", "sword_gold", "It hums before rain.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 2400, Worn = [(103, 38), (109, 600), (107, 8)], Trade = 2, Models = ("", "weapon_stormblade") },
         new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1, Price = 30, Worn = [(104, 6)], Models = ("", "weapon_lampstaff") },
         new(412, "Glow Staff", "staff_gold", "The beetle inside does not mind. It has a window.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1, Quality = 3, Level = 8, Price = 900, Worn = [(104, 26), (102, 30)], Trade = 1, Models = ("", "weapon_moonstaff") },
         new(415, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.") { Type = Equipment, SubType = Tool, Part = 8, Stack = 1, Price = 70, Worn = [(103, 9)], Models = ("", "weapon_stick") },
@@ -114,7 +114,7 @@ public static class Items
         new(442, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.") { Type = Equipment, SubType = Coat, Part = 4, Stack = 1, Quality = 3, Level = 7, Price = 640, Worn = [(105, 13), (101, 90)], Trade = 1 },
         new(451, "Cloud Cape", "cape_white", "Woven from ram's weather.") { Type = Equipment, SubType = Cape, Part = 5, Stack = 1, Quality = 4, Level = 9, Price = 900, Worn = [(106, 14), (108, 5)], Trade = 2 },
         new(461, "Pier Boots", "boots_brown", "They squeak in a friendly way.") { Type = Equipment, SubType = Boots, Part = 6, Stack = 1, Price = 55, Worn = [(108, 3)] },
-        new(471, "Shell Charm", "shell_gold", "You can hear the harbour in it.") { Type = Equipment, SubType = Charm, Part = 7, Stack = 1, Quality = 2, Level = 4, Price = 260, Worn = [(102, 25), (109, 2)], Trade = 1 },
+        new(471, "Shell Charm", "shell_gold", "You can hear the harbour in it.") { Type = Equipment, SubType = Charm, Part = 7, Stack = 1, Quality = 2, Level = 4, Price = 260, Worn = [(102, 25), (109, 200)], Trade = 1 },
         new(481, "Reading Glasses", "glasses_black", "For small print and large monsters.") { Type = Equipment, SubType = Glasses, Part = 7, Stack = 1, Price = 120, Worn = [(107, 6)] },
         new(482, "Grumblestump Crown", "crown_gold", "It grew there by itself. It is still growing.") { Type = Equipment, SubType = Hat, Part = 7, Stack = 1, Quality = 6, Level = 20, Price = 5000, Worn = [(105, 20), (103, 20), (104, 20)], Trade = 2 },
     ];

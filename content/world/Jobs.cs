@@ -126,14 +126,15 @@ public static class Jobs
         (6004, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, [(103, 20), (105, 20)]),
         (6005, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, [(113, 30)]),
         (6006, "Standing Fast", "shield_gold", "A third less harm.", 20, true, 1, [(105, 50)]),
-        (6007, "Fountain Luck", "coin_gold", "You threw a coin. Something noticed.", 600, true, 1, [(109, 5)]),
+        (6007, "Fountain Luck", "coin_gold", "You threw a coin. Something noticed.", 600, true, 1, [(109, 100)]),
     ];
 
+    /// <summary>Kind 0 counts whole, 1 in hundredths of a percent, 2 in hundredths.</summary>
     public static IReadOnlyList<(int Id, string Name, int Panel, int Sort, int Kind)> Attributes { get; } =
     [
         (1, "Might", 0, 1, 0), (2, "Quickness", 0, 2, 0), (3, "Vigour", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0), (6, "Luck", 0, 6, 0),
         (101, "Health", 1, 1, 0), (102, "Spirit", 1, 2, 0), (103, "Attack", 1, 3, 0), (104, "Magic", 1, 4, 0), (105, "Defence", 1, 5, 0), (106, "Resistance", 1, 6, 0),
-        (107, "Accuracy", 2, 1, 0), (108, "Dodge", 2, 2, 0), (109, "Critical", 2, 3, 0), (110, "Haste", 2, 4, 0), (113, "Speed", 2, 5, 2),
+        (107, "Accuracy", 2, 1, 0), (108, "Dodge", 2, 2, 0), (109, "Critical", 2, 3, 1), (110, "Haste", 2, 4, 0), (113, "Speed", 2, 5, 2),
     ];
 
     /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>

@@ -11,25 +11,40 @@ public static class QuestTalks
 
     public static IReadOnlyDictionary<int, Line[]> All { get; } = new Dictionary<int, Line[]>
     {
-        [3001] = [Say(2001, "There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, PlayerName."),
-            Say(2001, "Stretch your legs. Then see Marla at the letter pillar: she has been asking for you since before you arrived."), Done("Aye, Captain.", 1)],
-        [3002] = [Say(2002, "A letter with no stamp, no sender and your name on it. It smells of bark. It says: 'Begin with the hogs.' That is all."),
-            Say(2002, "The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
-        [3008] = [Say(2010, "Sit. Or don't. It's an old one, and it's about the wood.", ["40", "1"]), Say(2010, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."), Done("Good story, Dusty.", 8)],
+        [3001] = [Say(2001, "There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, "
+            + "PlayerName."),
+            Say(2001, "Stretch your legs. Then see Marla at the letter pillar: she has been asking for you since before you "
+                + "arrived."), Done("Aye, Captain.", 1)],
+        [3002] = [Say(2002, "A letter with no stamp, no sender and your name on it. It smells of bark. It says: 'Begin with the "
+            + "hogs.' That is all."),
+            Say(2002, "The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a stick. Be kinder than "
+                + "Tobb."), Done("I'll begin with the hogs.", 2)],
+        [3008] = [Say(2010, "Sit. Or don't. It's an old one, and it's about the wood.", ["40", "1"]),
+            Say(2010, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),
+            Done("Good story, Dusty.", 8)],
         [3012] = [Say(2005, "You came up the stairs without stopping. That is either a warden or somebody with good lamps."),
-            Say(2005, "I wrote you a certificate. It has a seal. People are impressed by seals; the animals, too."), Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
-        [3017] = [Say(2004, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' TOBB! PIM! BRING A PEN!"),
-            Say(2003, "I'm here, I'm here. 'If it's blunt, I can fix it.' There. That's a poem."), Say(2006, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."), Done("Very lifelike.")],
-        [3019] = [Say(2017, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."), Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
-            Say(2017, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?", ["42", "page_letter"]),
-            Say(2017, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. I kept writing. I thought the post was slow.", ["43"]),
+            Say(2005, "I wrote you a certificate. It has a seal. People are impressed by seals; the animals, too."),
+                Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
+        [3017] = [Say(2004, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' TOBB! "
+            + "PIM! BRING A PEN!"),
+            Say(2003, "I'm here, I'm here. 'If it's blunt, I can fix it.' There. That's a poem."),
+                Say(2006, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
+                Done("Very lifelike.")],
+        [3019] = [Say(2017, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
+            Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
+            Say(2017, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?",
+                ["42", "page_letter"]),
+            Say(2017, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. I kept "
+                + "writing. I thought the post was slow.", ["43"]),
             Done("It was. But it came.", 19)],
-        [3020] = [Say(2001, "There you are! One chair is left, next to the gentleman with the leaves. Sit down, PlayerName. You have brought the post."), Done("I'll sit down.", 20, ["40", "2"])],
+        [3020] = [Say(2001, "There you are! One chair is left, next to the gentleman with the leaves. Sit down, PlayerName. You "
+            + "have brought the post."), Done("I'll sit down.", 20, ["40", "2"])],
         [3103] = [Say(2013, "I used to be a pirate. Then I sat down. It has been a very good decision."), Done("Sit well.", 103)],
         [3106] = [Say(2007, "It's still steaming! I've never had soup that was faster than me."), Done("Enjoy it, Wick.", 106)],
     };
 
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>
     public static IEnumerable<KeyValuePair<int, Line[]>> Everything => Everyday.Concat(All).Concat(LanternSong.Said)
-        .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0).Select(quest => KeyValuePair.Create(quest.ThanksTalk, new[] { Say(quest.Giver, quest.Thanks) })));
+        .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0)
+            .Select(quest => KeyValuePair.Create(quest.ThanksTalk, new[] { Say(quest.Giver, quest.Thanks) })));
 }

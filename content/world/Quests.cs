@@ -3,7 +3,8 @@ namespace OrrinKRAE.Content;
 /// <summary>What quests may ask for.</summary>
 public static class GoalKind
 {
-    public const int Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Use = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+    public const int Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Use = 103046, Collect = 103050, Give = 103051,
+        Watch = 309002;
 }
 
 /// <summary>One thing that a quest asks for.</summary>
@@ -47,98 +48,220 @@ public static class Quests
 {
     private const long Town = 101, Fields = 102, Forest = 103, Below = 104;
 
-    private static Goal Talk(int npc, long scene, int dialogue, string text) => new([GoalKind.Talk, npc, scene, dialogue], text, scene, npc);
-    private static Goal Kill(int creature, int count, string text, long scene, long point) => new([GoalKind.Kill, creature, count], text, scene, point);
-    private static Goal Collect(int item, int count, string text, long scene, long point) => new([GoalKind.Collect, item, count], text, scene, point);
-    private static Goal Give(int item, int count, string text, long scene, long point) => new([GoalKind.Give, item, count], text, scene, point);
-    private static Goal Use(int thing, int count, string text, long scene, long point) => new([GoalKind.Use, thing, count], text, scene, point);
-    private static Goal Visit(long region, string text, long scene, long point) => new([GoalKind.Visit, scene, region], text, scene, point);
+    private static Goal Talk(int npc, long scene, int dialogue, string text) =>
+        new([GoalKind.Talk, npc, scene, dialogue], text, scene, npc);
+    private static Goal Kill(int creature, int count, string text, long scene, long point) =>
+        new([GoalKind.Kill, creature, count], text, scene, point);
+    private static Goal Collect(int item, int count, string text, long scene, long point) =>
+        new([GoalKind.Collect, item, count], text, scene, point);
+    private static Goal Give(int item, int count, string text, long scene, long point) =>
+        new([GoalKind.Give, item, count], text, scene, point);
+    private static Goal Use(int thing, int count, string text, long scene, long point) =>
+        new([GoalKind.Use, thing, count], text, scene, point);
+    private static Goal Visit(long region, string text, long scene, long point) =>
+        new([GoalKind.Visit, scene, region], text, scene, point);
     private static Goal Watch(long plot, string text, long scene, long point) => new([GoalKind.Watch, plot], text, scene, point);
 
     public static IReadOnlyList<Quest> All { get; } = [.. Story(), .. Favours()];
 
     private static IEnumerable<Quest> Story() =>
     [
-        new(1, "New in Town", "Captain Brindle has tied your boat to the pier and would like a word.", 0,
-            Talk(2001, Town, 3001, "Talk to Captain Brindle on the pier")) { Experience = 30, JobExperience = 10, Money = 50, Gifts = [(301, 5)] },
-        new(2, "A Letter Without a Stamp", "Marla Quill keeps the letters of the whole harbour. One of them is for you, and it smells of bark.", 0,
-            Talk(2002, Town, 3002, "Talk to Marla Quill by the letter pillar")) { After = [1], Experience = 40, JobExperience = 20, Money = 60, Gifts = [(401, 1)] },
-        new(3, "Gardens on Legs", "'Begin with the hogs,' says the letter. In Clover Meadow the moss has grown feet. Thin it out a little.", 2008,
+        new(1, "New in Town",
+            "Captain Brindle has tied your boat to the pier and would like a word.", 0,
+            Talk(2001, Town, 3001, "Talk to Captain Brindle on the pier"))
+        {
+            Experience = 30, JobExperience = 10, Money = 50, Gifts = [(301, 5)],
+        },
+        new(2, "A Letter Without a Stamp",
+            "Marla Quill keeps the letters of the whole harbour. One of them is for you, and it smells of bark.", 0,
+            Talk(2002, Town, 3002, "Talk to Marla Quill by the letter pillar"))
+        {
+            After = [1], Experience = 40, JobExperience = 20, Money = 60, Gifts = [(401, 1)],
+        },
+        new(3, "Gardens on Legs",
+            "'Begin with the hogs,' says the letter. In Clover Meadow the moss has grown feet. Thin it out a little.", 2008,
             Kill(3001, 5, "Calm 5 Moss Hogs in Clover Meadow", Fields, 10201))
-            { After = [2], Experience = 120, JobExperience = 70, Money = 90, Gifts = [(431, 1), (303, 3)], Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions." },
-        new(4, "The Bridge That Stayed", "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.", 0,
-            Visit(10250, "Stand on the bridge in Clover Meadow", Fields, 10203)) { After = [3], Experience = 90, JobExperience = 50, Money = 70, Gifts = [(304, 1)] },
-        new(5, "Something for the Kettle", "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.", 2004,
+        {
+            After = [2], Experience = 120, JobExperience = 70, Money = 90, Gifts = [(431, 1), (303, 3)],
+            Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions.",
+        },
+        new(4, "The Bridge That Stayed",
+            "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.", 0,
+            Visit(10250, "Stand on the bridge in Clover Meadow", Fields, 10203))
+        {
+            After = [3], Experience = 90, JobExperience = 50, Money = 70, Gifts = [(304, 1)],
+        },
+        new(5, "Something for the Kettle",
+            "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.", 2004,
             Collect(210, 3, "Pick 3 Honeyclovers in the meadow", Fields, 5001))
-            {
-                After = [4], Experience = 160, JobExperience = 90, Money = 120, Gifts = [(301, 10), (302, 4)],
-                Thanks = "Tea in ten minutes, dear. Until then: food is in your bag, and it is there to be eaten. An apple slice helps before you fall over. Not after.",
-            },
-        new(6, "Bottled Light", "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, and they like to be asked twice.", 2002,
+        {
+            After = [4], Experience = 160, JobExperience = 90, Money = 120, Gifts = [(301, 10), (302, 4)],
+            Thanks = "Tea in ten minutes, dear. Until then: food is in your bag, and it is there to be eaten. An apple slice "
+                + "helps before you fall over. Not after.",
+        },
+        new(6, "Bottled Light",
+            "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, and they like to be asked "
+                + "twice.", 2002,
             Collect(203, 4, "Collect 4 Lantern Glows", Fields, 10204))
-            { After = [5], Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(441, 1)], Thanks = "Oh, that is warm. Now I can read the small print again. Take this coat: it has three pockets, and one of them is dry." },
-        new(7, "Under the Harbour", "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.", 2010,
+        {
+            After = [5], Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(441, 1)],
+            Thanks = "Oh, that is warm. Now I can read the small print again. Take this coat: it has three pockets, and one of "
+                + "them is dry.",
+        },
+        new(7, "Under the Harbour",
+            "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.", 2010,
             Kill(3007, 6, "Chase away 6 Sootlings in the cellar", Below, 10401))
-            { After = [6], Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(461, 1), (303, 5)], Thanks = "So it wasn't the wind. I owe the wind an apology. And you a pair of boots." },
-        new(8, "A Story by Lamplight", "Dusty knows a story about the wood. He tells it whether you sit down or not.", 0,
-            Watch(1, "", Below, 2010), Talk(2010, Below, 3008, "Listen to Dusty's story")) { After = [7], Experience = 150, JobExperience = 90, Money = 60, Gifts = [(402, 1)] },
-        new(9, "Wicks for Wick", "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.", 2007,
+        {
+            After = [6], Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(461, 1), (303, 5)],
+            Thanks = "So it wasn't the wind. I owe the wind an apology. And you a pair of boots.",
+        },
+        new(8, "A Story by Lamplight",
+            "Dusty knows a story about the wood. He tells it whether you sit down or not.", 0,
+            Watch(1, "", Below, 2010), Talk(2010, Below, 3008, "Listen to Dusty's story"))
+        {
+            After = [7], Experience = 150, JobExperience = 90, Money = 60, Gifts = [(402, 1)],
+        },
+        new(9, "Wicks for Wick",
+            "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.",
+                2007,
             Give(214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Below, 10401))
-            { After = [8], Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)], Thanks = "Wicks! For me! I have heard every joke about it, so please have a charm instead." },
-        new(10, "The Ruin Nobody Remembers", "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
-            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302)) { After = [9], Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(304, 2)] },
-        new(11, "Teeth in the Bushes", "The thornfoxes have taken the path. They did not ask.", 2007,
+        {
+            After = [8], Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)],
+            Thanks = "Wicks! For me! I have heard every joke about it, so please have a charm instead.",
+        },
+        new(10, "The Ruin Nobody Remembers",
+            "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
+            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302))
+        {
+            After = [9], Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(304, 2)],
+        },
+        new(11, "Teeth in the Bushes",
+            "The thornfoxes have taken the path. They did not ask.", 2007,
             Kill(3005, 8, "Drive off 8 Thornfoxes", Forest, 10301))
-            { After = [10], Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(432, 1), (442, 1)], Thanks = "The path is a path again. Somebody left a coat on it. It looks like your size, and nobody is using it." },
-        new(12, "What Will You Be?", "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
-            Talk(2005, Town, 3012, "Talk to Master Odo on the terrace")) { After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)] },
-        new(13, "Something With a Name", "You have a certificate. Now you need something to certify. Choose a job with Master Odo.", 2005,
+        {
+            After = [10], Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(432, 1), (442, 1)],
+            Thanks = "The path is a path again. Somebody left a coat on it. It looks like your size, and nobody is using it.",
+        },
+        new(12, "What Will You Be?",
+            "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.", 0,
+            Talk(2005, Town, 3012, "Talk to Master Odo on the terrace"))
+        {
+            After = [11], Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(307, 2)],
+        },
+        new(13, "Something With a Name",
+            "You have a certificate. Now you need something to certify. Choose a job with Master Odo.", 2005,
             new Goal([GoalKind.Become, 0, 1], "Choose a job with Master Odo", Town, 2005))
-            { After = [12], Level = 10, Experience = 700, JobExperience = 300, Money = 200, Gifts = [(302, 8)], Thanks = "No! Really? I would never have guessed. ... I practised that face for a week." },
-        new(14, "Practice Makes Less Painful", "New skills, old snails. The ones by the ruin have walls, so you may knock.", 2007,
+        {
+            After = [12], Level = 10, Experience = 700, JobExperience = 300, Money = 200, Gifts = [(302, 8)],
+            Thanks = "No! Really? I would never have guessed. ... I practised that face for a week.",
+        },
+        new(14, "Practice Makes Less Painful",
+            "New skills, old snails. The ones by the ruin have walls, so you may knock.", 2007,
             Kill(3006, 4, "Defeat 4 Cobblesnails at the ruin", Forest, 10302))
-            { After = [13], Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(212, 2)], Thanks = "I heard the knocking. Very polite. By the way: a paper bird flew past me and it was reading itself." },
-        new(15, "Very Small Handwriting", "Paper cranes fly over the clearing, and every feather is written on. Marla would like to know by whom.", 2002,
+        {
+            After = [13], Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(212, 2)],
+            Thanks = "I heard the knocking. Very polite. By the way: a paper bird flew past me and it was reading itself.",
+        },
+        new(15, "Very Small Handwriting",
+            "Paper cranes fly over the clearing, and every feather is written on. Marla would like to know by whom.", 2002,
             Collect(208, 3, "Collect 3 Paper Feathers from the cranes", Forest, 10305))
-            { After = [14], Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(305, 3)], Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try the old letterbox.'" },
-        new(16, "The First Letterbox", "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.", 2002,
+        {
+            After = [14], Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(305, 3)],
+            Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try "
+                + "the old letterbox.'",
+        },
+        new(16, "The First Letterbox",
+            "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.", 2002,
             Use(5003, 1, "Read the letter in the ruin", Forest, 5003))
-            { After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(502, 1)], Thanks = "Two hundred years, and nobody wrote back? I keep the letters of this harbour. I am ashamed of this harbour. Fetch people. Fetch pens!" },
-        new(17, "Everybody Writes a Line", "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.", 2002,
+        {
+            After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(502, 1)],
+            Thanks = "Two hundred years, and nobody wrote back? I keep the letters of this harbour. I am ashamed of this "
+                + "harbour. Fetch people. Fetch pens!",
+        },
+        new(17, "Everybody Writes a Line",
+            "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.",
+                2002,
             Talk(2004, Town, 3017, "Ask Granny Fennel for a line"))
-            { After = [16], Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(213, 1), (302, 10)], Thanks = "Three lines, one jam stain, one drawing of a dragon. It's perfect. Sealed! Now somebody has to deliver it. He bites, I'm told." },
-        new(18, "The Old Stump Grumbles", "He has been in a bad mood for two hundred years and won't hear a word. Stand your ground until he is out of breath.", 0,
-            Kill(3009, 1, "Face Old Grumblestump in the clearing", Forest, 10303)) { After = [17], Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(305, 2)] },
-        new(19, "Post for a Stump", "He followed you out of the clearing and sits by Wick's fire, pretending that he doesn't. You still have his letter.", 0,
-            new Goal([GoalKind.Talk, 10360, Forest, 3019], "Give Old Grumblestump his letter at Wick's fire", Forest, 10360)) { After = [18], Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Gifts = [(451, 1)] },
-        new(20, "The Longest Table", "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.", 0,
-            Talk(2001, Town, 3020, "Go to Captain Brindle on the pier")) { After = [19], Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000, Gifts = [(403, 1), (503, 1), (2, 20)] },
+        {
+            After = [16], Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(213, 1), (302, 10)],
+            Thanks = "Three lines, one jam stain, one drawing of a dragon. It's perfect. Sealed! Now somebody has to deliver "
+                + "it. He bites, I'm told.",
+        },
+        new(18, "The Old Stump Grumbles",
+            "He has been in a bad mood for two hundred years and won't hear a word. Stand your ground until he is out of breath.",
+                0,
+            Kill(3009, 1, "Face Old Grumblestump in the clearing", Forest, 10303))
+        {
+            After = [17], Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(305, 2)],
+        },
+        new(19, "Post for a Stump",
+            "He followed you out of the clearing and sits by Wick's fire, pretending that he doesn't. You still have his letter.",
+                0,
+            new Goal([GoalKind.Talk, 10360, Forest, 3019], "Give Old Grumblestump his letter at Wick's fire", Forest, 10360))
+        {
+            After = [18], Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Gifts = [(451, 1)],
+        },
+        new(20, "The Longest Table",
+            "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.", 0,
+            Talk(2001, Town, 3020, "Go to Captain Brindle on the pier"))
+        {
+            After = [19], Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000,
+                Gifts = [(403, 1), (503, 1), (2, 20)],
+        },
     ];
 
     private static IEnumerable<Quest> Favours() =>
     [
-        new(101, "Pim's Garden", "Pim wants a garden hog of his own. A little moss would do.", 2006,
+        new(101, "Pim's Garden",
+            "Pim wants a garden hog of his own. A little moss would do.", 2006,
             Collect(201, 6, "Collect 6 Moss Tufts", Fields, 10201))
-            { Main = false, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(501, 1)], Thanks = "It already has feet! No, those are mine. It's on my feet." },
-        new(102, "Floating Sheep", "Bell's rams have drifted off. Their wool comes down on its own; her pride does not.", 2012,
+        {
+            Main = false, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(501, 1)],
+            Thanks = "It already has feet! No, those are mine. It's on my feet.",
+        },
+        new(102, "Floating Sheep",
+            "Bell's rams have drifted off. Their wool comes down on its own; her pride does not.", 2012,
             Collect(204, 5, "Collect 5 tufts of Cloud Wool", Fields, 10205))
-            { Main = false, Asker = 2012, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(502, 1)], Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there." },
-        new(103, "The Man in the Tent", "Somebody has put up a tent by the meadow gate. He says he is a shadow of his former self, and that it is comfortable.", 0,
-            new Goal([GoalKind.Talk, 10260, Fields, 3103], "Talk to the stranger by the tent", Fields, 10260)) { Main = false, ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)] },
-        new(104, "Soup for the Lamplighter", "Wick is cold. Granny's soup is warm. The mushrooms are in between.", 2007,
+        {
+            Main = false, Asker = 2012, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240,
+                Gifts = [(502, 1)],
+            Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
+        },
+        new(103, "The Man in the Tent",
+            "Somebody has put up a tent by the meadow gate. He says he is a shadow of his former self, and that it is "
+                + "comfortable.", 0,
+            new Goal([GoalKind.Talk, 10260, Fields, 3103], "Talk to the stranger by the tent", Fields, 10260))
+        {
+            Main = false, ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)],
+        },
+        new(104, "Soup for the Lamplighter",
+            "Wick is cold. Granny's soup is warm. The mushrooms are in between.", 2007,
             Collect(211, 4, "Pick 4 Whispercaps in the wood", Forest, 5002))
-            { Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)], Thanks = "I can feel my toes. Hello, toes." },
-        new(105, "House Bricks", "Tobb would like to know what cobblesnails build with. Ask them firmly.", 2003,
+        {
+            Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)],
+            Thanks = "I can feel my toes. Hello, toes.",
+        },
+        new(105, "House Bricks",
+            "Tobb would like to know what cobblesnails build with. Ask them firmly.", 2003,
             Collect(206, 8, "Collect 8 Cobble Chips", Forest, 10302))
-            { Main = false, After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(212, 2)], Thanks = "Stone, spit and stubbornness. I knew it. I use the same." },
-        new(106, "Soup Waits for Nobody", "Granny's soup is hot now. In three minutes it is a sad pudding. Bring it to Wick in Whisper Wood!", 0,
-            Talk(2007, Forest, 3106, "Bring the hot soup to Wick within 3 minutes")) { Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180, Gifts = [(305, 3)] },
+        {
+            Main = false, After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(212, 2)],
+            Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
+        },
+        new(106, "Soup Waits for Nobody",
+            "Granny's soup is hot now. In three minutes it is a sad pudding. Bring it to Wick in Whisper Wood!", 0,
+            Talk(2007, Forest, 3106, "Bring the hot soup to Wick within 3 minutes"))
+        {
+            Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
+                Gifts = [(305, 3)],
+        },
     ];
 
     /// <summary>What the list shows for each kind of goal.</summary>
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
-        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat", [GoalKind.Become] = "Choose a job",
+        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat",
+            [GoalKind.Become] = "Choose a job",
         [GoalKind.Use] = "Find it", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

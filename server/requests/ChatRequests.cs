@@ -52,7 +52,7 @@ public sealed class ChatRequests(World world)
         if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
             return (player.Scene.Players, 0);
         if (receiver.StartsWith("3_", StringComparison.Ordinal))
-            return (player.Party?.Members ?? [player], 0);
+            return (player.Party?.Here ?? [player], 0);
         if (receiver.StartsWith("2_", StringComparison.Ordinal))
         {
             return world.Guilds.Of(player.Id) is { } guild && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")

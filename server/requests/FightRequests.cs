@@ -48,7 +48,8 @@ public static class FightRequests
 
         player.Sp -= cost;
         player.Face = float.IsFinite(request.Face) ? request.Face % 360 : player.Face;
-        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
+        long rest = skill.Cooldown * 100 / (100 + player.Attribute(Attributes.Haste));
+        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + rest;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (cost > 0)
             player.Scene.TellFigures(player, Attributes.Sp);

@@ -16,7 +16,8 @@ public sealed class QuestRequests(World world)
         {
             var reply = new TaskDeliveryResp();
             foreach (TaskDeliverySingleReq wish in request.Req.Take(20))
-                reply.Data.Add(new TaskDeliverySingleResp { Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id, wish.NpcId) });
+                reply.Data.Add(new TaskDeliverySingleResp { Id = wish.Id, NpcId = wish.NpcId,
+                    Result = player.Quests.Deliver(wish.Id, wish.NpcId) });
             player.Link.Send(MessageId.DeliverTask, reply);
         });
         table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, (player, request) =>
@@ -24,23 +25,27 @@ public sealed class QuestRequests(World world)
             long about = request.Areapointid;
             if (about == 0)
             {
-                if (player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person || person.DistanceTo(player) > TalkReach)
+                if (player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person
+                    || person.DistanceTo(player) > TalkReach)
                     return;
                 about = person.Template;
             }
-            else if (player.Scene.Rule.Points.Find(point => point.Id == about) is not { } point || player.DistanceTo(point.X, point.Z) > TalkReach)
+            else if (player.Scene.Rule.Points.Find(point => point.Id == about) is not { } point
+                || player.DistanceTo(point.X, point.Z) > TalkReach)
                 return;
             player.Quests.Talked(about, player.Scene.Rule.Entry, request.DialogID);
         });
         table.On<ClientEnterAreaReq>(MessageId.EnterArea, (player, request) =>
         {
-            if (player.Scene.Rule.Regions.Find(region => region.Id == request.AreaId) is { } region && player.DistanceTo(region.X, region.Z) < region.Size / 2 + 4)
+            if (player.Scene.Rule.Regions.Find(region => region.Id == request.AreaId) is { } region
+                && player.DistanceTo(region.X, region.Z) < region.Size / 2 + 4)
                 player.Quests.Visited(region);
         });
         table.On<PlotActingEndReq>(MessageId.PlotEnd, (player, request) => player.Quests.Watched(request.PlotId));
         table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, (player, request) =>
         {
-            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next || world.Rules.Scene(next.Scene).Points.Find(point => point.Id == next.Point) is not { } point)
+            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next || world.Rules.Scene(next.Scene)
+                .Points.Find(point => point.Id == next.Point) is not { } point)
             {
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.NotHere);
                 return;

@@ -34,6 +34,7 @@ public sealed class Creature : Unit
         Attributes.MaxHp => Rule.Hp,
         Attributes.Attack => Rule.Attack,
         Attributes.Defence => Rule.Defence,
+        Attributes.Critical => Attributes.UsualCritical,
         Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
         _ => 0,
     });

@@ -46,7 +46,7 @@ public static class Fights
         if (target.Dead)
             return;
         bool miss = Random.Shared.Next(100) < Math.Clamp(5 + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
-        bool strong = !miss && Random.Shared.Next(100) < 4 + source.Attribute(Attributes.Critical);
+        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical);
         float power = source.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack), guard = target.Attribute(skill.Magic ? Attributes.Resistance : Attributes.Defence);
         long harm = miss ? 0 : Math.Max(1, (long)(power * SkillRule.At(level, skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + Random.Shared.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
         target.Hp = Math.Max(0, target.Hp - harm);

@@ -14,6 +14,9 @@ public sealed class Player : Unit
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
 
+    /// <summary>His game plays with him no more.</summary>
+    public bool Gone => Link.Player != this;
+
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
 
@@ -71,7 +74,7 @@ public sealed class Player : Unit
             Attributes.Resistance => Level + Stat(Attributes.Wit),
             Attributes.Accuracy => Level + Stat(Attributes.Aim) * 2,
             Attributes.Dodge => Stat(Attributes.Quickness) * 2,
-            Attributes.Critical => Stat(Attributes.Luck),
+            Attributes.Critical => Attributes.UsualCritical + Stat(Attributes.Luck) * 100,
             Attributes.Haste => Stat(Attributes.Quickness),
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
             _ => 0,
@@ -92,7 +95,7 @@ public sealed class Player : Unit
     /// <summary>All his strength as one number, to compare players by.</summary>
     public long Power => Attribute(Attributes.MaxHp) / 4 + Attribute(Attributes.MaxSp) / 4
         + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence) + Attribute(Attributes.Resistance))
-        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) + Attribute(Attributes.Haste));
+        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) / 100 + Attribute(Attributes.Haste));
 
     public override EntityBase Describe()
     {

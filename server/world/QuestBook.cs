@@ -15,9 +15,11 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (QuestRule quest in Rules.Quests)
         {
-            if (States.ContainsKey(quest.Id) || player.Level < quest.Level || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
+            if (States.ContainsKey(quest.Id) || player.Level < quest.Level
+                || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
                 continue;
-            States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept, Done = new long[quest.Goals.Count], Started = Now };
+            States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept,
+                Done = new long[quest.Goals.Count], Started = Now };
             changed = true;
         }
         if (changed)
@@ -28,14 +30,18 @@ public sealed class QuestBook(Player player)
     }
 
     /// <summary>Something happened that a goal of this kind may wait for.</summary>
-    public void Count(long kind, long about) => Advance((goal, done) => goal.Kind == kind && (goal.Target.Length < 2 || goal.Target[1] == about) ? done + 1 : done);
+    public void Count(long kind, long about) => Advance((goal, done) => goal.Kind == kind
+        && (goal.Target.Length < 2 || goal.Target[1] == about) ? done + 1 : done);
 
     public void Talked(long about, long scene, int dialogue) =>
-        Advance((goal, done) => goal.Kind == GoalRule.Talk && goal.Target[1] == about && goal.Target[2] == scene && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);
+        Advance((goal, done) => goal.Kind == GoalRule.Talk && goal.Target[1] == about && goal.Target[2] == scene
+            && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);
 
-    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalRule.Visit && goal.Target[2] == region.Id ? 1 : done);
+    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalRule.Visit && goal.Target[2] == region.Id
+        ? 1 : done);
 
-    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalRule.Watch && goal.Target[1] == plot ? plot : done);
+    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalRule.Watch && goal.Target[1] == plot ? plot
+        : done);
 
     /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
@@ -69,7 +75,8 @@ public sealed class QuestBook(Player player)
 
     public int GiveUp(long id)
     {
-        if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state) || state.Status is QuestState.Delivered)
+        if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state)
+            || state.Status is QuestState.Delivered)
             return Refusal.NoQuest;
         if (quest.Main)
             return Refusal.QuestStays;
@@ -95,7 +102,8 @@ public sealed class QuestBook(Player player)
     /// <summary>Somebody is spoken to: what he asks for is taken on.</summary>
     public void AcceptFrom(int npc)
     {
-        foreach (QuestRule quest in Rules.Quests.Where(quest => quest.Asker == npc && States.GetValueOrDefault(quest.Id)?.Status == QuestState.CanAccept))
+        foreach (QuestRule quest in Rules.Quests.Where(quest => quest.Asker == npc
+            && States.GetValueOrDefault(quest.Id)?.Status == QuestState.CanAccept))
             Accept(quest.Id);
     }
 
@@ -114,7 +122,8 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (var (id, state) in States)
         {
-            if (state.Status != QuestState.Running || Rules.Quest(id) is not { Minutes: > 0 } quest || Now < state.Started + quest.Minutes * 60)
+            if (state.Status != QuestState.Running || Rules.Quest(id) is not { Minutes: > 0 } quest
+                || Now < state.Started + quest.Minutes * 60)
                 continue;
             state.Status = QuestState.Failed;
             changed = true;
@@ -123,7 +132,8 @@ public sealed class QuestBook(Player player)
             player.Records.Send(MessageId.SyncTasks);
     }
 
-    private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc && unit.DistanceTo(player) < 8);
+    private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc
+        && unit.DistanceTo(player) < 8);
 
     /// <summary>Where the first unfinished goal of a quest is, or who offers it or takes it in.</summary>
     public (long Scene, long Point)? WhereNext(long id)
@@ -132,7 +142,8 @@ public sealed class QuestBook(Player player)
             return null;
         int person = state.Status switch { QuestState.Finished => quest.Giver, QuestState.CanAccept => quest.Asker, _ => 0 };
         if (person != 0)
-            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == person)) is { } home ? (home.Entry, person) : null;
+            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == person)) is { } home
+                ? (home.Entry, person) : null;
         int next = NextGoal(quest, state);
         return next < 0 ? null : (quest.Goals[next].Scene, quest.Goals[next].Point);
     }

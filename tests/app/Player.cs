@@ -55,8 +55,8 @@ public sealed class Player : IDisposable
     {
         SceneObject? Find() => Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object;
         Until(() => Find() is not null, $"there is no {name}");
-        // Screens that have just opened are still growing into their place.
-        for (int i = 0; i < 25; i++)
+        // Screens that have just opened are still growing into their place, and what has no picture yet can't be pressed.
+        for (int i = 0; i < 25 || (i < 1000 && Find() is { } there && !Reaches(there)); i++)
             Frame();
         Quad corners = Find()!.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
@@ -71,6 +71,16 @@ public sealed class Player : IDisposable
             Frame();
         Quad corners = Find()!.Object.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
+    }
+
+    /// <summary>A press in its middle meets the element, or something in it.</summary>
+    private bool Reaches(SceneObject element)
+    {
+        Quad corners = element.Rect!.Corners;
+        SceneObject? met = Host.Screen.Hit((corners.A + corners.C) / 2);
+        while (met is not null && met != element)
+            met = met.Parent;
+        return met is not null;
     }
 
     public void Tap(Vector2 at)

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -41,7 +42,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
-        await full.UntilAsync(world => world.Social.MailNotices == 1, "nobody tells him of the letter");
+        await full.UntilAsync(world => world.Social.MailNotices == 2, "nobody tells him of the letter");
         MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
         Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
 
@@ -109,7 +110,11 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
 
         dan.Dispose();
-        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && world.Social.PartyMembers.Count() == 1, "Dan stays behind");
+        bool Missed(WorldState world) => world.Social.PartyMembers.Any(member => member is { OnlineState: TeamMemberOnlineState.Offline });
+        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && Missed(world), "Dan stays behind");
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Dan");
+        await back.UntilAsync(world => world.Social.PartyLeader == cleo.World.SelfId, "his place is gone");
+        await cleo.UntilAsync(world => !Missed(world) && world.Social.PartyMembers.Count() == 2, "she still misses him");
     }
 
     [Fact]

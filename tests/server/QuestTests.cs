@@ -13,8 +13,10 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(QuestState.CanAccept, ida.Status(101));
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
-        Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
-        await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == QuestState.Running, "she does not follow it");
+        Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true }))
+            .Code);
+        await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == QuestState.Running,
+            "she does not follow it");
         Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
         Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
         await ida.UntilAsync(_ => ida.Status(101) == QuestState.CanAccept, "it is not offered again");
@@ -33,7 +35,8 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         await moe.WalkToAsync(2004);
         Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, 8, 2004)).Code);
         Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
-        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1 && world.Player.Zeze == 84, "the purchase is not counted");
+        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1
+            && world.Player.Zeze == 84, "the purchase is not counted");
         Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
     }
 }

@@ -41,7 +41,8 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
             map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
         });
-        When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom), () => PlaceSelf(map.Image(2), map.Image(1)));
+        When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom),
+            () => PlaceSelf(map.Image(2), map.Image(1)));
         When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
     }
 
@@ -93,11 +94,13 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             if (!dot.Landmark || _layer is null)
                 continue;
             if (used == _marks.Count)
-                _marks.Add(LayoutRect.Make("Mark", _layer.Object).Object.Add(new Picture { Sprite = _mark, CatchesHits = false }));
+                _marks.Add(LayoutRect.Make("Mark", _layer.Object)
+                    .Object.Add(new Picture { Sprite = _mark, CatchesHits = false }));
             Picture mark = _marks[used++];
             (mark.Object.Active, mark.Color) = (true, dot.Color);
             LayoutRect place = mark.Object.Rect!;
-            (place.SizeDelta, place.Position, place.Scale) = (new Vector2(MarkSize * dot.Size), Local(dot.At), new Vector2(1 / _zoom));
+            (place.SizeDelta, place.Position, place.Scale) =
+                (new Vector2(MarkSize * dot.Size), Local(dot.At), new Vector2(1 / _zoom));
         }
         for (int i = used; i < _marks.Count; i++)
             _marks[i].Object.Active = false;

@@ -18,8 +18,10 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
 
     protected override void Bind(UiView view)
     {
-        UiView? info = view.Fill(view.Rect(1), "ui_sys_deathwidget") is { } death ? death.Fill(death.Rect(1), "ui_sys_death_infowidget") : null;
-        UiView? item = info?.Fill(info.Rect(0), "ui_sys_death_infoitemwidget"), words = info?.Fill(info.Rect(1), "ui_sys_death_infodescwidget");
+        UiView? info = view.Fill(view.Rect(1), "ui_sys_deathwidget") is { } death
+            ? death.Fill(death.Rect(1), "ui_sys_death_infowidget") : null;
+        UiView? item = info?.Fill(info.Rect(0), "ui_sys_death_infoitemwidget"),
+            words = info?.Fill(info.Rect(1), "ui_sys_death_infodescwidget");
         item?.Text(0).Say("Revive");
         item?.Button(0).OnTap(Revive);
         Label? clock = item?.Find<Label>("Time_TTxt");

@@ -10,7 +10,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private int _event;
     private double _coverUntil;
 
-    public void TakeJump(string[] jump, MinigameCaller caller) => (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
+    public void TakeJump(string[] jump, MinigameCaller caller) =>
+        (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
     protected override void Bind(UiView view)
     {
@@ -41,7 +42,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         if (MinigameData.Items(row, field) is not [var text, .. var values])
             return "";
         string name = game.World.Self is { Name.Length: > 0 } self ? self.Name : game.Me.Role.Value.Name;
-        string words = MinigameData.Format(data.Text(MinigameData.ToLong(text)), [.. values.Select(value => value is double number ? (long)number : value)]);
+        string words = MinigameData.Format(data.Text(MinigameData.ToLong(text)),
+            [.. values.Select(value => value is double number ? (long)number : value)]);
         return name.Length == 0 ? words : words.Replace("PlayerName", Wording.Plain(name), StringComparison.Ordinal);
     }
 

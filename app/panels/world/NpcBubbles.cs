@@ -22,7 +22,9 @@ public sealed class NpcBubbles(UiContext game)
         public double Until { get; set; }
     }
 
-    /// <summary>What the content's action does: the lines of a dialogue are called out, instead of whatever was being said.</summary>
+    /// <summary>
+    /// What the content's action does: the lines of a dialogue are called out, instead of whatever was being said.
+    /// </summary>
     public bool Run(string[] action, MinigameCaller caller)
     {
         if (game.Rules.Dialogue((int)MinigameActions.Arg(action, 1)) is not { Count: > 0 } rows)
@@ -62,20 +64,23 @@ public sealed class NpcBubbles(UiContext game)
         foreach (WorldEntity entity in game.World.Entities.Values)
         {
             if (entity.Kind != WorldEntity.Npc || FarFrom(entity) > game.Rules.InteractDistance(entity.TemplateId)
-                || game.Rules.NpcInteractions(entity.TemplateId).Find(offer => offer.FirstAction == BubbleAction) is not { } offer)
+                || game.Rules.NpcInteractions(entity.TemplateId)
+                    .Find(offer => offer.FirstAction == BubbleAction) is not { } offer)
             {
                 continue;
             }
             _near.Add(entity.Uid);
             if (!_seen.Contains(entity.Uid))
-                game.Get<MinigameActions>().TryRun(offer.Actions[0], new MinigameCaller { NpcUid = entity.Uid, NpcId = entity.TemplateId, InteractionId = offer.Id });
+                game.Get<MinigameActions>().TryRun(offer.Actions[0],
+                    new MinigameCaller { NpcUid = entity.Uid, NpcId = entity.TemplateId, InteractionId = offer.Id });
         }
     }
 
     private void Say(long npc, string text, double now)
     {
         _nextLineAt = now + Encoding.UTF8.GetByteCount(text) * SecondsPerByte;
-        if (game.World.Entities.Values.Where(entity => entity.Kind == WorldEntity.Npc && entity.TemplateId == npc).MinBy(FarFrom) is not { } speaker)
+        if (game.World.Entities.Values.Where(entity => entity.Kind == WorldEntity.Npc && entity.TemplateId == npc)
+            .MinBy(FarFrom) is not { } speaker)
             return;
         Bubble? bubble = _shown.Find(bubble => bubble.Uid == speaker.Uid);
         if (bubble is null)

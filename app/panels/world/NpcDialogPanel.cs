@@ -48,7 +48,8 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         int rows = Math.Clamp(talk.Options.Count, 1, MaxVisibleOptions);
         LayoutRect place = list.Object.Rect!;
         place.Position = place.Position with { Y = (box?.Position.Y ?? 0) + height + Gap };
-        place.SizeDelta = place.SizeDelta with { Y = list.Padding.Z + list.Padding.W + list.Cell.Y * rows + list.Spacing.Y * (rows - 1) };
+        place.SizeDelta = place.SizeDelta with { Y =
+            list.Padding.Z + list.Padding.W + list.Cell.Y * rows + list.Spacing.Y * (rows - 1) };
         list.Show("ui_sys_npcdialoglistwidget", talk.Options, ShowOption);
         // What hands a quest in stands last, and is seen first.
         if (talk.Options.Count > MaxVisibleOptions && talk.Options[^1].HandsIn)

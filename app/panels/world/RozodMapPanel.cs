@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The whole country, with every city that somebody's service reaches. One can pull it, and a tap on a city goes there.</summary>
+/// <summary>
+/// The whole country, with every city that somebody's service reaches. One can pull it, and a tap on a city goes there.
+/// </summary>
 /// <param name="guide">Who takes one there; nobody does when the map is only looked at.</param>
 public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel("ui_sys_mappanel")
 {
@@ -43,9 +45,11 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel(
     {
         int count = game.Rules.VezozMaps.Count, cell = game.Rules.WorldMapTag(game.Rules.VezozMaps[index]) - 1;
         if (cell >= 0)
-            return new Vector2(cell % Columns * CellSize - (MapWidth - CellSize) / 2, (MapHeight - CellSize) / 2 - cell / Columns * CellSize);
+            return new Vector2(cell % Columns * CellSize - (MapWidth - CellSize) / 2,
+                (MapHeight - CellSize) / 2 - cell / Columns * CellSize);
         int rows = (count + FallbackPerRow - 1) / FallbackPerRow;
-        return new Vector2(index % FallbackPerRow - (Math.Min(count, FallbackPerRow) - 1) / 2f, (rows - 1) / 2f - index / FallbackPerRow) * FallbackGap;
+        return new Vector2(index % FallbackPerRow - (Math.Min(count, FallbackPerRow) - 1) / 2f,
+            (rows - 1) / 2f - index / FallbackPerRow) * FallbackGap;
     }
 
     private void Teleport(long scene)
@@ -57,7 +61,8 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel(
         else
         {
             WorldEntity? self = game.World.Self;
-            game.Do(game.Client.InteractAsync(guide.Uid, Interaction.Teleport, self?.X ?? 0, self?.Y ?? 0, self?.Z ?? 0, scene), null, Close);
+            game.Do(game.Client.InteractAsync(guide.Uid, Interaction.Teleport, self?.X ?? 0, self?.Y ?? 0, self?.Z ?? 0, scene),
+                null, Close);
         }
     }
 }

@@ -13,7 +13,8 @@ public sealed class SetupPanel(UiContext game) : UiPanel("ui_sys_setuppanel")
         if (view.Fill(view.Rect(0), "ui_sys_setupwidget") is not { } setup)
             return;
         SoundPlayer sound = game.Sound;
-        (string Name, Func<bool> On, Action<bool> Set)[] sounds = [("Music", () => sound.MusicOn, sound.SetMusic), ("Effects", () => sound.EffectsOn, sound.SetEffects)];
+        (string Name, Func<bool> On, Action<bool> Set)[] sounds =
+            [("Music", () => sound.MusicOn, sound.SetMusic), ("Effects", () => sound.EffectsOn, sound.SetEffects)];
         When(() => (sound.MusicOn, sound.EffectsOn), () => setup.Rect(3).Show("ui_sys_setupsoundwidget", sounds, (row, kind) =>
         {
             bool on = kind.On();

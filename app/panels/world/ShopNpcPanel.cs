@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Somebody's shop: his shelves, what one wants from them, and what that costs.</summary>
 public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sys_shopnpcpanel")
 {
-    private static readonly string[] LimitWords = ["", "Daily Purchase Limit", "Weekly Purchase Limit", "Monthly Purchase Limit", "Lifetime Purchase Limit"];
+    private static readonly string[] LimitWords = ["", "Daily Purchase Limit", "Weekly Purchase Limit", "Monthly Purchase Limit",
+        "Lifetime Purchase Limit"];
 
     protected override void Bind(UiView view)
     {
@@ -14,7 +15,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         view.Button(1).OnTap(Close);
         view.Button(2).OnTap(shop.Buy);
         view.Rect(11).Show(shop.Tabs.Count > 1);
-        UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)), price = view.Nested(view.WidgetSlot(3));
+        UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)),
+            price = view.Nested(view.WidgetSlot(3));
         number?.Text(1).Say("Quantity");
         number?.Button(1).OnTap(shop.TakeMost);
         number?.Find("MinusBtn_ClickEvent").OnTap(() => shop.Add(-1));
@@ -48,7 +50,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         view.Rect(7).Show(left);
         view.Rect(9).Show(left);
         view.Rect(8).Show(there && !left);
-        view.Find<Label>("OrrinItemTip").Say(there && game.Rules.Item(ware!.Item) is { } item ? $"<b>{item.Name}</b>\n{item.Desc}" : "");
+        view.Find<Label>("OrrinItemTip").Say(there && game.Rules.Item(ware!.Item) is { } item ? $"<b>{item.Name}</b>\n{item.Desc}"
+            : "");
     }
 
     private void ShowTab(UiView cell, ShopTab tab, int index)

@@ -15,8 +15,10 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;
-        Page[] pages = [.. data.Rows("PageConfig").Select(page => page.Value).Where(page => MinigameData.Int(page, "_iBelong") == note)
-            .Select(page => new Page(MinigameData.Int(page, "_iPage"), MinigameData.Int(page, "_iType"), data.TextOf(page, "_iTitle"), data.TextOf(page, "_iDescription"), MinigameData.Str(page, "_kIcon")))
+        Page[] pages = [.. data.Rows("PageConfig").Select(page => page.Value)
+            .Where(page => MinigameData.Int(page, "_iBelong") == note)
+            .Select(page => new Page(MinigameData.Int(page, "_iPage"), MinigameData.Int(page, "_iType"),
+                data.TextOf(page, "_iTitle"), data.TextOf(page, "_iDescription"), MinigameData.Str(page, "_kIcon")))
             .OrderBy(page => page.Number)];
         view.Button(1).OnTap(() => _page = Math.Max(1, _page - PageStep));
         view.Button(0).OnTap(() => _page = _page + PageStep <= pages.Length ? _page + PageStep : _page);
@@ -24,7 +26,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
         int[] spreads = [.. Enumerable.Range(0, (pages.Length + 1) / PageStep)];
         When(() => _page, page =>
         {
-            view.Loop(2).Show("ui_sys_task_swichbtnwidget", spreads, (dot, spread) => dot.Image(0).Fade(spread == (page - 1) / PageStep ? 1 : DotOff));
+            view.Loop(2).Show("ui_sys_task_swichbtnwidget", spreads,
+                (dot, spread) => dot.Image(0).Fade(spread == (page - 1) / PageStep ? 1 : DotOff));
             Usable(view.Button(0), page + PageStep <= pages.Length);
             Usable(view.Button(1), page > 1);
             ShowPage(view, pages.ElementAtOrDefault(page - 1), page, "Left", title: 0, text: 2, number: 5, small: 0);

@@ -9,7 +9,8 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
 
     public static bool Open(UiContext game, int note)
     {
-        string key = OpenedKey + game.World.SelfId.ToString(CultureInfo.InvariantCulture), today = game.Clock.UtcNow.ToLocalTime().ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+        string key = OpenedKey + game.World.SelfId.ToString(CultureInfo.InvariantCulture),
+            today = game.Clock.UtcNow.ToLocalTime().ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         if (game.Settings.Text(key) == today)
         {
             game.Open(new TaskNotesOpenPanel(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" });

@@ -30,14 +30,16 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         When(() => (game.Me.Tasks.Changes, _chosen, game.World.SceneEntry), () => ShowChosen(tasks));
     }
 
-    private (TaskInfo Info, TaskRow Row) Find(long id) => _current.Concat(_available).FirstOrDefault(quest => quest.Info.TaskId == id);
+    private (TaskInfo Info, TaskRow Row) Find(long id) => _current.Concat(_available)
+        .FirstOrDefault(quest => quest.Info.TaskId == id);
 
     /// <summary>What was chosen stays so. Otherwise it is what the player follows, or the first there is.</summary>
     private void Read()
     {
         (_current, _available) = (_log.Current, _log.Available);
         if (Find(_chosen).Row is null)
-            _chosen = (_current.Find(quest => quest.Info.Follow).Info ?? _current.Concat(_available).FirstOrDefault().Info)?.TaskId ?? 0;
+            _chosen = (_current.Find(quest => quest.Info.Follow).Info ?? _current.Concat(_available).FirstOrDefault()
+                .Info)?.TaskId ?? 0;
     }
 
     private void ShowGroup(UiView? header, List<(TaskInfo Info, TaskRow Row)> quests, bool folded)
@@ -62,20 +64,25 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         if (row is null)
             return;
         int state = (int)info.Status;
-        view.Text(0).Say($"{(row.Tag.Length == 0 ? "" : row.Tag + " ")}{(row.Stage.Length == 0 ? "" : row.Stage + ": ")}{row.Name}");
+        string tag = row.Tag.Length == 0 ? "" : row.Tag + " ", stage = row.Stage.Length == 0 ? "" : row.Stage + ": ";
+        view.Text(0).Say(tag + stage + row.Name);
         view.Text(3).Say(row.Desc);
         view.Text(6).Show(state == QuestLog.Failed);
         view.Text(6).Say("Quest Failed");
         view.Rect(6).Show("ui_sys_task_listwidget", _log.All(info, row), ShowGoal);
         var award = game.Rules.TaskAward(row.Id);
         view.Rect(7).Show(award.Count > 0);
-        view.Loop(0).Show("ui_com_itemnullnewwidget_s", award, (cell, gift) => ItemCell.In(cell, cell.Rect(0)!, ItemCell.Small).Show(game.Rules.Item(gift.Item), gift.Count));
+        view.Loop(0).Show("ui_com_itemnullnewwidget_s", award,
+            (cell, gift) => ItemCell.In(cell, cell.Rect(0)!, ItemCell.Small).Show(game.Rules.Item(gift.Item), gift.Count));
 
         ShowFollow(view.Toggle(0), info);
-        Offer(view.Button(1), state == QuestDriver.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody, () => _actions.Accept(row));
+        Offer(view.Button(1), state == QuestDriver.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
+            () => _actions.Accept(row));
         Offer(view.Button(3), state == QuestDriver.Running, closes: true, () => _actions.Go(info, row));
-        Offer(view.Button(5), state == QuestDriver.Finished, closes: row.DeliverMode == QuestLog.AtSomebody, () => _actions.HandIn(row));
-        Offer(view.Button(4), state is QuestDriver.Running or QuestLog.Failed && row.GiveUp == 1, closes: false, () => _actions.GiveUp(row));
+        Offer(view.Button(5), state == QuestDriver.Finished, closes: row.DeliverMode == QuestLog.AtSomebody,
+            () => _actions.HandIn(row));
+        Offer(view.Button(4), state is QuestDriver.Running or QuestLog.Failed && row.GiveUp == 1, closes: false,
+            () => _actions.GiveUp(row));
     }
 
     /// <summary>Whoever is sent somewhere wants to see the way.</summary>

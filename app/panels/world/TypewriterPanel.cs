@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A page of the story: a picture, and paragraphs that write themselves. What follows from it comes when it was read and closed.</summary>
+/// <summary>
+/// A page of the story: a picture, and paragraphs that write themselves. What follows from it comes when it was read and closed.
+/// </summary>
 public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_npcdialog_typewriterpanel", UiLayer.TopMinBar)
 {
     private const int DefaultSpeed = 20, ClickFinishParagraph = 1, ClickFinishAll = 2;
@@ -41,7 +43,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("TypewriterConfig", page);
-        _texts = [.. MinigameData.Ints(row, "_kNextTest").Select(text => data.TextOf(data.Row("TypewriterTextConfig", text), "_iLocalization"))];
+        _texts = [.. MinigameData.Ints(row, "_kNextTest").Select(text =>
+            data.TextOf(data.Row("TypewriterTextConfig", text), "_iLocalization"))];
         _speed = MinigameData.Int(row, "_iDisplaySpeed") is > 0 and var speed ? (int)speed : DefaultSpeed;
         _lastChange = game.Clock.Real;
         view.Raw(0).Picture(MinigameData.Str(row, "_kPicName"));
@@ -67,7 +70,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         });
         When(() => (_paragraph, _shownChars), () =>
         {
-            view.Text(0).Say(string.Join('\n', Over ? _texts : [.. _texts.Take(_paragraph), Typed(_texts[_paragraph], _shownChars)]));
+            view.Text(0).Say(string.Join('\n', Over ? _texts : [.. _texts.Take(_paragraph),
+                Typed(_texts[_paragraph], _shownChars)]));
             view.Scroll(0)?.ShowBottom();
         });
     }

@@ -5,15 +5,22 @@ public static class WorldPanels
 {
     public static readonly PanelEntry[] All =
     [
-        new("UI_Sys_MainFunctionMenuPanel", game => new MainFunctionMenuPanel(game)), new("UI_Sys_SetupPanel", game => new SetupPanel(game)), new(DeathPanel.UiName, game => new DeathPanel(game)),
-        new("UI_Sys_TaskPanel", game => new TaskPanel(game)), new("UI_Sys_TaskEnvelopePanel", game => new TaskEnvelopePanel(game)), new("UI_Sys_BigMapPanel", game => new BigMapPanel(game)),
-        new("UI_Sys_RozodMapPanel", game => new RozodMapPanel(game, null)), new("UI_Sys_NpcDialog_Mail_EnvelopePanel", game => new MailEnvelopePanel(game), ByAction: true),
+        new("UI_Sys_MainFunctionMenuPanel", game => new MainFunctionMenuPanel(game)),
+        new("UI_Sys_SetupPanel", game => new SetupPanel(game)),
+        new(DeathPanel.UiName, game => new DeathPanel(game)),
+        new("UI_Sys_TaskPanel", game => new TaskPanel(game)),
+        new("UI_Sys_TaskEnvelopePanel", game => new TaskEnvelopePanel(game)),
+        new("UI_Sys_BigMapPanel", game => new BigMapPanel(game)),
+        new("UI_Sys_RozodMapPanel", game => new RozodMapPanel(game, null)),
+        new("UI_Sys_NpcDialog_Mail_EnvelopePanel", game => new MailEnvelopePanel(game), ByAction: true),
     ];
 
     public static readonly ActionEntry[] Actions =
     [
-        new(40, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page && TypewriterPanel.Show(game, (int)page)),
-        new(344, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note && TaskNotesPanel.Open(game, (int)note)),
+        new(40, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
+            && TypewriterPanel.Show(game, (int)page)),
+        new(344, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note
+            && TaskNotesPanel.Open(game, (int)note)),
         new(4001, (game, action, caller) => game.Get<NpcBubbles>().Run(action, caller)),
     ];
 }

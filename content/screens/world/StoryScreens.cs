@@ -73,6 +73,8 @@ public static class StoryScreens
 
     private static Element Certificate()
     {
+        Element seal = Text("Seal", 30, Ink, Spot.Center, "ToSeal", bold: true).SeenInStates(1, 0),
+            done = Text("Done", 30, Ink, Spot.Center, "ToClose", bold: true).Off().SeenInStates(0, 1);
         Element stamp = Image("seal", "Seal").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
         return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0),
             Image("note_paper", "Letter").Set("img", "nr", 0)
@@ -82,8 +84,8 @@ public static class StoryScreens
                 Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 26, Written, Spot.TopLeft,
                     wrap: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
                 Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
-                Golden("Seal", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
-                    .With(States("State").Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
+                Golden("", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
+                    .With(seal, done, States("State", seal, done).Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
     }
 
     private static Element Letter()
