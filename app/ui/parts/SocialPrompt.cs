@@ -42,10 +42,12 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             (_field.Limit, _field.Kind, _field.Text) = (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
             _field.Focus();
         });
-        When(() => _field?.Text.Length ?? 0, length =>
+        // Whoever writes a number wants to know how large it may be, not how many digits it may have.
+        When(() => (_wish, _field?.Text.Length ?? 0), now =>
         {
+            var (wish, length) = now;
             _refused &= length == 0;
-            box.Text(5).Say($"{length}/{_wish.Most}");
+            box.Text(5).Say(wish.Numeric ? wish.Placeholder : $"{length}/{wish.Most}");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
     }
