@@ -28,7 +28,8 @@ public sealed partial class Visit : IDisposable
     {
         Game = game;
         _looks = new RoleLooks(game.Settings);
-        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId, game.Clock);
+        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId,
+            game.Clock);
         _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
         _quests = game.Get<MinigameTaskWatcher>();

@@ -16,7 +16,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
     {
         if (scroll?.Content is not { } content)
             return;
-        var before = _shown.ToLookup(shown => (shown.Cell.Prefab, shown.Cell.Of)).ToDictionary(same => same.Key, same => new Queue<UiView>(same.Select(shown => shown.View)));
+        var before = _shown.ToLookup(shown => (shown.Cell.Prefab, shown.Cell.Of))
+            .ToDictionary(same => same.Key, same => new Queue<UiView>(same.Select(shown => shown.View)));
         var now = new List<(StackedCell Cell, UiView View)>();
         var fresh = new List<(StackedCell Cell, int At)>();
         foreach (StackedCell cell in cells)
@@ -67,7 +68,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
 
     private UiView? Take(string prefab, LayoutRect content)
     {
-        UiView? view = _free.TryGetValue(prefab, out Stack<UiView>? free) && free.TryPop(out UiView? used) ? used : assets.Build(prefab, content.Object);
+        UiView? view = _free.TryGetValue(prefab, out Stack<UiView>? free) && free.TryPop(out UiView? used)
+            ? used : assets.Build(prefab, content.Object);
         if (view is null)
             return null;
         view.Show(true);

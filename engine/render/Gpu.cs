@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.</summary>
+/// <summary>
+/// The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.
+/// </summary>
 public sealed unsafe class Gpu
 {
     private readonly ConcurrentQueue<Action<GL>> _waste = new();
@@ -124,7 +126,8 @@ public sealed unsafe class Gpu
             Attribute(mesh.Positions, VertexAttribute.Position, 3, VertexAttribPointerType.Float, false),
         };
         if (mesh.Normals is { } normals)
-            buffers.Add(Attribute(Array.ConvertAll(normals, PackNormal), VertexAttribute.Normal, 4, VertexAttribPointerType.Byte, true));
+            buffers.Add(Attribute(Array.ConvertAll(normals, PackNormal), VertexAttribute.Normal, 4, VertexAttribPointerType.Byte,
+                true));
         if (mesh.Colors is { } colors)
             buffers.Add(Attribute(colors, VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true));
         if (mesh.Uvs is { } uvs)

@@ -4,7 +4,10 @@ using Silk.NET.OpenGL;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to near.</summary>
+/// <summary>
+/// Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to
+/// near.
+/// </summary>
 public sealed unsafe partial class WorldPainter
 {
     private const int MostQuads = 4096;
@@ -165,7 +168,8 @@ public sealed unsafe partial class WorldPainter
         _gl.BindVertexArray(_quadArray);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
         fixed (QuadVertex* first = _quads)
-            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first, BufferUsageARB.StreamDraw);
+            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first,
+                BufferUsageARB.StreamDraw);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
         _gpu.DrawCalls++;
     }
@@ -203,14 +207,16 @@ public sealed unsafe partial class WorldPainter
         program.Shader.Set(program.Tint, material.Color);
         // What only adds light fades in the haze; it must not add the haze itself.
         Daylight day = _scene.Daylight;
-        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor) with { A = day.Fog ? 1 : 0 });
+        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor)
+            with { A = day.Fog ? 1 : 0 });
         if (material.Shading == Shading.Lit)
             program.Shader.Set(program.Shine, new Vector4(material.Emission));
         if (material.Texture is { } texture)
         {
             _gpu.Bind(texture);
             double time = _scene.Clock.Game;
-            program.Shader.Set(program.Flow, new Vector4((float)(time * material.Flow.X % 1), (float)(time * material.Flow.Y % 1), 0, 0));
+            program.Shader.Set(program.Flow,
+                new Vector4((float)(time * material.Flow.X % 1), (float)(time * material.Flow.Y % 1), 0, 0));
         }
         if (material.Blend is var (source, target))
         {

@@ -36,7 +36,8 @@ public static class FightRequests
         if (player.Sp < cost)
             return Refusal.NoSpirit;
         Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
-        Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
+        Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z)
+            ? point : player.At;
         if (skill.Aim == 1)
         {
             if (target is not Creature { Dead: false })

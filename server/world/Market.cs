@@ -157,7 +157,8 @@ public sealed class Market
                 && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
                 Supply(supply);
         }
-        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
+        Offer[] fair =
+            [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
             && offer.Price <= PriceOf(offer.Item).Usual)];
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {

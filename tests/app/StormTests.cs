@@ -24,11 +24,13 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         string name = $"storm{piece}{noise}";
         using var road = new Road(server.Address);
         bool calm = false;
-        road.Weather = (number, words) => calm || number < piece ? words : noise ? [.. words.Select((_, i) => (byte)(i * 77 + 13))] : null;
+        road.Weather = (number, words) => calm || number < piece ? words : noise
+            ? [.. words.Select((_, i) => (byte)(i * 77 + 13))] : null;
         using var player = new Player(road.Address, _data);
         player.Write("Account_Input", name);
         LogIn(player);
-        player.Until(() => player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost."),
+        player.Until(() =>
+            player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost."),
             "nothing is told");
 
         calm = true;
@@ -40,7 +42,8 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
     /// <summary>As far as it leads, at best to the characters.</summary>
     private static void LogIn(Player player)
     {
-        bool Told() => player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost.");
+        bool Told() =>
+            player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost.");
         bool Shows(string element) => player.Host.Scene.Root.FindNamed(element)?.Rect?.Running == true;
         if (Shows("Password_Input"))
         {
