@@ -72,7 +72,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         if (list is null)
             return null;
         if (count == 1 && list.Direction == 1)
-            list.Cell *= 2;
+            list.Object.Rect!.Scale = new Vector2(2);
         Vector2 step = list.Cell + list.Spacing;
         int beside = list.Direction == 1 ? list.PerLine(list.Cell) : count;
         list.Object.Rect!.SetSize(0, MathF.Min(list.Object.Rect.Width, Math.Min(count, beside) * step.X));
