@@ -162,7 +162,11 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         cell.Image(0).Picture(choice.Icon);
         cell.Find("Pic_Hair_Line_H").Show(index == _hair);
-        cell.Button(0).OnTap(() => _hair = _busy ? _hair : index);
+        cell.Button(0).OnTap(() =>
+        {
+            _hair = _busy ? _hair : index;
+            _name?.Focus();
+        });
     }
 
     private void ShowFigure()
