@@ -9,14 +9,19 @@ string Option(string name, string fallback)
 }
 
 const string Program = "OrrinKRAE", LocalServer = "http://127.0.0.1:7000";
-string data = Option("--data", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Program));
+string data =
+    Option("--data",
+    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.Create), Program));
 string settings = Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program);
 string[] size = Option("--size", "1280x720").Split('x');
 // Nobody waits for some of the game's errands. When one fails it is written down all the same.
 TaskScheduler.UnobservedTaskException += (_, failure) => Log.Warn("An errand failed", failure.Exception);
 try
 {
-    using var host = new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), Path.Combine(data, "content")), new Settings(settings));
+    using var host =
+        new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), Path.Combine(data, "content")),
+        new Settings(settings));
     using var mixer = new Mixer();
     using var window = new OrrinKRAE.Engine.Window(host, Program, int.Parse(size[0], null), int.Parse(size[^1], null));
     if (!mixer.Open())

@@ -42,7 +42,9 @@ internal static unsafe class FigureBench
         }
         int triangles = figures.Sum(figure => figure.Mesh.Indices.Length / 3);
         Console.WriteLine($"figures: {figures.Count} with {triangles} triangles on {host.Gpu!.Name}");
-        Console.WriteLine($"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, ratio {engineTime / bareTime:0.00} (at most 1.30)");
+        Console.WriteLine(
+            $"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, "
+            + $"ratio {engineTime / bareTime:0.00} (at most 1.30)");
         Console.WriteLine($"  {allocated / Frames} bytes allocated a frame, {host.Gpu.DrawCalls} draw calls");
 
         void Frame(Window window)
@@ -84,7 +86,8 @@ internal static unsafe class FigureBench
         var indices = new List<int>();
         for (int ring = 0; ring <= rings; ring++)
         {
-            float height = ring / (float)rings, radius = 0.12f + 0.3f * MathF.Sin(height * MathF.PI), along = height * (Bones - 1);
+            float height = ring / (float)rings, radius = 0.12f + 0.3f * MathF.Sin(height * MathF.PI),
+                along = height * (Bones - 1);
             for (int side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
@@ -98,7 +101,8 @@ internal static unsafe class FigureBench
             }
         }
         uint[] colors = [.. positions.Select(at => new Color(0.3f + at.Y / 3, 0.5f, 0.8f).Packed)];
-        return new Mesh { Positions = [.. positions], Colors = colors, Skin = [.. skin], Indices = [.. indices] }.ComputeNormals().Measure();
+        return new Mesh { Positions = [.. positions], Colors = colors, Skin = [.. skin], Indices = [.. indices] }.ComputeNormals()
+            .Measure();
     }
 
     private static AnimationClip MakeSway()
@@ -109,7 +113,8 @@ internal static unsafe class FigureBench
         for (int i = 0; i < Bones; i++)
         {
             Quaternion left = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.04f), right = Quaternion.Conjugate(left);
-            tracks[i] = new AnimationClip.Track { Path = path, Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity]) };
+            tracks[i] = new AnimationClip.Track { Path = path,
+                Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity]) };
             path += "/bone";
         }
         return new AnimationClip { Name = "sway", Tracks = tracks, Length = 1 };
@@ -180,7 +185,8 @@ internal static unsafe class FigureBench
                 vec4 at = vec4(position, 1.0);
                 int a = int(skin.x) * 3, b = int(skin.y) * 3;
                 float w = skin.z / 255.0;
-                vec4 x = mix(bones[b], bones[a], w), y = mix(bones[b + 1], bones[a + 1], w), z = mix(bones[b + 2], bones[a + 2], w);
+                vec4 x = mix(bones[b], bones[a], w), y = mix(bones[b + 1], bones[a + 1], w),
+                    z = mix(bones[b + 2], bones[a + 2], w);
                 gl_Position = viewProjection * vec4(dot(at, x), dot(at, y), dot(at, z), 1.0);
                 shade = vec4(color.rgb * (0.6 + 0.4 * dot(normal.xyz, y.xyz)), 1.0);
             }

@@ -69,7 +69,9 @@ public static class ReceiveBench
                         Uid = i,
                         MovementInfo = new MovementInfo
                         {
-                            Pos = new Vec3 { X = random.Next(9600) / 100f, Y = 1, Z = random.Next(9600) / 100f }, Face = face, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk, MovementWalk = new MovementWalk { Dir = face, Speed = 4.75f },
+                            Pos = new Vec3 { X = random.Next(9600) / 100f, Y = 1, Z = random.Next(9600) / 100f }, Face = face,
+                            MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
+                            MovementWalk = new MovementWalk { Dir = face, Speed = 4.75f },
                         },
                     });
                 }
@@ -77,7 +79,9 @@ public static class ReceiveBench
 
             void Write(uint id, IMessage message)
             {
-                byte[] body = new EntityMessage { Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()]) }.ToByteArray();
+                byte[] body =
+                    new EntityMessage { Parameters =
+                    ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()]) }.ToByteArray();
                 deflater.Write([.. BitConverter.GetBytes(body.Length + 2), (byte)GateFrame.EntityMessageIn, 0, .. body]);
                 deflater.Flush();
             }

@@ -17,7 +17,8 @@ public static class Stopwatches
         {
             long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             frame();
-            (times[i], bytes[i]) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
+            (times[i], bytes[i]) =
+                (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         Array.Sort(times);
         Array.Sort(bytes);
@@ -25,5 +26,7 @@ public static class Stopwatches
     }
 
     public static void Tell(string what, (double Ms, long Bytes) own, (double Ms, long Bytes)? bare = null, string more = "") =>
-        Console.WriteLine(FormattableString.Invariant($"{what,-44}{own.Ms,8:F2} ms {own.Bytes,8} bytes{(bare is { } other ? $"  {own.Ms / other.Ms:F2} times the bare {other.Ms:F2} ms" : "")}{more}"));
+        Console.WriteLine(
+            $"{what,-44}{own.Ms,8:F2} ms {own.Bytes,8} bytes"
+            + $"{(bare is { } other ? $"  {own.Ms / other.Ms:F2} times the bare {other.Ms:F2} ms" : "")}{more}");
 }

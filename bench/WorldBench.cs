@@ -14,7 +14,8 @@ public static class WorldBench
         using var window = new Window(host, "world", 1280, 720);
         long start = Stopwatch.GetTimestamp();
         GameDataStore data = Wait(GameDataStore.LoadAsync(host.Files));
-        Console.WriteLine(FormattableString.Invariant($"{"all game data",-44}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:F2} ms"));
+        Console.WriteLine(
+            FormattableString.Invariant($"{"all game data",-44}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:F2} ms"));
 
         using var rsa = RSA.Create(2048);
         using var client = new GameClient("http://127.0.0.1:1", rsa.ExportRSAPublicKeyPem());
@@ -30,7 +31,9 @@ public static class WorldBench
         for (int i = 0; i < People + Creatures; i++)
         {
             bool person = i % 3 == 0;
-            var unit = new WorldEntity { Uid = i + 1, Kind = person ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person ? 1000 : 3001 + i % 3, Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3 };
+            var unit = new WorldEntity { Uid = i + 1, Kind = person
+                ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person
+                ? 1000 : 3001 + i % 3, Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3 };
             units.Add(unit);
             world.Entities[unit.Uid] = unit;
         }
@@ -41,7 +44,8 @@ public static class WorldBench
             {
                 var (sin, cos) = Math.SinCos(host.Clock.Real * 0.5 + i);
                 WorldEntity unit = units[i];
-                (unit.X, unit.Z, unit.Y) = (middle.X - 7 + i % 10 * 1.6f + (float)sin, middle.Z - 5 + i / 10 * 2 + (float)cos, middle.Y);
+                (unit.X, unit.Z, unit.Y) =
+                    (middle.X - 7 + i % 10 * 1.6f + (float)sin, middle.Z - 5 + i / 10 * 2 + (float)cos, middle.Y);
             }
             view.Map.Stream(middle);
             view.Sync(world, data, host.Clock.Real, middle, 2, 0);
@@ -56,7 +60,8 @@ public static class WorldBench
         Spin(() => ui.Assets.HasUi);
         var context = new UiContext
         {
-            Ui = ui, Client = client, World = world, Data = data, Player = player, View = view, Minimap = new Minimap(host.Files), Quests = new QuestDriverHost(), Sound = new SoundPlayer(host, new Mixer()), Clock = host.Clock,
+            Ui = ui, Client = client, World = world, Data = data, Player = player, View = view, Minimap = new Minimap(host.Files),
+            Quests = new QuestDriverHost(), Sound = new SoundPlayer(host, new Mixer()), Clock = host.Clock,
             Settings = host.Settings, Messages = new Messages(host.Clock), Questions = new Dialogs(ui),
         };
         ui.Open(new MainHud(context));
@@ -100,6 +105,7 @@ public static class WorldBench
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         double first = times[0], later = times[300..].Order().ElementAt(50);
-        Console.WriteLine(FormattableString.Invariant($"{$"a way of {Vector3.Distance(from, to):F0} m with {corners} corners",-44}{later,8:F2} ms, the first time {first:F2} ms"));
+        Console.WriteLine($"{$"a way of {Vector3.Distance(from, to):F0} m with {corners} corners",-44}{later,8:F2} ms, "
+            + $"the first time {first:F2} ms");
     }
 }

@@ -22,12 +22,18 @@ public static class DataFiles
     /// <summary>Scenes, people, jobs and the models of what they wear.</summary>
     public static byte[] Index() => Json(new
     {
-        scenes = Country.Places.ToDictionary(place => place.Entry, place => new { nav = place.File, name = place.Name, res = place.File }),
-        npcs = Folk.People.Select(person => (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gathered ? GatherType : PersonType, person.Model, person.Scale)))
-            .Concat(Folk.Creatures.Select(creature => (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
+        scenes = Country.Places.ToDictionary(place => place.Entry,
+        place => new { nav = place.File, name = place.Name, res = place.File }),
+        npcs = Folk.People.Select(person =>
+        (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gathered
+        ? GatherType : PersonType, person.Model, person.Scale)))
+            .Concat(Folk.Creatures.Select(creature =>
+            (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
-        jobs = Jobs.All.ToDictionary(job => job.Id, job => new { n = job.Name, a = Jobs.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
-        equip = Items.All.Where(item => item.Models != ("", "")).ToDictionary(item => item.Id, item => new[] { item.Models.Left, item.Models.Right }),
+        jobs = Jobs.All.ToDictionary(job => job.Id,
+        job => new { n = job.Name, a = Jobs.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+        equip = Items.All.Where(item => item.Models != ("", ""))
+        .ToDictionary(item => item.Id, item => new[] { item.Models.Left, item.Models.Right }),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
     });
 
@@ -41,30 +47,44 @@ public static class DataFiles
     {
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
-            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType, q = pair.item.Quality, b = TabOf(pair.item),
-            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType,
+            q = pair.item.Quality, b = TabOf(pair.item),
+            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable
+            ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
-        ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level))).ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
-        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good ? 1 : 0 }),
-        ["attrs"] = Jobs.Attributes.ToDictionary(attr => attr.Id, attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
-        ["jobs"] = Jobs.All.ToDictionary(job => job.Id, job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
-        ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row)).Select(row => new object[]
-            { row.Key.Job, row.Key.Row, Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
+        ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
+            .ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
+        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id,
+            buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
+                ? 1 : 0 }),
+        ["attrs"] = Jobs.Attributes.ToDictionary(attr => attr.Id,
+            attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
+        ["jobs"] = Jobs.All.ToDictionary(job => job.Id,
+            job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
+        ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row))
+            .Select(row => new object[]
+            { row.Key.Job, row.Key.Row,
+            Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
         ["statcost"] = Jobs.StatCosts.Select((cost, value) => (cost, value)).ToDictionary(pair => pair.value, pair => pair.cost),
         ["grids"] = Texts.Grids,
-        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
+        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
+            .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
-        ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0).ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
+        ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0)
+            .ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
         ["interact"] = QuestData.Offers(),
         ["dialogues"] = QuestData.Talks(),
         ["tasks"] = QuestData.Tasks(),
         ["progress"] = Quests.Progress,
-        ["shops"] = Shops.All.ToDictionary(shop => shop.Id, shop => new { n = shop.Name, np = shop.Keeper, tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
+        ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
+            shop => new { n = shop.Name, np = shop.Keeper,
+                tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
         ["goods"] = Shops.All.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class,
-            tab => tab.Wares.Select((ware, i) => new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
+            tab => tab.Wares.Select((ware, i) =>
+                new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
         ["skillfx"] = Shows.SkillRows,
@@ -74,20 +94,28 @@ public static class DataFiles
         ["npcsub"] = Folk.Creatures.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
         ["mails"] = Texts.Letters,
         // Pieces are sold one by one, the rest by number; all for Zeze.
-        ["trade"] = Items.All.Where(item => item.Trade == 1).ToDictionary(item => item.Id, item => new[] { item.Part > 0 ? 1 : 2, 2 }),
+        ["trade"] = Items.All.Where(item => item.Trade == 1)
+            .ToDictionary(item => item.Id, item => new[] { item.Part > 0 ? 1 : 2, 2 }),
         ["mounts"] = Wardrobe.Mounts.ToDictionary(mount => mount.Id, mount => new
         {
-            s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle, so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
+            s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle,
+            so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
         }),
         ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
-        ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
-        ["jobx"] = Jobs.All.ToDictionary(job => job.Id, job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
+        ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
+            hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
+        ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
+            job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
+                h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
-        ["npchead"] = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => $"head_{person.Id}"),
-        ["worldmap"] = Country.Places.Where(place => place.HasMap).ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
+        ["npchead"] = Folk.People.Where(person => person.Clothes is not null)
+            .ToDictionary(person => person.Id, person => $"head_{person.Id}"),
+        ["worldmap"] = Country.Places.Where(place => place.HasMap)
+            .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
         ["guildicon"] = Guilds.Pictures,
-        ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id, buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
+        ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id,
+            buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
 
@@ -95,8 +123,10 @@ public static class DataFiles
 
     private static object SkillRow(Skill skill, int level) => new
     {
-        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
-        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
+        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active
+        ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
+        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0
+        ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
 
@@ -105,12 +135,15 @@ public static class DataFiles
         double[] At(Vector2 flat) => [Round(flat.X), Round(place.Height(flat.X, flat.Y)), Round(flat.Y)];
         return new
         {
-            tp = place.TaskPoints.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
-            rg = place.Regions.ToDictionary(pair => pair.Key, pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
+            tp = place.TaskPoints.ToDictionary(pair => pair.Key,
+            pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
+            rg = place.Regions.ToDictionary(pair => pair.Key,
+            pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
             pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
             // One goes to stand before people, not in them.
             npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Before(group.First())))
-                .Concat(place.Portals.Select(portal => (Id: portal.Npc, At: new Vector2(portal.X, portal.Z)))).ToDictionary(pair => pair.Id, pair => At(pair.At)),
+                .Concat(place.Portals.Select(portal => (Id: portal.Npc, At: new Vector2(portal.X, portal.Z))))
+                .ToDictionary(pair => pair.Id, pair => At(pair.At)),
         };
     }
 
@@ -129,12 +162,14 @@ public static class DataFiles
         fx = new Dictionary<int, string> { [99001] = "fx_levelup", [99002] = "fx_pick" },
         look = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
-            b = $"npc_{person.Id}", i = Character.Of(person.Id).Work.Length > 0 ? "Work" : "Idle", h = $"head_{person.Id}", r = $"hair_{person.Id}", f = person.Face, a = person.Hat,
+            b = $"npc_{person.Id}", i = Character.Of(person.Id).Work.Length > 0
+            ? "Work" : "Idle", h = $"head_{person.Id}", r = $"hair_{person.Id}", f = person.Face, a = person.Hat,
             l = Character.Of(person.Id).Left, w = person.Right.Length > 0 ? person.Right : Character.Of(person.Id).Right,
         }),
     });
 
-    public static byte[] Sounds(IEnumerable<string> events) => Json(new { bgm = Country.Places.ToDictionary(place => place.Entry, place => place.Music), events });
+    public static byte[] Sounds(IEnumerable<string> events) =>
+        Json(new { bgm = Country.Places.ToDictionary(place => place.Entry, place => place.Music), events });
 
     /// <summary>What the server needs: strengths, prizes, rules, and where everything is.</summary>
     public static byte[] Server() => Json(new
@@ -142,33 +177,50 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Select(stand => new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc), offers = Folk.People.First(person => person.Id == stand.Npc).Interactions }),
-            spawns = place.Spawns.Select(spawn => new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
-            portals = place.Portals.Select(portal => new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
+            stands = place.Stands.Select(stand =>
+            new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc),
+            offers = Folk.People.First(person => person.Id == stand.Npc).Interactions }),
+            spawns = place.Spawns.Select(spawn =>
+            new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
+            portals = place.Portals.Select(portal =>
+            new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
-                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand))).Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
+                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand)))
+                .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
-            regions = place.Regions.Select(region => new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y, size = MathF.Max(region.Value.Width, region.Value.Length) }),
+            regions = place.Regions.Select(region =>
+            new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
+            size = MathF.Max(region.Value.Width, region.Value.Length) }),
         }),
         creatures = Folk.Creatures.Select(creature => new
         {
-            id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence, experience = creature.Experience, jobExperience = creature.JobExperience,
-            speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds, drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
+            id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
+            experience = creature.Experience, jobExperience = creature.JobExperience,
+            speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds,
+            drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level, price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
+            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level,
+            price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             mount = item.Mount, mountHours = item.MountHours,
-            holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }), worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
+            holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
+            worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
         }),
         skills = Jobs.Skills.Select(skill => new
         {
-            group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range, cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
-            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic, raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
+            group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range,
+            cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
+            heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic,
+            raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
-        buffs = Jobs.Buffs.Select(buff => new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good, change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
-        jobs = Jobs.All.Select(job => new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp, hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
+        buffs = Jobs.Buffs.Select(buff =>
+        new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
+        change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
+        jobs = Jobs.All.Select(job =>
+        new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
+        hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
         quests = QuestData.ForServer(),
         wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
             new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
@@ -176,15 +228,19 @@ public static class DataFiles
         lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new
         {
-            name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars, open = guild.Open,
-            levelNeeded = guild.LevelNeeded, room = guild.Room, activity = guild.Activity, announce = guild.Announce, notice = guild.Notice,
+            name = guild.Name, level = guild.Level, ground = guild.Ground, sign = guild.Sign, stars = guild.Stars,
+            open = guild.Open,
+            levelNeeded = guild.LevelNeeded, room = guild.Room, activity = guild.Activity, announce = guild.Announce,
+            notice = guild.Notice,
             members = guild.Members, neighbours = guild.Neighbours,
         }),
-        mounts = Wardrobe.Mounts.Select(mount => new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
+        mounts = Wardrobe.Mounts.Select(mount =>
+        new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         healPerLevel = Jobs.HealPerLevel,
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
-        jobExperience = Enumerable.Range(1, 3).Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
+        jobExperience = Enumerable.Range(1, 3)
+        .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
         letters = Letters.First.Select(letter => new
@@ -192,12 +248,15 @@ public static class DataFiles
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
             template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
         }),
-        raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(), saplings = Saplings.ForServer(),
+        raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(),
+        saplings = Saplings.ForServer(),
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
-            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
-            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend, wants = (int)person.Wants, says = person.Says,
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
+            : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
+            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend,
+            wants = (int)person.Wants, says = person.Says,
         }),
     });
 }

@@ -43,34 +43,51 @@ public static class NameCheck
     /// <summary>What has a number: all that there are, and all that somebody speaks of.</summary>
     private static IEnumerable<(string Kind, IEnumerable<long> Made, IEnumerable<long> Named)> Numbers()
     {
-        IEnumerable<long> Asked(params long[] kinds) => Quests.All.SelectMany(quest => quest.Goals).Where(goal => kinds.Contains(goal.Target[0])).Select(goal => goal.Target[1]);
+        IEnumerable<long> Asked(params long[] kinds) =>
+            Quests.All.SelectMany(quest => quest.Goals).Where(goal => kinds.Contains(goal.Target[0]))
+            .Select(goal => goal.Target[1]);
         yield return ("item", Items.All.Select(item => (long)item.Id),
         [
-            .. Folk.Creatures.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item), .. Shops.All.SelectMany(shop => shop.Tabs).SelectMany(tab => tab.Wares).Select(ware => (long)ware.Item),
-            .. Quests.All.SelectMany(quest => quest.Gifts).Select(gift => (long)gift.Item), .. Items.All.SelectMany(item => item.Holds).Select(held => (long)held.Item), .. Folk.Gathers.Values.Select(item => (long)item),
+            .. Folk.Creatures.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item),
+            .. Shops.All.SelectMany(shop => shop.Tabs).SelectMany(tab => tab.Wares).Select(ware => (long)ware.Item),
+            .. Quests.All.SelectMany(quest => quest.Gifts).Select(gift => (long)gift.Item),
+            .. Items.All.SelectMany(item => item.Holds).Select(held => (long)held.Item),
+            .. Folk.Gathers.Values.Select(item => (long)item),
             .. Asked(GoalKind.Collect, GoalKind.Give),
         ]);
-        yield return ("creature", Folk.Creatures.Select(creature => (long)creature.Id), [.. Country.Places.SelectMany(place => place.Spawns).Select(spawn => (long)spawn.Creature), .. Asked(GoalKind.Kill)]);
+        yield return ("creature", Folk.Creatures.Select(creature => (long)creature.Id),
+            [.. Country.Places.SelectMany(place => place.Spawns).Select(spawn => (long)spawn.Creature), .. Asked(GoalKind.Kill)]);
         yield return ("person", Folk.People.Select(person => (long)person.Id),
         [
-            .. Country.Places.SelectMany(place => place.Stands).Select(stand => (long)stand.Npc), .. Country.Places.SelectMany(place => place.Portals).Select(portal => (long)portal.Npc),
-            .. Country.Places.SelectMany(place => place.TaskPoints.Values).Select(point => (long)point.Npc), .. Quests.All.Select(quest => (long)quest.Giver).Where(giver => giver != 0), .. Asked(GoalKind.Use),
+            .. Country.Places.SelectMany(place => place.Stands).Select(stand => (long)stand.Npc),
+            .. Country.Places.SelectMany(place => place.Portals).Select(portal => (long)portal.Npc),
+            .. Country.Places.SelectMany(place => place.TaskPoints.Values).Select(point => (long)point.Npc),
+            .. Quests.All.Select(quest => (long)quest.Giver).Where(giver => giver != 0), .. Asked(GoalKind.Use),
         ]);
         yield return ("scene", Country.Places.Select(place => place.Entry),
-            [.. Country.Places.SelectMany(place => place.Portals).Select(portal => portal.Scene), .. Quests.All.SelectMany(quest => quest.Goals).Select(goal => goal.Scene), .. Items.All.Select(item => item.ToScene).Where(scene => scene != 0)]);
+            [.. Country.Places.SelectMany(place => place.Portals).Select(portal => portal.Scene),
+                .. Quests.All.SelectMany(quest => quest.Goals).Select(goal => goal.Scene),
+                .. Items.All.Select(item => item.ToScene).Where(scene => scene != 0)]);
         yield return ("talk", QuestTalks.Everything.Select(talk => (long)talk.Key),
         [
-            .. Quests.All.SelectMany(quest => quest.Goals).Where(goal => goal.Target[0] == GoalKind.Talk).Select(goal => goal.Target[3]),
-            .. Talks.Offers.SelectMany(offer => offer.Actions).Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
+            .. Quests.All.SelectMany(quest => quest.Goals).Where(goal => goal.Target[0] == GoalKind.Talk)
+            .Select(goal => goal.Target[3]),
+            .. Talks.Offers.SelectMany(offer => offer.Actions)
+            .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
                 .Where(action => action[0] is "7" or "9" or "53" or "4001").Select(action => long.Parse(action[1])),
         ]);
-        yield return ("buff", Jobs.Buffs.Select(buff => (long)buff.Id), [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff)).Where(buff => buff != 0)]);
+        yield return ("buff", Jobs.Buffs.Select(buff => (long)buff.Id),
+            [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff))
+                .Where(buff => buff != 0)]);
     }
 
     private static IEnumerable<string> ModelNames(JsonElement rules) =>
     [
-        .. Folk.People.SelectMany(person => new[] { person.Model, person.Hat, person.Face, person.Right }), .. Folk.Creatures.Select(creature => creature.Model), .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
-        .. Items.All.SelectMany(item => new[] { item.Models.Left, item.Models.Right }), .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
+        .. Folk.People.SelectMany(person => new[] { person.Model, person.Hat, person.Face, person.Right }),
+        .. Folk.Creatures.Select(creature => creature.Model),
+        .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
+        .. Items.All.SelectMany(item => new[] { item.Models.Left, item.Models.Right }),
+        .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
         .. Texts(rules.GetProperty("fxrow"), "n"), .. Texts(rules.GetProperty("bufffx"), "n"),
     ];
 

@@ -10,8 +10,10 @@ using SkiaSharp;
 if (args is ["--sheet", var sheets])
 {
     Directory.CreateDirectory(sheets);
-    foreach (var (group, i) in Catalog.Models.Where(model => !model.Name.StartsWith("fx_", StringComparison.Ordinal)).Chunk(30).Select((group, i) => (group, i)))
-        File.WriteAllBytes(Path.Combine(sheets, $"models{i + 1}.png"), ModelSheet.Draw([.. group.AsParallel().AsOrdered().Select(model => (model.Name, model.Make()))]));
+    foreach (var (group, i) in Catalog.Models.Where(model => !model.Name.StartsWith("fx_", StringComparison.Ordinal)).Chunk(30)
+        .Select((group, i) => (group, i)))
+        File.WriteAllBytes(Path.Combine(sheets, $"models{i + 1}.png"),
+            ModelSheet.Draw([.. group.AsParallel().AsOrdered().Select(model => (model.Name, model.Make()))]));
     File.WriteAllBytes(Path.Combine(sheets, "pictures.png"), PictureSheet.Draw([.. Pictures.All()]));
     return 0;
 }
@@ -30,12 +32,19 @@ HashSet<string> kept = before.FirstOrDefault() == maker ? [.. before] : [];
 
 List<(string File, Func<byte[]> Make)> work =
 [
-    ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps), ("data/server.json", DataFiles.Server),
+    ("data/index.json", DataFiles.Index), ("data/gamedata.json", DataFiles.Rules), ("data/minimaps.json", DataFiles.Minimaps),
+    ("data/server.json", DataFiles.Server),
     ("data/minigames.json", QuestData.Activities),
-    ("models/npc_models.json", DataFiles.NpcModels), ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
-    ("models/list.txt", () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
-    ("ui/sprites.json", ScreenPictures.List), .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
-    .. Country.Places.SelectMany(place => new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))), ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
+    ("models/npc_models.json", DataFiles.NpcModels),
+    ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
+    ("models/list.txt",
+        () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal))
+            + "\n")),
+    ("ui/sprites.json", ScreenPictures.List),
+    .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
+    .. Country.Places.SelectMany(place =>
+    new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))),
+    ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
     .. Sounds.All.Select(sound => ($"sound/{sound.Name}", (Func<byte[]>)(() => sound.Make().Wav()))),
     .. Catalog.Models.Select(model => ($"models/m/{model.Name}", (Func<byte[]>)(() => GltfWriter.Write(model.Make())))),
     .. Pictures.All().Select(picture => (picture.File + ".png", (Func<byte[]>)(() => Png(picture.Make)))),
@@ -73,8 +82,11 @@ Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBufferi
 files["content.json"] = 0;
 File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
 {
-    files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal)).OrderBy(file => file.Key, StringComparer.Ordinal)
-        .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal).Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
+    files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal))
+    .OrderBy(file => file.Key, StringComparer.Ordinal)
+        .Select(file =>
+        new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
+        .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
 }));
 foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
 {

@@ -13,6 +13,7 @@ public sealed class RateLimit(int most, TimeSpan within)
         DateTime now = DateTime.UtcNow;
         if (_counts.Count > 10000)
             _counts.Clear();
-        return _counts.AddOrUpdate(name, (now, more), (_, old) => now - old.Start > within ? (now, more) : (old.Start, old.Count + more)).Count <= most;
+        return _counts.AddOrUpdate(name, (now, more), (_, old) => now - old.Start > within
+            ? (now, more) : (old.Start, old.Count + more)).Count <= most;
     }
 }

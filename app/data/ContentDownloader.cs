@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Fetches the game's maps, models, sounds and pictures: what is missing or of another size, four files at a time.</summary>
+/// <summary>
+/// Fetches the game's maps, models, sounds and pictures: what is missing or of another size, four files at a time.
+/// </summary>
 public sealed class ContentDownloader(ContentFiles files) : IDisposable
 {
     public enum State
@@ -75,7 +77,8 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
             _queue.Enqueue((path, size, 0));
         _transfers.Dispose();
         _transfers = new CancellationTokenSource();
-        _running = Task.WhenAll(Enumerable.Range(0, Math.Min(_queue.Count, Parallel)).Select(slot => WorkAsync(address, slot, _transfers.Token)));
+        _running = Task.WhenAll(Enumerable.Range(0, Math.Min(_queue.Count, Parallel))
+            .Select(slot => WorkAsync(address, slot, _transfers.Token)));
         await _running;
         if (Now == State.Downloading)
             Now = State.Done;
@@ -149,7 +152,8 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     private static Uri Within(string address, string relative)
     {
         var uri = new Uri(new Uri(address), relative);
-        return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback ? uri : throw new InvalidOperationException("the address is not protected");
+        return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback
+            ? uri : throw new InvalidOperationException("the address is not protected");
     }
 
     private void Fail(string message)

@@ -28,7 +28,9 @@ public sealed partial class GameDataStore
     /// <summary>The tables of the activities.</summary>
     public MinigameData Minigames { get; private set; } = new();
 
-    /// <summary>Reads everything. What goes wrong comes as a <see cref="GameDataException"/> whose message is for the player.</summary>
+    /// <summary>
+    /// Reads everything. What goes wrong comes as a <see cref="GameDataException"/> whose message is for the player.
+    /// </summary>
     public static async Task<GameDataStore> LoadAsync(ContentFiles files)
     {
         Task<byte[]> minimaps = files.ReadShippedAsync("data/minimaps.json");
@@ -82,7 +84,8 @@ public sealed partial class GameDataStore
         try
         {
             object? root = MiniJson.Parse(Encoding.UTF8.GetString(bytes));
-            if (root is not Dictionary<string, object?> tables || !tables.Values.Any(table => table is Dictionary<string, object?> { Count: > 0 }))
+            if (root is not Dictionary<string, object?> tables
+                || !tables.Values.Any(table => table is Dictionary<string, object?> { Count: > 0 }))
                 throw new InvalidDataException("there are no tables in it");
             read(root);
         }

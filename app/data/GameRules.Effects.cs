@@ -11,7 +11,9 @@ public sealed partial class GameRules
     private readonly Dictionary<int, BuffShow> _buffShows = [];
     private readonly Dictionary<int, int> _npcSubTypes = [];
 
-    /// <summary>The show of a skill. The skill's own row decides; only skills without a row are looked up by themselves.</summary>
+    /// <summary>
+    /// The show of a skill. The skill's own row decides; only skills without a row are looked up by themselves.
+    /// </summary>
     public SkillShow? ShowOf(long skill)
     {
         int show = Skill(skill) is { } row ? row.Show : _showOfSkill.GetValueOrDefault(unchecked((int)skill));

@@ -20,9 +20,12 @@ public static class ChatChannels
     public static int History(ChatChannel channel) => channel == ChatChannel.Whisper ? WhisperHistory : OtherHistory;
 
     /// <summary>Seconds between two messages.</summary>
-    public static float SendCooldown(ChatChannel channel) => channel switch { ChatChannel.Guild => 5, ChatChannel.Nearby => 15, _ => 0 };
+    public static float SendCooldown(ChatChannel channel) =>
+        channel switch { ChatChannel.Guild => 5, ChatChannel.Nearby => 15, _ => 0 };
 
-    public static string Name(ChatChannel channel) => channel switch { ChatChannel.Guild => "Guild", ChatChannel.Nearby => "Nearby", ChatChannel.Whisper => "Whisper", _ => "System" };
+    public static string Name(ChatChannel channel) =>
+        channel switch { ChatChannel.Guild => "Guild", ChatChannel.Nearby => "Nearby", ChatChannel.Whisper => "Whisper", _ =>
+        "System" };
 
     public static string Icon(ChatChannel channel) => channel switch
     {

@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
-public sealed record ChatLine(ChatChannel Channel, long SenderId, string Sender, string Text, bool FromMe, DateTime Time = default);
+public sealed record ChatLine(ChatChannel Channel, long SenderId, string Sender, string Text, bool FromMe,
+    DateTime Time = default);
 
 /// <summary>Everything that was said since one came into the world, and saying something oneself.</summary>
 public sealed class ChatLog(UiContext game)
 {
     private const int RecentLimit = 30;
-    private const string TooOften = "You're sending messages too frequently. Please try again later.", NobodyChosen = "Pick a friend to whisper to.";
+    private const string TooOften = "You're sending messages too frequently. Please try again later.",
+        NobodyChosen = "Pick a friend to whisper to.";
 
     private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
     private readonly Memory _memory = game.Ui.Keep<Memory>();
@@ -43,12 +45,15 @@ public sealed class ChatLog(UiContext game)
     public IReadOnlyList<ChatLine> Of(ChatChannel channel) => _lines.TryGetValue(channel, out List<ChatLine>? lines) ? lines : [];
 
     /// <summary>What was whispered between oneself and somebody.</summary>
-    public IEnumerable<ChatLine> With(long partner) => game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
-        new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+    public IEnumerable<ChatLine> With(long partner) =>
+        game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
+        new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe
+        ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
-        uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0 ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
+        uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0
+        ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
     public void Remember(long uid, string name)
     {
@@ -76,8 +81,10 @@ public sealed class ChatLog(UiContext game)
 
     public void Push(ChatNotice notice)
     {
-        long sender = long.TryParse(notice.Sender, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id) ? id : 0;
-        Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0 && sender == game.World.SelfId, DateTime.Now));
+        long sender = long.TryParse(notice.Sender, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id)
+            ? id : 0;
+        Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
+            && sender == game.World.SelfId, DateTime.Now));
     }
 
     public void Push(ChatLine line)
@@ -91,7 +98,8 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>Whole seconds until one may speak again.</summary>
     public int Pause(ChatChannel channel) =>
-        _memory.LastSent.TryGetValue(channel, out double last) ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
+        _memory.LastSent.TryGetValue(channel, out double last)
+        ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
@@ -109,7 +117,8 @@ public sealed class ChatLog(UiContext game)
             if (channel == ChatChannel.Whisper)
                 game.Client.Whisper(partner, text);
             else
-                game.Client.SendChat(channel == ChatChannel.Guild ? string.Create(CultureInfo.InvariantCulture, $"2_{Guild}") : game.Client.MapChatGroup, 2, text, (int)channel);
+                game.Client.SendChat(channel == ChatChannel.Guild ? string.Create(CultureInfo.InvariantCulture, $"2_{Guild}")
+                    : game.Client.MapChatGroup, 2, text, (int)channel);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

@@ -5,7 +5,8 @@ public static class Quality
 {
     private static readonly string[] Frames =
     [
-        "common_icon_item_01_ash", "common_icon_item_02_green", "common_icon_item_03_blue", "common_icon_item_04_purple", "common_icon_item_05_yellow", "common_icon_item_06_red",
+        "common_icon_item_01_ash", "common_icon_item_02_green", "common_icon_item_03_blue", "common_icon_item_04_purple",
+        "common_icon_item_05_yellow", "common_icon_item_06_red",
     ];
 
     private static readonly string[] Hex = ["#CACACA", "#71D46C", "#69ACF1", "#D789FF", "#FDAB5B", "#FF6161"];

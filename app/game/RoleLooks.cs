@@ -7,8 +7,10 @@ public sealed class RoleLooks(Settings settings)
 {
     private const string Key = "look:";
 
-    public void Remember(long role, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip) => settings.Set(Key + role.ToString(CultureInfo.InvariantCulture),
-        $"{string.Join(' ', appearances.OrderBy(worn => worn.Key).Select(worn => string.Create(CultureInfo.InvariantCulture, $"{worn.Key}:{worn.Value}")))};{string.Join(' ', equip)}");
+    public void Remember(long role, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip) =>
+        settings.Set(Key + role.ToString(CultureInfo.InvariantCulture),
+        string.Join(' ', appearances.OrderBy(worn => worn.Key).Select(worn => $"{worn.Key}:{worn.Value}")) + ";"
+        + string.Join(' ', equip));
 
     public (IReadOnlyDictionary<int, int> Appearances, IReadOnlyList<long> Equip) Of(long role)
     {
@@ -22,5 +24,6 @@ public sealed class RoleLooks(Settings settings)
         return (worn, parts.Length < 2 ? [] : [.. parts[1].Split(' ').Select(Number).OfType<long>()]);
     }
 
-    private static long? Number(string text) => long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number : null;
+    private static long? Number(string text) =>
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number : null;
 }

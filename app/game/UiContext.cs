@@ -47,7 +47,9 @@ public sealed class UiContext : IDisposable
 
     public GameRules Rules => Data.Rules;
 
-    /// <summary>The one desk of its kind, made when somebody first needs it: where a subject's rules live, without any element.</summary>
+    /// <summary>
+    /// The one desk of its kind, made when somebody first needs it: where a subject's rules live, without any element.
+    /// </summary>
     public T Get<T>() where T : class
     {
         if (!_desks.TryGetValue(typeof(T), out object? desk))

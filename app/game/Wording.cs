@@ -23,7 +23,8 @@ public static partial class Wording
 
     /// <summary>Puts values in the places "${1}", "${2}" and so on, in one pass. A place without a value stays.</summary>
     public static string Fill(string template, params object?[] values) => Placeholder.Replace(template, place =>
-        int.TryParse(place.Groups[1].Value, out int number) && number >= 1 && number <= values.Length ? Convert.ToString(values[number - 1], Culture) ?? "" : place.Value);
+        int.TryParse(place.Groups[1].Value, out int number) && number >= 1 && number <= values.Length
+        ? Convert.ToString(values[number - 1], Culture) ?? "" : place.Value);
 
     /// <summary>A text that shows as it is written, whatever marks are in it.</summary>
     public static string Plain(string? text)
@@ -77,10 +78,12 @@ public static partial class Wording
     };
 
     /// <summary>Hours and minutes: 00:05, 123:19.</summary>
-    public static string HourMinute(long seconds) => string.Create(Culture, $"{Math.Max(0, seconds) / Hour:00}:{Math.Max(0, seconds) % Hour / Minute:00}");
+    public static string HourMinute(long seconds) =>
+        string.Create(Culture, $"{Math.Max(0, seconds) / Hour:00}:{Math.Max(0, seconds) % Hour / Minute:00}");
 
     /// <summary>Hours, minutes and seconds: 01:01:05.</summary>
-    public static string Clock(long seconds) => string.Create(Culture, $"{HourMinute(seconds)}:{Math.Max(0, seconds) % Minute:00}");
+    public static string Clock(long seconds) =>
+        string.Create(Culture, $"{HourMinute(seconds)}:{Math.Max(0, seconds) % Minute:00}");
 
     /// <summary>Servers tell times in seconds, or in milliseconds when the number is that large.</summary>
     public static long Seconds(long serverTime) => serverTime > MillisThreshold ? serverTime / 1000 : serverTime;
@@ -90,5 +93,6 @@ public static partial class Wording
     public static DateTime LocalTime(long serverTime) => DateTimeOffset.FromUnixTimeSeconds(Seconds(serverTime)).LocalDateTime;
 
     /// <summary>09:05 2024-03-01; nothing for no time.</summary>
-    public static string DateMinute(long serverTime) => serverTime < 1 ? "" : LocalTime(serverTime).ToString("HH:mm yyyy-MM-dd", Culture);
+    public static string DateMinute(long serverTime) =>
+        serverTime < 1 ? "" : LocalTime(serverTime).ToString("HH:mm yyyy-MM-dd", Culture);
 }

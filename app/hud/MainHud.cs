@@ -28,10 +28,15 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
     /// <summary>What fills the slots, from back to front.</summary>
     private static (string Slot, UiPart Part)[] Parts(UiContext game) =>
     [
-        ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)), ("BuffGroup_RTransform", new BuffGroupHud(game)),
-        ("FunctionEntry_RTransform", new FunctionEntryHud(game)), ("Mail_RTransform", new MailHud(game)), ("Main_Bar_RTransform", new MainBarHud(game)),
-        ("MainMenu_RTransform", new MainMenuHud(game)), ("MiniMap_RTransform", new MiniMapHud(game)), ("Mount_RTransform", new MountHud(game)),
-        ("MountJob_RTransform", new MountJobHud(game)), ("TargetAvatarInfo_RTransform", new TargetAvatarInfoHud(game)), ("ChatBox_RTransform", new ChatBoxHud(game)),
-        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", new JoyStickSkillHud(game)), ("TeamUp_RTransform", new TeamUpHud(game)),
+        ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)),
+        ("BuffGroup_RTransform", new BuffGroupHud(game)),
+        ("FunctionEntry_RTransform", new FunctionEntryHud(game)), ("Mail_RTransform", new MailHud(game)),
+        ("Main_Bar_RTransform", new MainBarHud(game)),
+        ("MainMenu_RTransform", new MainMenuHud(game)), ("MiniMap_RTransform", new MiniMapHud(game)),
+        ("Mount_RTransform", new MountHud(game)),
+        ("MountJob_RTransform", new MountJobHud(game)), ("TargetAvatarInfo_RTransform", new TargetAvatarInfoHud(game)),
+        ("ChatBox_RTransform", new ChatBoxHud(game)),
+        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", new JoyStickSkillHud(game)),
+        ("TeamUp_RTransform", new TeamUpHud(game)),
     ];
 }

@@ -170,12 +170,14 @@ public sealed partial class App
         }
     }
 
-    /// <summary>While a character is being chosen the session can end, too.</summary>
+    /// <summary>
+    /// While a character is being chosen the session can end, too. Without the account's services none of them gets in.
+    /// </summary>
     private void NoticeLostSession()
     {
         while (!_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
         {
-            if (Visit.EndOf(e) is { } reason)
+            if ((Visit.EndOf(e) ?? (e.Kind == ClientEventKind.Disconnect ? Visit.Lost : null)) is { } reason)
                 Leave(reason);
         }
     }

@@ -8,7 +8,8 @@ public sealed partial class Visit
     private const float CritScale = 1.45f;
 
     /// <summary>Requests that nobody waits for, and whose refusals are told all the same.</summary>
-    private static readonly HashSet<long> QuietRequests = [MessageId.TrackTeleport, MessageId.FinishDialogue, MessageId.EnterArea, MessageId.PlotEnd, MessageId.ChatSend];
+    private static readonly HashSet<long> QuietRequests =
+        [MessageId.TrackTeleport, MessageId.FinishDialogue, MessageId.EnterArea, MessageId.PlotEnd, MessageId.ChatSend];
     private static readonly Color DealtColor = new(1, 0.96f, 0.86f), MissColor = new(0.8f, 0.8f, 0.85f);
 
     private int _knownLevel;
@@ -87,7 +88,8 @@ public sealed partial class Visit
         if (me.NormalAttack is not 0 and var attack && attack != Game.Player.NormalAttack)
         {
             Game.Player.NormalAttack = attack;
-            Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : Game.Player.Job.Reach;
+            Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill
+                ? skill.RangeMetres : Game.Player.Job.Reach;
         }
         if (me.Role.Changes == 0)
             return;

@@ -6,6 +6,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One stay in the world, from entering it until the connection ends. What belongs to it ends with it.</summary>
 public sealed partial class Visit : IDisposable
 {
+    public const string Lost = "Connection lost.";
+
     private const double GuildChatPause = 10;
 
     private readonly RoleLooks _looks;
@@ -26,7 +28,8 @@ public sealed partial class Visit : IDisposable
     {
         Game = game;
         _looks = new RoleLooks(game.Settings);
-        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId, game.Clock);
+        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId,
+            game.Clock);
         _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
         _quests = game.Get<MinigameTaskWatcher>();
@@ -52,7 +55,7 @@ public sealed partial class Visit : IDisposable
     public static string? EndOf(ClientEvent e) => e is not { Kind: ClientEventKind.Disconnect } ? null : e.Name switch
     {
         "kicked" => "The server closed the session.",
-        "game" => "Connection lost.",
+        "game" => Lost,
         _ => null,
     };
 

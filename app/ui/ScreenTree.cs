@@ -26,7 +26,8 @@ public sealed class ScreenTree
     /// <summary>What the screen as a whole lists: the slots of the first element that has some.</summary>
     public Dictionary<string, int[]>? Own => Slots.Count == 0 ? null : Slots[Slots.Keys.Min()];
 
-    public static ScreenTree Read(string name, string json) => new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);
+    public static ScreenTree Read(string name, string json) =>
+        new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);
 
     public static ScreenTree Read(string name, byte[] json) => Read(name, Encoding.UTF8.GetString(json));
 

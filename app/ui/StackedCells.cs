@@ -16,7 +16,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
     {
         if (scroll?.Content is not { } content)
             return;
-        var before = _shown.ToLookup(shown => (shown.Cell.Prefab, shown.Cell.Of)).ToDictionary(same => same.Key, same => new Queue<UiView>(same.Select(shown => shown.View)));
+        var before = _shown.ToLookup(shown => (shown.Cell.Prefab, shown.Cell.Of))
+            .ToDictionary(same => same.Key, same => new Queue<UiView>(same.Select(shown => shown.View)));
         var now = new List<(StackedCell Cell, UiView View)>();
         var fresh = new List<(StackedCell Cell, int At)>();
         foreach (StackedCell cell in cells)
@@ -52,7 +53,9 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
             y += view.RootRect.Height;
         }
         content.SizeDelta = content.SizeDelta with { Y = y };
-        scroll.ShowBottom();
+        // Whoever reads what is older is only led away from it by something new.
+        if (fresh.Count > 0)
+            scroll.ShowBottom();
     }
 
     private void Release(string prefab, UiView view)
@@ -65,7 +68,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
 
     private UiView? Take(string prefab, LayoutRect content)
     {
-        UiView? view = _free.TryGetValue(prefab, out Stack<UiView>? free) && free.TryPop(out UiView? used) ? used : assets.Build(prefab, content.Object);
+        UiView? view = _free.TryGetValue(prefab, out Stack<UiView>? free) && free.TryPop(out UiView? used)
+            ? used : assets.Build(prefab, content.Object);
         if (view is null)
             return null;
         view.Show(true);

@@ -31,8 +31,10 @@ public sealed class UiAssets
 
     /// <summary>The letters of all screens: Latin ones are round, and every language has its own.</summary>
     public FontFace Font { get; } = new(
-        [FontFiles.Find("Quicksand-Medium.ttf"), FontFiles.Find("NotoSansCJK-Regular.ttc", "NotoSansCJKsc-Regular.otf"), FontFiles.Find("DejaVuSans.ttf")],
-        [FontFiles.Find("Quicksand-Bold.ttf"), FontFiles.Find("NotoSansCJK-Bold.ttc", "NotoSansCJKsc-Bold.otf"), FontFiles.Find("DejaVuSans-Bold.ttf")]);
+        [FontFiles.Find("Quicksand-Medium.ttf"), FontFiles.Find("NotoSansCJK-Regular.ttc", "NotoSansCJKsc-Regular.otf"),
+            FontFiles.Find("DejaVuSans.ttf")],
+        [FontFiles.Find("Quicksand-Bold.ttf"), FontFiles.Find("NotoSansCJK-Bold.ttc", "NotoSansCJKsc-Bold.otf"),
+            FontFiles.Find("DejaVuSans-Bold.ttf")]);
 
     /// <summary>What every button says when it is pressed.</summary>
     public Action Click { get; set; } = () => { };
@@ -83,7 +85,8 @@ public sealed class UiAssets
             _sprites.Get(TexturePrefix + Flat(name), sprite => done(sprite.Texture));
     }
 
-    private static string Flat(string name) => name.EndsWith(Png, StringComparison.OrdinalIgnoreCase) ? name[..^Png.Length] : name;
+    private static string Flat(string name) => name.EndsWith(Png, StringComparison.OrdinalIgnoreCase)
+        ? name[..^Png.Length] : name;
 
     /// <summary>One broken description costs one screen.</summary>
     private Dictionary<string, ScreenTree> ReadTrees()
@@ -92,7 +95,8 @@ public sealed class UiAssets
         Parallel.ForEach(_host.Files.Names(Screens).Where(file => file.EndsWith(Json, StringComparison.Ordinal)), file =>
         {
             string name = file[..^Json.Length];
-            Log.Guard($"The screen {name} can't be read", () => trees[name] = ScreenTree.Read(name, File.ReadAllBytes(_host.Files.Find($"{Screens}/{file}")!)));
+            Log.Guard($"The screen {name} can't be read",
+                () => trees[name] = ScreenTree.Read(name, File.ReadAllBytes(_host.Files.Find($"{Screens}/{file}")!)));
         });
         return new Dictionary<string, ScreenTree>(trees, StringComparer.OrdinalIgnoreCase);
     }
@@ -100,7 +104,8 @@ public sealed class UiAssets
     private Dictionary<string, (Vector4 Border, float PixelsPerUnit)> ReadSprites()
     {
         var sprites = new Dictionary<string, (Vector4, float)>(StringComparer.Ordinal);
-        if (_host.Files.Find("ui/sprites.json") is not { } path || MiniJson.Parse(Encoding.UTF8.GetString(File.ReadAllBytes(path))) is not Dictionary<string, object?> rows)
+        if (_host.Files.Find("ui/sprites.json") is not { } path
+            || MiniJson.Parse(Encoding.UTF8.GetString(File.ReadAllBytes(path))) is not Dictionary<string, object?> rows)
             return sprites;
         foreach (var (name, value) in rows)
         {
@@ -117,7 +122,8 @@ public sealed class UiAssets
         bool alone = name.StartsWith(TexturePrefix, StringComparison.Ordinal);
         string file = alone ? name[TexturePrefix.Length..] : name;
         string[] folders = alone ? ["ui/textures/", "ui/sprites/", "icons/"] : ["ui/sprites/", "ui/textures/", "icons/"];
-        if (folders.Select(folder => _host.Files.Find(folder + file + Png)).FirstOrDefault(path => path is not null) is not { } found)
+        if (folders.Select(folder => _host.Files.Find(folder + file + Png))
+            .FirstOrDefault(path => path is not null) is not { } found)
             return null;
         Texture picture = await Task.Run(() => Engine.Texture.FromFile(File.ReadAllBytes(found)));
         var (border, unit) = _spriteInfo.TryGetValue(file, out var info) ? info : (default, 100);

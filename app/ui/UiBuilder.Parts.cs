@@ -9,7 +9,8 @@ public static partial class UiBuilder
     {
         private readonly Action _click = () => assets.Click();
 
-        private const int Center = 2, RightFlag = 4, GeometryCenter = 32, Middle = 512, BottomFlag = 1024, Midline = 4096, TopLeft = 257;
+        private const int Center = 2, RightFlag = 4, GeometryCenter = 32, Middle = 512, BottomFlag = 1024, Midline = 4096,
+            TopLeft = 257;
 
         public void Try(int node, Action make)
         {
@@ -50,20 +51,24 @@ public static partial class UiBuilder
             switch (kind)
             {
                 case "le":
-                    node.Add(new LayoutElement { Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"), Flexible = V2(row, "flex") });
+                    node.Add(new LayoutElement { Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"),
+                        Flexible = V2(row, "flex") });
                     break;
                 case "sw":
                     node.Add(new UiSwitchGroup { Names = Strings(row, "names"), Objects = NodesAt(nodes, row, "objs") });
                     break;
                 case "cg":
                     AlphaGroup group = node.Get<AlphaGroup>() ?? node.Add<AlphaGroup>();
-                    (group.Alpha, group.Interactable, group.BlocksHits) = (Real(row, "a", 1), Flag(row, "i", 1), Flag(row, "b", 1));
+                    (group.Alpha, group.Interactable, group.BlocksHits) =
+                        (Real(row, "a", 1), Flag(row, "i", 1), Flag(row, "b", 1));
                     break;
                 case "arf" when Int(row, "dis", 0) != 1 && Int(row, "m", 0) != 0:
-                    node.Add(new UiAspectFitter { Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1), Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440)) });
+                    node.Add(new UiAspectFitter { Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1),
+                        Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440)) });
                     break;
                 case "btn":
-                    node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own }).OnClick(_click);
+                    node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own })
+                        .OnClick(_click);
                     if (Real(row, "sc", 1) is < 0.999f and var pressed)
                         node.Add(new UiClickScale { PressedScale = pressed });
                     break;
@@ -87,12 +92,15 @@ public static partial class UiBuilder
                 case "glg":
                     node.Add(new GridGroup
                     {
-                        Padding = Pad(row), Cell = V2(row, "cell"), Spacing = V2(row, "sp"), Alignment = Int(row, "al", 0), StartCorner = Int(row, "corner", 0), StartAxis = Int(row, "axis", 0),
+                        Padding = Pad(row), Cell = V2(row, "cell"), Spacing = V2(row, "sp"), Alignment = Int(row, "al", 0),
+                        StartCorner = Int(row, "corner", 0), StartAxis = Int(row, "axis", 0),
                         Limit = (GridLimit)Int(row, "con", 0), LimitCount = Math.Max(1, Int(row, "cc", 2)),
                     });
                     break;
                 case "hlg" or "vlg":
-                    LineGroup line = node.Add(new LineGroup { Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0), Alignment = Int(row, "al", 0) });
+                    LineGroup line =
+                        node.Add(new LineGroup { Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
+                        Alignment = Int(row, "al", 0) });
                     line.Controls = Both(row, "ctl");
                     line.Expands = Both(row, "exp");
                     line.Reverse = Flag(row, "rev", 0);
@@ -100,8 +108,10 @@ public static partial class UiBuilder
                 case "gsw":
                     node.Add(new UiGraphicSwitch
                     {
-                        Graphic = GraphicAt(row, "g") ?? own, Text = NodeAt(nodes, row, "tmp")?.Get<Label>(), Sprites = Strings(row, "sprites"), Textures = Strings(row, "texs"), Actives = Bools(row, "act"),
-                        Alphas = Floats(row, "alphas"), Sizes = Floats(row, "sizes"), Colors = Colors(row, "colors"), Current = Int(row, "cur", 0),
+                        Graphic = GraphicAt(row, "g") ?? own, Text = NodeAt(nodes, row, "tmp")?.Get<Label>(),
+                        Sprites = Strings(row, "sprites"), Textures = Strings(row, "texs"), Actives = Bools(row, "act"),
+                        Alphas = Floats(row, "alphas"), Sizes = Floats(row, "sizes"), Colors = Colors(row, "colors"),
+                        Current = Int(row, "cur", 0),
                     });
                     break;
                 case "gswg":
@@ -113,7 +123,8 @@ public static partial class UiBuilder
                 case "sli":
                     node.Add(new Slider
                     {
-                        Fill = NodeAt(nodes, row, "fill")?.Rect, Handle = NodeAt(nodes, row, "handle")?.Rect, Direction = (SliderDirection)Int(row, "dir", 0), Least = Real(row, "min", 0), Most = Real(row, "max", 1),
+                        Fill = NodeAt(nodes, row, "fill")?.Rect, Handle = NodeAt(nodes, row, "handle")?.Rect,
+                        Direction = (SliderDirection)Int(row, "dir", 0), Least = Real(row, "min", 0), Most = Real(row, "max", 1),
                         WholeNumbers = Flag(row, "whole", 0), Interactable = Flag(row, "i", 1),
                     }).Value = Real(row, "v", 0);
                     break;
@@ -130,7 +141,8 @@ public static partial class UiBuilder
                 case "loop":
                     node.Add(new UiLoopList
                     {
-                        Assets = assets, Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default, Spacing = V2(row, "sp"), Cell = V2(row, "cell"),
+                        Assets = assets, Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default,
+                        Spacing = V2(row, "sp"), Cell = V2(row, "cell"),
                     });
                     break;
                 case "mask":
@@ -148,9 +160,11 @@ public static partial class UiBuilder
                     LayoutRect? viewport = NodeAt(nodes, row, "vp")?.Rect;
                     node.Add(new ScrollView
                     {
-                        Content = NodeAt(nodes, row, "ct")?.Rect, Viewport = viewport, Horizontal = Flag(row, "h", 0), Vertical = Flag(row, "v", 1), Movement = (ScrollMovement)Int(row, "mt", 1),
+                        Content = NodeAt(nodes, row, "ct")?.Rect, Viewport = viewport, Horizontal = Flag(row, "h", 0),
+                        Vertical = Flag(row, "v", 1), Movement = (ScrollMovement)Int(row, "mt", 1),
                     });
-                    if (viewport is not null && viewport.AnchorMin == Vector2.Zero && viewport.AnchorMax == Vector2.Zero && viewport.SizeDelta == Vector2.Zero)
+                    if (viewport is not null && viewport.AnchorMin == Vector2.Zero && viewport.AnchorMax == Vector2.Zero
+                        && viewport.SizeDelta == Vector2.Zero)
                         viewport.Stretch();
                     break;
             }
@@ -163,25 +177,29 @@ public static partial class UiBuilder
             if (MiniJson.Path(row, key) is null)
                 return default;
             bool[] flags = Bools(row, key);
-            return flags.Length >= 2 ? (flags[0], flags[1]) : throw new InvalidDataException($"'{key}' names a width and a height");
+            return flags.Length >= 2 ? (flags[0], flags[1])
+                : throw new InvalidDataException($"'{key}' names a width and a height");
         }
 
         private static void AddSwitch(SceneObject node, object? row)
         {
             if (List(row, "ssw").Count > 0 || List(row, "tsw").Count > 0 || MiniJson.Path(row, "csw") is List<object?>)
-                node.Add(new UiImageSwitch { Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"), Colors = Colors(row, "csw") });
+                node.Add(new UiImageSwitch { Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"),
+                    Colors = Colors(row, "csw") });
         }
 
         private void Image(SceneObject node, object? row)
         {
             Picture image = node.Add(new Picture
             {
-                Mirror = (Mirroring)Int(row, "mir", 0), Color = ColorOf(MiniJson.Path(row, "col")), Kind = (PictureKind)Int(row, "ty", 0), KeepAspect = Int(row, "pa", 0) == 1, Hollow = Int(row, "nc", 0) != 0,
+                Mirror = (Mirroring)Int(row, "mir", 0), Color = ColorOf(MiniJson.Path(row, "col")),
+                Kind = (PictureKind)Int(row, "ty", 0), KeepAspect = Int(row, "pa", 0) == 1, Hollow = Int(row, "nc", 0) != 0,
                 CatchesHits = Int(row, "nr", 0) == 0, PixelsPerUnit = Real(row, "ppu", 1),
             });
             AddSwitch(node, row);
             if (V4(row, "fill") is { } fill)
-                (image.FillMethod, image.FillAmount, image.FillOrigin, image.FillClockwise) = ((FillMethod)(int)fill.X, fill.Y, (int)fill.Z, fill.W != 0);
+                (image.FillMethod, image.FillAmount, image.FillOrigin, image.FillClockwise) =
+                    ((FillMethod)(int)fill.X, fill.Y, (int)fill.Z, fill.W != 0);
             string sprite = Text(row, "sp");
             bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
             image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
@@ -192,7 +210,8 @@ public static partial class UiBuilder
 
         private void Raw(SceneObject node, object? row)
         {
-            RawPicture raw = node.Add(new RawPicture { Color = ColorOf(MiniJson.Path(row, "col")), CatchesHits = Int(row, "nr", 0) == 0 });
+            RawPicture raw =
+                node.Add(new RawPicture { Color = ColorOf(MiniJson.Path(row, "col")), CatchesHits = Int(row, "nr", 0) == 0 });
             AddSwitch(node, row);
             if (V4(row, "uv") is { } part)
                 raw.Part = part;
@@ -214,16 +233,20 @@ public static partial class UiBuilder
                 {
                     Font = assets.Font,
                     Size = Real(row, "fs", 36),
-                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
+                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0
+                        ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
                     Underline = (style & 4) != 0,
                     Strike = (style & 64) != 0,
                     LowerCase = (style & 8) != 0,
                     // Small capitals are capitals here.
                     UpperCase = (style & (16 | 32)) != 0,
-                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0 ? AlignX.Right : AlignX.Left,
-                    AlignY = (flags & (Middle | Midline)) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0 ? AlignY.Bottom : AlignY.Top,
+                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0
+                        ? AlignX.Right : AlignX.Left,
+                    AlignY = (flags & (Middle | Midline)) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
+                        ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
-                    Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ => TextOverflow.Cut },
+                    Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ =>
+                        TextOverflow.Cut },
                     Rich = Flag(row, "rich", 1),
                     LetterSpacing = Real(row, "cs", 0),
                     LineSpacing = Real(row, "ls", 0),
@@ -238,7 +261,8 @@ public static partial class UiBuilder
             label.Enabled = Int(row, "dis", 0) != 1;
         }
 
-        private static bool IsCjk(char letter) => letter is >= '\u3000' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
+        private static bool IsCjk(char letter) =>
+            letter is >= '\u3000' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
         private void TextInput(SceneObject node, object? row, Graphic? own)
         {
@@ -247,7 +271,8 @@ public static partial class UiBuilder
             (text.Text, text.Style) = ("", text.Style with { Rich = false });
             node.Add(new InputField
             {
-                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"), Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
+                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"),
+                Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
                 Kind = (InputKind)Int(row, "ct", 0), Limit = Int(row, "lim", 0), Interactable = Flag(row, "i", 1),
             });
         }
@@ -255,7 +280,8 @@ public static partial class UiBuilder
         /// <summary>An elastic scroll view of the first child and that one's first child.</summary>
         private static void LoopScroll(SceneObject node)
         {
-            if (node.Get<ScrollView>() is not null || node.Children is not [var viewport, ..] || viewport.Children is not [{ Rect: { } content }, ..])
+            if (node.Get<ScrollView>() is not null || node.Children is not [var viewport, ..]
+                || viewport.Children is not [{ Rect: { } content }, ..])
                 return;
             bool vertical = content.AnchorMin.X != content.AnchorMax.X;
             node.Add(new ScrollView { Viewport = viewport.Rect, Content = content, Vertical = vertical, Horizontal = !vertical });

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 public static partial class UiBuilder
 {
     private static readonly string[] EffectPrefixes = ["fx", "vx", "vfx", "mat_"];
-    private static readonly string[] EffectWords = ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang", "caiguang", "baoguang", "lizi"];
+    private static readonly string[] EffectWords =
+        ["glow", "giow", "light", "dissolve", "sweep", "liuguang", "saoguang", "caiguang", "baoguang", "lizi"];
 
     public static UiView Build(ScreenTree tree, SceneObject? parent, UiAssets assets)
     {
@@ -15,7 +16,8 @@ public static partial class UiBuilder
         for (int i = 0; i < rows.Count; i++)
         {
             int above = Int(rows[i], "p", -1);
-            nodes[i] = LayoutRect.Make(MiniJson.Path(rows[i], "n") as string ?? "node", above >= 0 && above < i ? nodes[above] : parent).Object;
+            nodes[i] = LayoutRect.Make(MiniJson.Path(rows[i], "n") as string ?? "node", above >= 0 && above < i
+                ? nodes[above] : parent).Object;
             Place(nodes[i].Rect!, rows[i]);
         }
         var build = new Parts(tree.Name, nodes, assets);
@@ -41,7 +43,8 @@ public static partial class UiBuilder
     public static bool IsEffectNode(string name)
     {
         string lower = name.ToLowerInvariant();
-        return Array.Exists(EffectPrefixes, prefix => lower.StartsWith(prefix, StringComparison.Ordinal)) || Array.Exists(EffectWords, word => lower.Contains(word, StringComparison.Ordinal));
+        return Array.Exists(EffectPrefixes, prefix => lower.StartsWith(prefix, StringComparison.Ordinal))
+            || Array.Exists(EffectWords, word => lower.Contains(word, StringComparison.Ordinal));
     }
 
     private static void ForEachComponent(List<object?> rows, Action<int, string, object?> use)
@@ -84,7 +87,8 @@ public static partial class UiBuilder
             {
                 SceneObject target = NodeAt(nodes, component, "g") ?? nodes[holder];
                 float[] from = Floats(component, "i"), to = Floats(component, "v"), ends = Floats(component, "e");
-                float Channel(int j) => j < from.Length && j < to.Length ? from[j] + (to[j] - from[j]) * (ends.Length == 0 ? 1 : ends[Math.Min(j, ends.Length - 1)]) : 0;
+                float Channel(int j) => j < from.Length && j < to.Length
+                    ? from[j] + (to[j] - from[j]) * (ends.Length == 0 ? 1 : ends[Math.Min(j, ends.Length - 1)]) : 0;
                 switch (MiniJson.Path(component, "k"))
                 {
                     case "alpha":
@@ -110,11 +114,13 @@ public static partial class UiBuilder
     /// <summary>Places are told from the parent's pivot here, but from the anchors in a rectangle.</summary>
     private static void MoveTo(LayoutRect rect, Vector2 local)
     {
-        Vector2 parent = rect.Object.Parent?.Rect?.Size ?? Vector2.Zero, parentPivot = rect.Object.Parent?.Rect?.Pivot ?? Vector2.Zero;
+        Vector2 parent = rect.Object.Parent?.Rect?.Size ?? Vector2.Zero, parentPivot = rect.Object.Parent?.Rect?.Pivot
+            ?? Vector2.Zero;
         rect.Position = local + parentPivot * parent - (rect.AnchorMin + rect.Pivot * (rect.AnchorMax - rect.AnchorMin)) * parent;
     }
 
-    private static int Int(object? row, string key, int fallback) => MiniJson.Path(row, key) is double number ? (int)number : fallback;
+    private static int Int(object? row, string key, int fallback) => MiniJson.Path(row, key) is double number
+        ? (int)number : fallback;
 
     private static bool Flag(object? row, string key, int fallback) => Int(row, key, fallback) == 1;
 
@@ -126,25 +132,32 @@ public static partial class UiBuilder
 
     private static List<object?> List(object? row, string key) => MiniJson.Path(row, key) as List<object?> ?? [];
 
-    private static Vector2 V2(object? row, string key) => List(row, key) is { Count: >= 2 } pair ? new Vector2(F(pair[0], 0), F(pair[1], 0)) : Vector2.Zero;
+    private static Vector2 V2(object? row, string key) => List(row, key) is { Count: >= 2 } pair
+        ? new Vector2(F(pair[0], 0), F(pair[1], 0)) : Vector2.Zero;
 
-    private static Vector4? V4(object? row, string key) => List(row, key) is { Count: >= 4 } four ? new Vector4(F(four[0], 0), F(four[1], 0), F(four[2], 0), F(four[3], 0)) : null;
+    private static Vector4? V4(object? row, string key) => List(row, key) is { Count: >= 4 } four
+        ? new Vector4(F(four[0], 0), F(four[1], 0), F(four[2], 0), F(four[3], 0)) : null;
 
     private static Color ColorOf(object? value) =>
-        value is List<object?> { Count: >= 4 } parts ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0)) : Color.White;
+        value is List<object?> { Count: >= 4 } parts ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0))
+        : Color.White;
 
     private static string[] Strings(object? row, string key) => [.. List(row, key).Select(entry => entry as string ?? "")];
 
-    private static bool[] Bools(object? row, string key) => [.. List(row, key).Select(entry => entry is double number && number != 0)];
+    private static bool[] Bools(object? row, string key) =>
+        [.. List(row, key).Select(entry => entry is double number && number != 0)];
 
     private static float[] Floats(object? row, string key) => [.. List(row, key).Select(entry => F(entry, 0))];
 
     private static Color[] Colors(object? row, string key) => [.. List(row, key).Select(ColorOf)];
 
-    private static Padding Pad(object? row) => V4(row, "pad") is { } pad ? new Padding((int)pad.X, (int)pad.Y, (int)pad.Z, (int)pad.W) : default;
+    private static Padding Pad(object? row) => V4(row, "pad") is { } pad
+        ? new Padding((int)pad.X, (int)pad.Y, (int)pad.Z, (int)pad.W) : default;
 
-    private static SceneObject? NodeAt(SceneObject[] nodes, object? row, string key) => Int(row, key, -1) is var i && i >= 0 && i < nodes.Length ? nodes[i] : null;
+    private static SceneObject? NodeAt(SceneObject[] nodes, object? row, string key) =>
+        Int(row, key, -1) is var i && i >= 0 && i < nodes.Length ? nodes[i] : null;
 
     private static SceneObject?[] NodesAt(SceneObject[] nodes, object? row, string key) =>
-        [.. List(row, key).Select(entry => entry is double at && (int)at is var i && i >= 0 && i < nodes.Length ? nodes[i] : null)];
+        [.. List(row, key).Select(entry => entry is double at && (int)at is var i && i >= 0 && i < nodes.Length
+        ? nodes[i] : null)];
 }

@@ -7,7 +7,9 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
 
     public virtual bool CanCloseByEsc => true;
 
-    /// <summary>The name under which it was opened; none for panels that somebody keeps. Closing it destroys what was built.</summary>
+    /// <summary>
+    /// The name under which it was opened; none for panels that somebody keeps. Closing it destroys what was built.
+    /// </summary>
     public string? Name { get; set; }
 
     /// <summary>Built and in sight.</summary>

@@ -55,7 +55,10 @@ public abstract class UiPart(string description)
     /// <summary>It can be seen only while this holds.</summary>
     protected void ShowWhile(Func<bool> wanted) => _gate = new Gate(() => View.Show(wanted()));
 
-    /// <summary>Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is dropped.</summary>
+    /// <summary>
+    /// Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is
+    /// dropped.
+    /// </summary>
     protected async void Load<T>(Func<Task<T>> ask, Action<T> show)
     {
         int turn = _loads[show.Method] = _loads.GetValueOrDefault(show.Method) + 1;

@@ -8,7 +8,8 @@ public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool
 public static class UiRegistry
 {
     private static readonly Dictionary<string, PanelEntry> Panels =
-        new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All, ActivitiesPanels.All }
+        new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All,
+        ActivitiesPanels.All }
             .SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
 
     private static readonly Dictionary<int, ActionEntry> Actions =

@@ -4,7 +4,8 @@ namespace OrrinKRAE.Mobile;
 /// A built screen, or an element in it that lists slots of its own. Panels reach its parts by list and position, a few by
 /// name; what is not there is null, and everything that one does with it passes over that.
 /// </summary>
-public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, SceneObject[] nodes, Dictionary<string, int[]>? slots)
+public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, SceneObject[] nodes,
+    Dictionary<string, int[]>? slots)
 {
     private object? _own;
 
@@ -95,7 +96,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
     }
 
     /// <summary>Builds another description below an element, at its own place and size.</summary>
-    public UiView? Add(Component? parent, string description) => parent is { Alive: true } ? Assets.Build(description, parent.Object) : null;
+    public UiView? Add(Component? parent, string description) => parent is { Alive: true }
+        ? Assets.Build(description, parent.Object) : null;
 
     /// <summary>The one object that whoever fills this view keeps with it.</summary>
     public T Own<T>(Func<T> make) where T : class
@@ -118,7 +120,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
     }
 
     private SceneObject? At(string list, int i) =>
-        slots is not null && slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0 && entries[i] < Nodes.Length
+        slots is not null && slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0
+        && entries[i] < Nodes.Length
         && Nodes[entries[i]] is { Alive: true } node ? node : null;
 
     private T? Part<T>(string list, int i) where T : class => Node(list, i)?.Get<T>();

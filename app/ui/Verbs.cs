@@ -23,7 +23,8 @@ public static class Verbs
     }
 
     /// <summary>Words that players wrote, shown as they wrote them.</summary>
-    public static void Quote(this Label? label, string? text) => label.Say(label?.Style.Rich == false ? text : Wording.Plain(text));
+    public static void Quote(this Label? label, string? text) =>
+        label.Say(label?.Style.Rich == false ? text : Wording.Plain(text));
 
     /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
     public static void OnTap(this SceneObject? element, Action? action)
@@ -68,7 +69,8 @@ public static class Verbs
     }
 
     /// <summary>Somebody's face. Who has none gets the picture of the screen.</summary>
-    public static void Portrait(this Picture? image, string? name) => image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
+    public static void Portrait(this Picture? image, string? name) =>
+        image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
 
     /// <summary>Cuts a picture to the shape on which it lies.</summary>
     public static void CutToShape(this Graphic? graphic)
@@ -106,11 +108,15 @@ public static class Verbs
         list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i], i));
 
     /// <summary>The same below any element, whose layout group places the cells.</summary>
-    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) => place.List().Show(cells, items, fill);
+    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
+        place.List().Show(cells, items, fill);
 
-    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) => place.List().Show(cells, items, fill);
+    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
+        place.List().Show(cells, items, fill);
 
-    private static WidgetList? List(this LayoutRect? place) => place is null ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
+    private static WidgetList? List(this LayoutRect? place) =>
+        place is null
+        ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 
     private static Button Pressable(this SceneObject element)
     {

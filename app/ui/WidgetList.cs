@@ -1,6 +1,9 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Equal pieces below an element, placed by its layout group. They are built when first needed and kept; what is too much is hidden.</summary>
+/// <summary>
+/// Equal pieces below an element, placed by its layout group. They are built when first needed and kept; what is too much is
+/// hidden.
+/// </summary>
 public class WidgetList : Component
 {
     private readonly List<UiView> _cells = [];

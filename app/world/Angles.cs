@@ -32,7 +32,9 @@ public static class Angles
     public static Vector3 LookAngles(Vector3 way)
     {
         float length = way.Length();
-        return length < 1e-6f ? Vector3.Zero : new Vector3(-MathF.Asin(Math.Clamp(way.Y / length, -1, 1)) / Radian, MathF.Atan2(way.X, way.Z) / Radian, 0);
+        return length < 1e-6f
+            ? Vector3.Zero
+            : new Vector3(-MathF.Asin(Math.Clamp(way.Y / length, -1, 1)) / Radian, MathF.Atan2(way.X, way.Z) / Radian, 0);
     }
 
     /// <summary>Pitch, yaw and roll of a turn.</summary>

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Something that flies from one place to another, perhaps after somebody who walks on.</summary>
-public sealed class Bolt(int track, SceneObject? target, Vector3 from, Vector3 to, Vector3 control, float seconds) : Component, IFrame
+public sealed class Bolt(int track, SceneObject? target, Vector3 from, Vector3 to, Vector3 control, float seconds)
+    : Component, IFrame
 {
     private Vector3 _to = to;
     private float _age;
@@ -49,7 +50,8 @@ public sealed class FollowNode(SceneObject node, Vector3 offset) : Component, IL
             Object.Destroy();
     }
 
-    private void Follow() => Object.Placement.Position = node.Placement.Position + Vector3.Transform(offset, node.Placement.Rotation);
+    private void Follow() =>
+        Object.Placement.Position = node.Placement.Position + Vector3.Transform(offset, node.Placement.Rotation);
 }
 
 /// <summary>Draws a line between two places that may move.</summary>
@@ -110,5 +112,6 @@ public sealed class LineLink(SceneObject source, SceneObject? target, Vector3 po
     }
 
     public static Vector3 Bezier(Vector3 a, Vector3 control, Vector3 b, float way) =>
-        Vector3.Lerp(Vector3.Lerp(a, control, Math.Clamp(way, 0, 1)), Vector3.Lerp(control, b, Math.Clamp(way, 0, 1)), Math.Clamp(way, 0, 1));
+        Vector3.Lerp(Vector3.Lerp(a, control, Math.Clamp(way, 0, 1)), Vector3.Lerp(control, b, Math.Clamp(way, 0, 1)),
+        Math.Clamp(way, 0, 1));
 }

@@ -133,7 +133,8 @@ public sealed partial class EffectPlayer
     }
 
     /// <summary>False when the look is not for this unit now.</summary>
-    private bool SpawnLook(ActiveBuff active, BuffLook look, UnitView unit, bool lasting, Action<SceneObject> placed, Action? dropped)
+    private bool SpawnLook(ActiveBuff active, BuffLook look, UnitView unit, bool lasting, Action<SceneObject> placed,
+        Action? dropped)
     {
         if (!LookAllowed(active, look, unit) || LookNode(unit, look) is null)
             return false;
@@ -173,7 +174,8 @@ public sealed partial class EffectPlayer
         };
     }
 
-    private static SceneObject? LookNode(UnitView unit, BuffLook look) => look.Attach == BuffLook.AttachMount ? unit.MountNode(look.Bind) : unit.RealNode(look.Bind);
+    private static SceneObject? LookNode(UnitView unit, BuffLook look) => look.Attach == BuffLook.AttachMount
+        ? unit.MountNode(look.Bind) : unit.RealNode(look.Bind);
 
     private bool SeenBuff(int visibility, UnitView unit, long source)
     {

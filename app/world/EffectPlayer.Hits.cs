@@ -76,7 +76,8 @@ public sealed partial class EffectPlayer
                     ShowLine(entry, source, null, ground, null);
                 continue;
             }
-            Vector3 way = entry.DirType == GfxEntry.DirSkill ? AngleToDir(notice.Angle) : source?.Object.Placement.Forward ?? Vector3.UnitZ;
+            Vector3 way = entry.DirType == GfxEntry.DirSkill ? AngleToDir(notice.Angle) : source?.Object.Placement.Forward
+                ?? Vector3.UnitZ;
             SpawnGfx(entry, source, ground, way, 1, null);
         }
     }
@@ -91,7 +92,8 @@ public sealed partial class EffectPlayer
         way = way.LengthSquared() > 0.0001f ? Vector3.Normalize(way) : Vector3.UnitZ;
         foreach (GfxEntry entry in show.Gfx)
         {
-            if ((entry.MulType == 0 || entry.MulType == notice.ComboIndex) && (!entry.OwnerOnly || mine) && !entry.IsLine && SeenOnHit(entry.ShowType, mine, target))
+            if ((entry.MulType == 0 || entry.MulType == notice.ComboIndex) && (!entry.OwnerOnly || mine) && !entry.IsLine
+                && SeenOnHit(entry.ShowType, mine, target))
                 SpawnGfx(entry, target, Vector3.Zero, way, 1, null);
         }
     }
@@ -139,7 +141,8 @@ public sealed partial class EffectPlayer
             if (entry.IsLine)
                 continue;
             Vector3 way = entry.DirType != 0 ? source.Object.Placement.Forward : aim;
-            SpawnGfx(entry, source, Vector3.Zero, way.LengthSquared() > 0.0001f ? Vector3.Normalize(way) : Vector3.UnitZ, 1, null);
+            SpawnGfx(entry, source, Vector3.Zero, way.LengthSquared() > 0.0001f ? Vector3.Normalize(way)
+                : Vector3.UnitZ, 1, null);
         }
     }
 
@@ -150,20 +153,24 @@ public sealed partial class EffectPlayer
         if ((source is null && startPoint is null) || (target is null && point is null))
             return;
         BulletAttr set = source?.Entity.Rider > 0 && show.Mount is { } mounted ? mounted : show.Player;
-        BulletAttr param = set.Starts.Count == 0 ? set : set.Starts[set.RandomStart ? Random.Shared.Next(set.Starts.Count) : Cycle(index, set.Starts.Count)];
+        BulletAttr param = set.Starts.Count == 0
+            ? set : set.Starts[set.RandomStart ? Random.Shared.Next(set.Starts.Count) : Cycle(index, set.Starts.Count)];
         SceneObject? node = source?.Node(set.SourceBind);
         Vector3 offset = show.Track == BulletShow.TrackSag
-            ? param.Offset + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
+            ? param.Offset
+            + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
             : node is null ? param.Offset : Vector3.Transform(param.Offset, node.Placement.Rotation);
         Vector3 start = (startPoint ?? node!.Placement.Position) + offset;
         SceneObject? socket = target?.Node(show.TargetSocket);
         Vector3 end = socket?.Placement.Position ?? point!.Value;
-        float seconds = Math.Clamp(show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond : show.Speed > 0 ? Vector3.Distance(start, end) / show.Speed : ShortestFlight, ShortestFlight, LongestFlight);
+        float seconds = Math.Clamp(show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond : show.Speed > 0
+            ? Vector3.Distance(start, end) / show.Speed : ShortestFlight, ShortestFlight, LongestFlight);
         Vector3 control = show.Track == BulletShow.TrackArc ? ArcControl(show, index, start, end) : start;
         models.RequestModel(show.Name, template =>
         {
             SceneObject bolt = template.Clone(view.Cam.Object.Scene!.Root);
-            bolt.Placement.SetLocal(start, show.Track == BulletShow.TrackHang ? Angles.Turn(param.Rotate) : Quaternion.Identity, param.Scale);
+            bolt.Placement.SetLocal(start, show.Track == BulletShow.TrackHang ? Angles.Turn(param.Rotate) : Quaternion.Identity,
+                param.Scale);
             bolt.Add(new Bolt(show.Track, show.Follow ? socket : null, start, end, control, seconds));
         });
     }
@@ -174,9 +181,12 @@ public sealed partial class EffectPlayer
     {
         if (show.Arcs.Count == 0)
             return start;
-        Vector3 arc = show.Arcs[show.RandomArc ? Random.Shared.Next(show.Arcs.Count) : Cycle(index, show.Arcs.Count)], way = end - start;
+        Vector3 arc = show.Arcs[show.RandomArc ? Random.Shared.Next(show.Arcs.Count) : Cycle(index, show.Arcs.Count)],
+            way = end - start;
         float length = way.Length();
-        Vector3 up = length > 1e-5f ? Vector3.Transform(Vector3.UnitY, Quaternion.CreateFromAxisAngle(way / length, arc.X * MathF.PI / 180)) : Vector3.UnitY;
+        Vector3 up = length > 1e-5f
+            ? Vector3.Transform(Vector3.UnitY, Quaternion.CreateFromAxisAngle(way / length, arc.X * MathF.PI / 180))
+            : Vector3.UnitY;
         return start + way * arc.Y / 100 + up * length * arc.Z / 100;
     }
 }

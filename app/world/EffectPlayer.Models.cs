@@ -7,7 +7,8 @@ public sealed partial class EffectPlayer
 {
     private const float MinGfxSpeed = 0.01f, DefaultLife = 2;
 
-    private void SpawnGfx(GfxEntry entry, UnitView? host, Vector3 ground, Vector3 way, float timeScale, Action<SceneObject>? done) => models.RequestModel(entry.Name, template =>
+    private void SpawnGfx(GfxEntry entry, UnitView? host, Vector3 ground, Vector3 way, float timeScale,
+        Action<SceneObject>? done) => models.RequestModel(entry.Name, template =>
     {
         if (host is { Alive: false })
             return;
@@ -27,7 +28,8 @@ public sealed partial class EffectPlayer
             return;
         models.RequestModel(entry.Name, template =>
         {
-            SceneObject? far = entry.BindType == GfxEntry.LinkTarget && target is { Alive: true } ? target.Node(entry.LineTargetBind) : null;
+            SceneObject? far = entry.BindType == GfxEntry.LinkTarget && target is { Alive: true }
+                ? target.Node(entry.LineTargetBind) : null;
             if (!source.Alive || (far is null && point is null))
                 return;
             SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
@@ -51,7 +53,8 @@ public sealed partial class EffectPlayer
     {
         float longest = 0;
         foreach (Particles particles in effect.Collect<Particles>())
-            longest = MathF.Max(longest, particles.Settings.StartDelay + particles.Settings.Duration + (particles.Settings.Loop ? 0 : particles.Settings.Lifetime));
+            longest = MathF.Max(longest, particles.Settings.StartDelay + particles.Settings.Duration
+                + (particles.Settings.Loop ? 0 : particles.Settings.Lifetime));
         return longest > 0 ? longest : DefaultLife;
     }
 

@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>A number over somebody's head: it pops, rises, drifts aside and fades.</summary>
 public sealed class FloatingText
 {
-    private const float TextSize = 6, Life = 1.3f, PopTime = 0.14f, PopFrom = 1.8f, RiseSpeed = 1.3f, DriftSpeed = 0.5f, Distance = 16;
+    private const float TextSize = 6, Life = 1.3f, PopTime = 0.14f, PopFrom = 1.8f, RiseSpeed = 1.3f, DriftSpeed = 0.5f,
+        Distance = 16;
 
     private readonly SceneObject _object;
     private readonly WorldText _label;

@@ -66,7 +66,8 @@ public sealed class ModelLibrary
 
     private async Task<SceneObject?> LoadAsync(string name)
     {
-        string path = _files.Find("models/" + name, "models/m/" + name) ?? throw new FileNotFoundException("there is no such file");
+        string path = _files.Find("models/" + name, "models/m/" + name)
+            ?? throw new FileNotFoundException("there is no such file");
         return await Task.Run(() => ModelFile.Read(File.ReadAllBytes(path), name));
     }
 

@@ -8,8 +8,10 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
 {
-    private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f, RouteRefresh = 1.5f, RouteGoalMoved = 2;
-    private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
+    private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
+        RouteRefresh = 1.5f, RouteGoalMoved = 2;
+    private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
+        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -166,7 +168,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             QueuedSkill = skill;
             return;
         }
-        Vector3 aim = skill.OnGround ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach) : Position;
+        Vector3 aim = skill.OnGround ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach)
+            : Position;
         Send(skill, 0, aim);
     }
 
@@ -187,7 +190,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             Log.Warn($"The server puts the player at {at}: he stays where he is");
     }
 
-    private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity is { Kind: WorldEntity.Monster, Dead: false };
+    private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)
+        && entity is { Kind: WorldEntity.Monster, Dead: false };
 
     private Vector3? TowardMoveTarget()
     {
@@ -225,7 +229,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (leg.LengthSquared() < 1e-8f)
             return false;
         float height = Position.Y + leg.Y;
-        if (Nav is { } nav && !nav.CanWalk(Position.X, Position.Y, Position.Z, Position.X + leg.X, Position.Z + leg.Z, out height))
+        if (Nav is { } nav
+            && !nav.CanWalk(Position.X, Position.Y, Position.Z, Position.X + leg.X, Position.Z + leg.Z, out height))
             return false;
         Position = new Vector3(Position.X + leg.X, height, Position.Z + leg.Z);
         return true;
@@ -242,7 +247,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     private Vector3? FollowTarget(WorldView view, float step)
     {
-        if (Target == 0 || !world.Entities.TryGetValue(Target, out WorldEntity? entity) || !view.TryGetView(Target, out UnitView? unit))
+        if (Target == 0 || !world.Entities.TryGetValue(Target, out WorldEntity? entity)
+            || !view.TryGetView(Target, out UnitView? unit))
             return null;
         Vector3 way = (unit.Shown - Position) with { Y = 0 };
         float distance = way.Length();
@@ -264,7 +270,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 return null;
             case WorldEntity.Monster:
-                float reach = MathF.Max(LeastReach, (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
+                float reach =
+                    MathF.Max(LeastReach,
+                    (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step);
                 StopWalking();
@@ -304,7 +312,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
     }
 
-    /// <summary>Straight if one can, else along a route. A search is not repeated every frame, whether it found a way or none.</summary>
+    /// <summary>
+    /// Straight if one can, else along a route. A search is not repeated every frame, whether it found a way or none.
+    /// </summary>
     private Vector3 SteerTo(Vector3 goal, float step)
     {
         Vector3 straight = (goal - Position) with { Y = 0 };

@@ -5,9 +5,11 @@ namespace OrrinKRAE.Mobile;
 /// <summary>How a player is dressed: a body, a head, hair, and whatever he wears and carries.</summary>
 public static class PlayerLook
 {
-    public const int SlotHead = 1, SlotFace = 2, SlotMouth = 3, SlotOutfit = 4, SlotBack = 5, SlotHair = 7, SlotWeaponLeft = 9, SlotWeaponRight = 10;
+    public const int SlotHead = 1, SlotFace = 2, SlotMouth = 3, SlotOutfit = 4, SlotBack = 5, SlotHair = 7, SlotWeaponLeft = 9,
+        SlotWeaponRight = 10;
 
-    private const string HeadMale = "model_head_base_m", HeadFemale = "model_head_base_f", HairMale = "model_hair_hair1_m", HairFemale = "model_hair_hair1_f";
+    private const string HeadMale = "model_head_base_m", HeadFemale = "model_head_base_f", HairMale = "model_hair_hair1_m",
+        HairFemale = "model_hair_hair1_f";
 
     public readonly record struct Piece(int Slot, string Model);
 
@@ -16,7 +18,8 @@ public static class PlayerLook
     public static (string Body, List<Piece> Pieces) Of(WorldEntity entity, GameDataStore data, ModelLibrary models) =>
         Of(entity.TemplateId, entity.Gender, entity.Appearances, entity.Equip, data, models);
 
-    public static (string Body, List<Piece> Pieces) Of(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip, GameDataStore data, ModelLibrary models)
+    public static (string Body, List<Piece> Pieces) Of(long career, int gender, IReadOnlyDictionary<int, int> appearances,
+        IReadOnlyList<long> equip, GameDataStore data, ModelLibrary models)
     {
         bool female = gender == GameRules.GenderFemale, hair = false;
         GameDataStore.JobInfo job = data.Job(career);
@@ -24,7 +27,8 @@ public static class PlayerLook
         var pieces = new List<Piece> { new(0, female ? HeadFemale : HeadMale) };
         foreach (int worn in appearances.Values)
         {
-            if (data.Wardrobe(worn) is not { } look || (female ? look.Female : look.Male) is not { Length: > 0 } model || !models.Has(model))
+            if (data.Wardrobe(worn) is not { } look || (female ? look.Female : look.Male) is not { Length: > 0 } model
+                || !models.Has(model))
                 continue;
             if (look.Slot == SlotOutfit)
                 body = model;

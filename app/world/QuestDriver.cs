@@ -16,7 +16,8 @@ public sealed class QuestDriverHost
 /// </summary>
 public sealed class QuestDriver(GameClient client, WorldState world, GameRules rules, Clock clock)
 {
-    public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014, InteractObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
+    public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014,
+        InteractObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
     public const int CanAccept = 1, Running = 2, Finished = 3;
 
     private const float Interval = 0.5f;
@@ -93,7 +94,8 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
                     continue;
                 if (target is [AreaObjective, var scene, var area, ..])
                 {
-                    if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true && Due(AreaObjective, area))
+                    if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true
+                        && Due(AreaObjective, area))
                         client.EnterArea(area);
                 }
                 else if (target is [PlotObjective, var plot, ..] && Due(PlotObjective, plot))
@@ -110,7 +112,8 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         {
             for (int i = 0; (int)info.Status == Running && i < row.Targets.Count; i++)
             {
-                if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1 && scene == sceneEntry && about == key)
+                if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1
+                    && scene == sceneEntry && about == key)
                 {
                     task = info.TaskId;
                     return unchecked((int)dialogue);
@@ -133,10 +136,12 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     /// <summary>Where a quest's next goal is, when that is in this scene.</summary>
-    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry) => NextPlace(info, row, sceneEntry) is { } place ? PointOf(place, sceneEntry) : null;
+    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry) => NextPlace(info, row, sceneEntry) is { } place
+        ? PointOf(place, sceneEntry) : null;
 
     /// <summary>What somebody takes in again.</summary>
-    public List<TaskRow> HandInsAt(WorldEntity npc) => [.. Quests().Where(quest => EndsAt(quest.Info, quest.Row, npc)).Select(quest => quest.Row)];
+    public List<TaskRow> HandInsAt(WorldEntity npc) =>
+        [.. Quests().Where(quest => EndsAt(quest.Info, quest.Row, npc)).Select(quest => quest.Row)];
 
     /// <summary>A quest goes on, or ends, with a talk to him.</summary>
     public bool Wants(WorldEntity who)
@@ -159,19 +164,24 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
         while (next < count && Done(info, next) >= Required(row.Targets[next]))
             next++;
-        return next < count && row.Track[next] is [_, var scene, var place, ..] && Number(scene) == sceneEntry ? Number(place) : null;
+        return next < count && row.Track[next] is [_, var scene, var place, ..] && Number(scene) == sceneEntry
+            ? Number(place) : null;
     }
 
-    private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true ? at : null;
+    private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true
+        ? at : null;
 
-    private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
+    private static long? Number(string text) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
 
     private void PlaceTaskNpcs(Place? place)
     {
         var shown = new HashSet<long>();
         foreach (Place.TaskPoint point in place?.TaskPoints.Values.ToList() ?? [])
         {
-            if (point.Npc == 0 || !point.Tasks.Any(task => world.Player.Tasks.Value.Infos.TryGetValue(task, out TaskInfo? info) && (int)info.Status is CanAccept or Running or Finished))
+            if (point.Npc == 0
+                || !point.Tasks.Any(task => world.Player.Tasks.Value.Infos.TryGetValue(task, out TaskInfo? info)
+                && (int)info.Status is CanAccept or Running or Finished))
                 continue;
             shown.Add(point.Id);
             if (!world.Entities.ContainsKey(-point.Id))

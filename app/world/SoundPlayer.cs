@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Music and effects, by the names of events. What can't be played stays silent.</summary>
 public sealed class SoundPlayer
 {
-    public const string Click = "ui_common_click", Close = "ui_common_close", LevelUp = "ui_common_levelup", JobLevelUp = "ui_common_joblevel", Hit = "sfx_skill_common_attackinghit";
+    public const string Click = "ui_common_click", Close = "ui_common_close", LevelUp = "ui_common_levelup",
+        JobLevelUp = "ui_common_joblevel", Hit = "sfx_skill_common_attackinghit";
 
     private const string MusicKey = "music", EffectsKey = "sfx";
     private const float MusicVolume = 0.5f, EffectsVolume = 0.8f;
@@ -98,7 +99,8 @@ public sealed class SoundPlayer
             object? index = MiniJson.Parse(Encoding.UTF8.GetString(await _host.Files.ReadShippedAsync("sound/sounds.json")));
             foreach (var (key, value) in MiniJson.Path(index, "bgm") as Dictionary<string, object?> ?? [])
             {
-                if (value is string music && long.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out long scene))
+                if (value is string music
+                    && long.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out long scene))
                     _bgm[scene] = music;
             }
             _have.UnionWith((MiniJson.Path(index, "events") as List<object?> ?? []).OfType<string>());

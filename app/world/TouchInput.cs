@@ -10,7 +10,8 @@ public sealed class TouchInput(Input input, Clock clock)
 {
     public const float VirtualHeight = 720, StickRadius = 110;
 
-    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickZoneTop = 288, StickZoneWidth = 0.4f, PinchFactor = 0.03f, WheelFactor = 1.5f;
+    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickZoneTop = 288, StickZoneWidth = 0.4f, PinchFactor = 0.03f,
+        WheelFactor = 1.5f;
     private const int NoFinger = int.MinValue;
 
     private static readonly Vector2 RestingStick = new(200, 520);
@@ -37,7 +38,8 @@ public sealed class TouchInput(Input input, Clock clock)
 
     public Vector2 StickCenterVirtual => _stickFinger == NoFinger ? RestingStick : _stickCenter;
 
-    /// <param name="hud">What is drawn in front: x, y of the upper left corner, width and height, in units of which the screen is 720 high.</param>
+    /// <param name="hud">What is drawn in front: x, y of the upper left corner, width and height, in units of which the screen is
+    /// 720 high.</param>
     public void Update(IReadOnlyList<GuiRect> hud, float scale)
     {
         Tap = null;
@@ -60,7 +62,8 @@ public sealed class TouchInput(Input input, Clock clock)
             }
             var at = new Vector2(touch.Position.X / scale, (input.ScreenSize.Y - touch.Position.Y) / scale);
             bool onHud = began && OnHud(hud, at);
-            if (began && OwnStick && _stickFinger == NoFinger && at.Y > StickZoneTop && at.X < StickZoneWidth * input.ScreenSize.X / scale && !onHud)
+            if (began && OwnStick && _stickFinger == NoFinger && at.Y > StickZoneTop
+                && at.X < StickZoneWidth * input.ScreenSize.X / scale && !onHud)
                 (_stickFinger, _stickCenter) = (touch.Id, at);
             TrackTap(touch, onHud);
             if (touch.Id == _stickFinger)
@@ -143,7 +146,8 @@ public sealed class TouchInput(Input input, Clock clock)
 
     private Vector2 Keys()
     {
-        float Pair(Key up, Key up2, Key down, Key down2) => (input.Held(up) || input.Held(up2) ? 1 : 0) - (input.Held(down) || input.Held(down2) ? 1 : 0);
+        float Pair(Key up, Key up2, Key down, Key down2) =>
+            (input.Held(up) || input.Held(up2) ? 1 : 0) - (input.Held(down) || input.Held(down2) ? 1 : 0);
         return Limit(new Vector2(Pair(Key.D, Key.Right, Key.A, Key.Left), Pair(Key.W, Key.Up, Key.S, Key.Down)));
     }
 

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class UnitView
 {
     private const string RootFixed = "DRootFixed", BodyFixed = "DBodyFixed", HeadFixed = "DHeadPointFixed";
-    private const float RidePuffSeconds = 2, GroundLift = 0.16f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f, SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
+    private const float RidePuffSeconds = 2, GroundLift = 0.16f, ShadowScale = 1.25f, ShadowMin = 0.6f, ShadowMax = 4.5f,
+        SolidHeight = 0.15f, HeadTopAbove = 0.2f, StandInBody = 0.5f, StandInHead = 0.85f, MinBodyHeight = 0.2f;
 
     private readonly Dictionary<string, SceneObject> _nodes = new(StringComparer.Ordinal);
     private ModelAnimator? _model;
@@ -93,11 +94,13 @@ public sealed partial class UnitView
         {
             if (!Object.Alive || _generation != generation)
                 return;
-            MountRow? mount = Entity.Rider != 0 && _data.Rules.Mount(Entity.Rider) is { } row && _models.Has(row.Model) ? row : null;
+            MountRow? mount = Entity.Rider != 0 && _data.Rules.Mount(Entity.Rider) is { } row && _models.Has(row.Model)
+                ? row : null;
             if (_shownRider != Entity.Rider && HasModel)
                 PuffOfDust();
             (_rider, _shownRider, _riderRoot) = (null, Entity.Rider, null);
-            PlayerLook.Build(PlayerLook.Of(Entity, _data, _models), Entity.Gender, mount, template => UseModel(template, 1), Load, rider =>
+            PlayerLook.Build(PlayerLook.Of(Entity, _data, _models), Entity.Gender, mount, template => UseModel(template, 1), Load,
+                rider =>
             {
                 _riderRoot = rider;
                 _nodes.Clear();
@@ -183,7 +186,8 @@ public sealed partial class UnitView
         {
             _leantAt = Shown;
             float Height(float x, float z) => Footing.Height(grid, Shown.X + x, Shown.Z + z, Shown.Y);
-            var normal = Vector3.Normalize(new Vector3(Height(-Reach, 0) - Height(Reach, 0), 2 * Reach, Height(0, -Reach) - Height(0, Reach)));
+            var normal = Vector3.Normalize(new Vector3(Height(-Reach, 0) - Height(Reach, 0), 2 * Reach,
+                Height(0, -Reach) - Height(0, Reach)));
             _lean = Quaternion.Normalize(new Quaternion(normal.Z, 0, -normal.X, 1 + normal.Y));
         }
         // The unit turns; the ground does not.

@@ -76,8 +76,10 @@ public sealed partial class UnitView
     {
         if (entity.Kind != Entity.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != Entity.TemplateId))
             return false;
-        bool sameLook = entity.TemplateId == Entity.TemplateId && entity.Gender == Entity.Gender && entity.Rider == Entity.Rider && entity.Equip.SequenceEqual(Entity.Equip)
-            && entity.Appearances.Count == Entity.Appearances.Count && entity.Appearances.All(pair => Entity.Appearances.TryGetValue(pair.Key, out int worn) && worn == pair.Value);
+        bool sameLook = entity.TemplateId == Entity.TemplateId && entity.Gender == Entity.Gender && entity.Rider == Entity.Rider
+            && entity.Equip.SequenceEqual(Entity.Equip)
+            && entity.Appearances.Count == Entity.Appearances.Count
+            && entity.Appearances.All(pair => Entity.Appearances.TryGetValue(pair.Key, out int worn) && worn == pair.Value);
         Entity = entity;
         _lookVersion = sameLook ? entity.LookVersion : entity.LookVersion - 1;
         return true;
@@ -98,7 +100,8 @@ public sealed partial class UnitView
         }
         if (!Footing.IsPlace(target))
             target = Shown;
-        Shown = !_placed || own is not null || Vector3.DistanceSquared(target, Shown) > SnapDistance * SnapDistance ? target : Vector3.Lerp(Shown, target, Angles.Ease(GlideRate, step));
+        Shown = !_placed || own is not null || Vector3.DistanceSquared(target, Shown) > SnapDistance * SnapDistance
+            ? target : Vector3.Lerp(Shown, target, Angles.Ease(GlideRate, step));
         if (!_placed)
             _lastShown = Shown;
         _placed = true;
@@ -144,7 +147,8 @@ public sealed partial class UnitView
             _ring = new SceneObject("target ring", _ground);
             float size = MathF.Max(_modelScale, 1) * RingSize;
             _ring.Placement.LocalScale = new Vector3(size, 1, size);
-            _ring.Add(new MeshRenderer { Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster ? _palette.EnemyRing : _palette.FriendRing });
+            _ring.Add(new MeshRenderer { Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster
+                ? _palette.EnemyRing : _palette.FriendRing });
             _ring.Add<RingSpin>();
         }
         if (_ring is not null)
@@ -182,7 +186,8 @@ public sealed partial class UnitView
         _body = Part("body", mesh, BodyMaterial, new Vector3(0, height, 0), scale);
         _bodyRenderer = _body.Get<MeshRenderer>();
         if (!IsPortal && Entity.Kind != WorldEntity.Npc)
-            Part("nose", Palette.Cube, _palette.Nose, new Vector3(0, 1.1f * scale.Y, 0.55f * scale.X), new Vector3(0.18f, 0.18f, 0.35f));
+            Part("nose", Palette.Cube, _palette.Nose, new Vector3(0, 1.1f * scale.Y, 0.55f * scale.X),
+                new Vector3(0.18f, 0.18f, 0.35f));
     }
 
     private SceneObject Part(string name, Mesh mesh, Material material, Vector3 at, Vector3 scale)

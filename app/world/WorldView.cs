@@ -36,7 +36,8 @@ public sealed class WorldView
         Map = new MapRenderer(host.Files, new SceneObject("map", _root));
         _occluders = new Occluders(Map);
         _units = new SceneObject("units", _root);
-        Cam = new SceneObject("camera", _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
+        Cam = new SceneObject("camera",
+            _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
         _plates = new NamePlates(host.Screen, Cam);
         Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
         UseSky(false);
@@ -136,7 +137,8 @@ public sealed class WorldView
     public static string BareNameOf(WorldEntity entity, GameDataStore data) =>
         entity.Kind != WorldEntity.Player && data.Npc(entity.TemplateId) is { Name.Length: > 0 } row ? row.Name : entity.Name;
 
-    public bool TryGetView(long uid, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out UnitView? view) => _views.TryGetValue(uid, out view);
+    public bool TryGetView(long uid, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out UnitView? view) =>
+        _views.TryGetValue(uid, out view);
 
     public void Shake(float seconds)
     {
@@ -196,7 +198,8 @@ public sealed class WorldView
     /// <summary>Names change rarely: the text is made again only when its level or source did.</summary>
     private string NameOf(long uid, WorldEntity entity, GameDataStore data)
     {
-        if (!_names.TryGetValue(uid, out var known) || known.Own != entity.Name || known.Template != entity.TemplateId || known.Level != entity.Level)
+        if (!_names.TryGetValue(uid, out var known) || known.Own != entity.Name || known.Template != entity.TemplateId
+            || known.Level != entity.Level)
             _names[uid] = known = (entity.Name, entity.TemplateId, entity.Level, NameOf(entity, data));
         return known.Shown;
     }
@@ -205,7 +208,8 @@ public sealed class WorldView
     {
         while (true)
         {
-            var at = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2 - Vector3.One;
+            var at = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(),
+                Random.Shared.NextSingle()) * 2 - Vector3.One;
             if (at.LengthSquared() <= 1)
                 return at;
         }

@@ -125,5 +125,10 @@ public sealed partial class GameClient
         {
             throw new InvalidDataException("the server's answer has no end", exception);
         }
+        catch (HttpRequestException exception)
+        when (exception is { StatusCode: null, HttpRequestError: not HttpRequestError.ConnectionError })
+        {
+            throw new IOException("the server's answer broke off or makes no sense", exception);
+        }
     }
 }

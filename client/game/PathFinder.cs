@@ -21,7 +21,8 @@ public static class PathFinder
 
     /// <summary>The points to walk to, one after another; none when there is no way.</summary>
     /// <param name="mostVisited">How many cells may be looked at, for whoever seeks only a short way.</param>
-    /// <param name="slips">Also between things that touch at a corner: nobody is sent there, but small steps may lead there.</param>
+    /// <param name="slips">Also between things that touch at a corner: nobody is sent there, but small steps may lead
+    /// there.</param>
     public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited, bool slips = false)
     {
         if (nav is null)

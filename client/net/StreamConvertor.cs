@@ -53,7 +53,7 @@ public sealed class StreamConvertor : IDisposable
         _in.Give(received);
         int total = 0;
         int read;
-        while ((read = _inflater.Read(_inScratch, 0, ScratchSize)) > 0)
+        while ((read = Inflate()) > 0)
         {
             total += read;
             if (total > maxOutput)
@@ -62,6 +62,18 @@ public sealed class StreamConvertor : IDisposable
         }
         if (_in.Left > 0)
             throw new InvalidDataException("the zlib stream ended");
+    }
+
+    private int Inflate()
+    {
+        try
+        {
+            return _inflater.Read(_inScratch, 0, ScratchSize);
+        }
+        catch (InvalidDataException exception)
+        {
+            throw new InvalidDataException("the server's data can't be read", exception);
+        }
     }
 
     public void Dispose()

@@ -18,5 +18,6 @@ public sealed record ClipDraft(string Name, float Seconds, Action<Pose, float> M
     }
 
     /// <summary>Up between the first two moments, down between the last two.</summary>
-    public static float Bump(float time, float up, float top, float hold, float down) => Ease(time, up, top) * (1 - Ease(time, hold, down));
+    public static float Bump(float time, float up, float top, float hold, float down) =>
+        Ease(time, up, top) * (1 - Ease(time, hold, down));
 }

@@ -109,7 +109,8 @@ public static class Gear
         {
             made.Add(Solids.Lathe(Vector3.Zero, Rgb(0xB4554E), 14, false, new(0.062f, -0.008f), new(0.075f, 0),
                 new(0.062f, 0.008f)),
-                Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.36f * side) * Matrix4x4.CreateTranslation(0.095f * side, -0.02f, 0.225f));
+                Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.36f * side) * Matrix4x4.CreateTranslation(
+                    0.095f * side, -0.02f, 0.225f));
         }
         return made.Add(Solids.Box(new(0, -0.01f, 0.24f), new(0.025f, 0.006f, 0.006f), Rgb(0xB4554E)));
     }

@@ -6,7 +6,9 @@ using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Writes a model as a glTF binary. glTF is right-handed: x is mirrored here, and triangles turn the other way.</summary>
+/// <summary>
+/// Writes a model as a glTF binary. glTF is right-handed: x is mirrored here, and triangles turn the other way.
+/// </summary>
 public sealed class GltfWriter
 {
     private const int Float = 5126;
@@ -69,7 +71,8 @@ public sealed class GltfWriter
         if (_images.Count > 0)
         {
             root["images"] = _images;
-            root["textures"] = new JsonArray([.. Enumerable.Range(0, _images.Count).Select(i => (JsonNode)new JsonObject { ["source"] = i })]);
+            root["textures"] =
+                new JsonArray([.. Enumerable.Range(0, _images.Count).Select(i => (JsonNode)new JsonObject { ["source"] = i })]);
         }
         root["accessors"] = _accessors;
         root["bufferViews"] = _views;
@@ -111,7 +114,8 @@ public sealed class GltfWriter
             attributes["TEXCOORD_0"] = Accessor<Vector2>([.. surface.Uvs], Float, "VEC2");
         if (node.Skinned)
         {
-            attributes["JOINTS_0"] = Accessor<uint>([.. surface.Skin.Select(skin => (uint)skin.First | (uint)skin.Second << 8)], Byte, "VEC4");
+            attributes["JOINTS_0"] =
+                Accessor<uint>([.. surface.Skin.Select(skin => (uint)skin.First | (uint)skin.Second << 8)], Byte, "VEC4");
             attributes["WEIGHTS_0"] = Accessor<uint>([.. surface.Skin.Select(Weights)], Byte, "VEC4", normalized: true);
         }
         int[] indices = [.. surface.Indices];
@@ -148,7 +152,8 @@ public sealed class GltfWriter
             _images.Add(new JsonObject { ["mimeType"] = "image/jpeg", ["bufferView"] = View(picture) });
             surface["baseColorTexture"] = new JsonObject { ["index"] = _images.Count - 1 };
         }
-        var material = new JsonObject { ["name"] = node.Finish.ToString().ToLowerInvariant(), ["pbrMetallicRoughness"] = surface };
+        var material =
+            new JsonObject { ["name"] = node.Finish.ToString().ToLowerInvariant(), ["pbrMetallicRoughness"] = surface };
         if (node.Finish != Finish.Lit)
             material["extensions"] = new JsonObject { ["KHR_materials_unlit"] = new JsonObject() };
         if (node.Finish is Finish.Clear or Finish.Glow)
@@ -169,7 +174,8 @@ public sealed class GltfWriter
 
     private JsonObject Skin(Rig rig)
     {
-        Matrix4x4[] inverse = [.. rig.Bones.Select(bone => Matrix4x4.CreateTranslation(bone.Place.X, -bone.Place.Y, -bone.Place.Z))];
+        Matrix4x4[] inverse =
+            [.. rig.Bones.Select(bone => Matrix4x4.CreateTranslation(bone.Place.X, -bone.Place.Y, -bone.Place.Z))];
         return new JsonObject
         {
             ["joints"] = new JsonArray([.. Enumerable.Range(0, rig.Bones.Count).Select(i => (JsonNode)i)]),
@@ -193,18 +199,25 @@ public sealed class GltfWriter
         void Channel(int bone, string path, int output)
         {
             samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
-            channels.Add(new JsonObject { ["sampler"] = samplers.Count - 1, ["target"] = new JsonObject { ["node"] = bone, ["path"] = path } });
+            channels.Add(
+                new JsonObject { ["sampler"] = samplers.Count - 1,
+                    ["target"] = new JsonObject { ["node"] = bone, ["path"] = path } });
         }
         // Every bone is in every clip: the one before may have left it turned.
         for (int bone = 0; bone < rig.Bones.Count; bone++)
         {
             if (rig.Bones[bone].Name.StartsWith('D'))
                 continue;
-            var states = System.Array.ConvertAll(poses, pose => pose.Bones.TryGetValue(bone, out var state) ? state : (Quaternion.Identity, Vector3.Zero, Vector3.One));
-            Vector3 rest = rig.Bones[bone].Place - (rig.Bones[bone].Parent < 0 ? Vector3.Zero : rig.Bones[rig.Bones[bone].Parent].Place);
-            Channel(bone, "rotation", Accessor(System.Array.ConvertAll(states, state => new Quaternion(state.Item1.X, -state.Item1.Y, -state.Item1.Z, state.Item1.W)), Float, "VEC4"));
+            var states = System.Array.ConvertAll(poses, pose => pose.Bones.TryGetValue(bone, out var state)
+                ? state : (Quaternion.Identity, Vector3.Zero, Vector3.One));
+            Vector3 rest =
+                rig.Bones[bone].Place - (rig.Bones[bone].Parent < 0 ? Vector3.Zero : rig.Bones[rig.Bones[bone].Parent].Place);
+            Channel(bone, "rotation",
+                Accessor(System.Array.ConvertAll(states,
+                    state => new Quaternion(state.Item1.X, -state.Item1.Y, -state.Item1.Z, state.Item1.W)), Float, "VEC4"));
             if (bone == 0 || System.Array.Exists(states, state => state.Item2 != Vector3.Zero))
-                Channel(bone, "translation", Accessor(System.Array.ConvertAll(states, state => Mirror(rest + state.Item2)), Float, "VEC3"));
+                Channel(bone, "translation",
+                    Accessor(System.Array.ConvertAll(states, state => Mirror(rest + state.Item2)), Float, "VEC3"));
             if (bone == 0 || System.Array.Exists(states, state => state.Item3 != Vector3.One))
                 Channel(bone, "scale", Accessor(System.Array.ConvertAll(states, state => state.Item3), Float, "VEC3"));
         }

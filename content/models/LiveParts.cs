@@ -117,9 +117,18 @@ public static class LiveParts
     private static ModelDraft.Node Beam()
     {
         var rays = new Surface();
+        Vector3 light = Paints.Rgb(0xFFDC9A) * 0.42f;
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
-            Strip(rays, new(side * 0.5f, 0.2f, 0), new(side * 19, 1.8f, 1.6f), new(side * 19, -1.8f, -1.6f),
-                new(side * 0.5f, -0.2f, 0), Paints.Rgb(0xFFDC9A) * 0.5f, Vector3.Zero);
+        {
+            // Bright in the middle near the lamp, and nothing at the rims.
+            Vector3 lamp = new(side * 0.5f, 0, 0), far = new(side * 17, -1, 0);
+            foreach (float wide in (ReadOnlySpan<float>)[-2.4f, 2.4f])
+            {
+                Vector3 rim = far + new Vector3(0, 0, wide);
+                Strip(rays, lamp, lamp + new Vector3(0, 0, wide * 0.12f), rim, lamp, light, Vector3.Zero);
+                Strip(rays, lamp, rim, far, lamp, light, Vector3.Zero);
+            }
+        }
         return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0)) { Mesh = rays, Finish = Finish.Glow,
             Extras = Moves(turn: new(0, 22, 0)) };
     }

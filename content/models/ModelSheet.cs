@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Draws models on a page, to look at them without the game: from the front and from the side, in the game's light.</summary>
+/// <summary>
+/// Draws models on a page, to look at them without the game: from the front and from the side, in the game's light.
+/// </summary>
 public static class ModelSheet
 {
     private const int Cell = 300;
@@ -42,7 +44,8 @@ public static class ModelSheet
         for (int i = 0; i < places.Length; i++)
         {
             ModelDraft.Node node = model.Nodes[i];
-            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Turn) * Matrix4x4.CreateTranslation(node.Place)
+            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(
+                node.Turn) * Matrix4x4.CreateTranslation(node.Place)
                 * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
             if (node.Mesh is not { } mesh)
                 continue;
@@ -50,17 +53,20 @@ public static class ModelSheet
             foreach (int index in mesh.Indices)
             {
                 Vector3 color = mesh.Colors[index];
-                points.Add((Vector3.Transform(mesh.Positions[index], place), Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[index], place)),
+                points.Add((Vector3.Transform(mesh.Positions[index], place),
+                    Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[index], place)),
                     node.Finish == Finish.Lit ? color : color + new Vector3(10)));
             }
         }
         if (keep is not null)
-            points = [.. Enumerable.Range(0, points.Count / 3).Where(i => keep(points[i * 3].At)).SelectMany(i => points.GetRange(i * 3, 3))];
+            points = [.. Enumerable.Range(0, points.Count / 3).Where(i => keep(points[i * 3].At))
+                .SelectMany(i => points.GetRange(i * 3, 3))];
         var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         if (points.Count == 0)
             return picture;
 
-        Matrix4x4 turn = Matrix4x4.CreateRotationY((180 + yaw) * MathF.PI / 180) * Matrix4x4.CreateRotationX(-12 * MathF.PI / 180);
+        Matrix4x4 turn =
+            Matrix4x4.CreateRotationY((180 + yaw) * MathF.PI / 180) * Matrix4x4.CreateRotationX(-12 * MathF.PI / 180);
         Vector3[] seen = [.. points.Select(point => Vector3.Transform(point.At, turn))];
         Vector3 min = seen.Aggregate(Vector3.Min), max = seen.Aggregate(Vector3.Max), middle = (min + max) / 2;
         float scale = MathF.Min(w / (max.X - min.X), h / (max.Y - min.Y)) * 0.92f;
@@ -75,8 +81,10 @@ public static class ModelSheet
             float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
             if (area <= 0)
                 continue;
-            int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), right = Math.Min(w - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1);
-            int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), bottom = Math.Min(h - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1);
+            int left = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))),
+                right = Math.Min(w - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1);
+            int top = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
+                bottom = Math.Min(h - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1);
             for (int y = top; y <= bottom; y++)
             {
                 for (int x = left; x <= right; x++)
@@ -97,11 +105,13 @@ public static class ModelSheet
                         colors[y * w + x] = color - new Vector3(10);
                         continue;
                     }
-                    Vector3 normal = Vector3.Normalize(points[i].Normal * u + points[i + 1].Normal * v + points[i + 2].Normal * t);
+                    Vector3 normal =
+                        Vector3.Normalize(points[i].Normal * u + points[i + 1].Normal * v + points[i + 2].Normal * t);
                     Vector3 turned = Vector3.TransformNormal(normal, turn);
                     float warm = Math.Clamp((Vector3.Dot(turned, sun) + 0.25f) / 1.15f, 0, 1);
                     warm = warm * warm * (3 - 2 * warm);
-                    Vector3 light = Vector3.Lerp(new(0.56f, 0.50f, 0.54f), new(0.60f, 0.62f, 0.78f), normal.Y * 0.5f + 0.5f) + new Vector3(1, 0.86f, 0.68f) * warm * 0.62f;
+                    Vector3 light = Vector3.Lerp(new(0.56f, 0.50f, 0.54f), new(0.60f, 0.62f, 0.78f), normal.Y * 0.5f + 0.5f)
+                        + new Vector3(1, 0.86f, 0.68f) * warm * 0.62f;
                     float edge = MathF.Pow(1 - MathF.Max(0, -turned.Z), 3);
                     colors[y * w + x] = color * light + color * edge * 0.4f;
                 }

@@ -112,14 +112,17 @@ public static class Props
 
     private static Surface OldTree()
     {
-        var crown = new Sculpture { Blend = 0.5f };
-        for (int i = 0; i < 9; i++)
+        // Many tufts, each lit from above: from the camera's height one sees little else of it.
+        var crown = new Sculpture { Blend = 0.16f };
+        for (int i = 0; i < 19; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            crown.Ball(new(cos * (1.9f - i * 0.15f), 4.2f + i * 0.28f, sin * (1.9f - i * 0.15f)), 1.35f);
+            float up = i / 18f, away = 2.35f * MathF.Sqrt(1 - up * up * 0.92f);
+            crown.Ball(new(cos * away, 3.7f + up * 2.6f, sin * away), 0.98f - 0.12f * up + 0.12f * (i % 3));
         }
-        return Trunk(4, 0.55f).Add(crown.Build(0.42f, 520, Rgb(0x6CB24A))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x3F8A48), Rgb(0xB4E068), (at.Y - 3) / 4.5f + normal.Y * 0.15f)))
+        return Trunk(4, 0.55f).Add(crown.Build(0.36f, 780, Rgb(0x6CB24A))
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
+                (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f)))
             .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
                 .Limb(new(-0.3f, 2.9f, 0), new(-1.3f, 3.9f, -0.3f), 0.2f, 0.12f).Build(0.2f, 90, Rgb(0x8A6242)));
     }
@@ -190,7 +193,7 @@ public static class Props
 
     private static Surface Lamp() =>
         Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFC860), 1.15f))
+        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFF6D6), 1.15f))
             .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
         .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 

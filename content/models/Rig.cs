@@ -9,7 +9,8 @@ public sealed class Rig
 
     public IReadOnlyList<(string Name, int Parent, Vector3 Place)> Bones => _bones;
 
-    public int this[string name] => _bones.FindIndex(bone => bone.Name == name) is >= 0 and int index ? index : throw new ArgumentException($"there is no bone {name}");
+    public int this[string name] => _bones.FindIndex(bone => bone.Name == name) is >= 0 and int index
+        ? index : throw new ArgumentException($"there is no bone {name}");
 
     public Rig Add(string name, string? parent, float x, float y, float z)
     {
@@ -18,5 +19,6 @@ public sealed class Rig
     }
 
     /// <summary>The names from the top down to a bone.</summary>
-    public string PathOf(int bone) => _bones[bone].Parent < 0 ? _bones[bone].Name : PathOf(_bones[bone].Parent) + "/" + _bones[bone].Name;
+    public string PathOf(int bone) =>
+        _bones[bone].Parent < 0 ? _bones[bone].Name : PathOf(_bones[bone].Parent) + "/" + _bones[bone].Name;
 }

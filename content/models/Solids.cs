@@ -35,7 +35,8 @@ public static class Solids
     public static Surface Box(Vector3 center, Vector3 half, Vector3 color, float taper = 1)
     {
         var made = new Surface();
-        foreach (Vector3 normal in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
+        foreach (Vector3 normal in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY,
+            Vector3.UnitZ, -Vector3.UnitZ])
         {
             Vector3 up = normal.Y == 0 ? Vector3.UnitY : Vector3.UnitZ, right = Vector3.Cross(up, normal);
             Vector3[] corners = [normal - right - up, normal - right + up, normal + right + up, normal + right - up];

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Triangles with normals, colours and bones, in the game's space: x right, y up, z forward, clockwise from the front.</summary>
+/// <summary>
+/// Triangles with normals, colours and bones, in the game's space: x right, y up, z forward, clockwise from the front.
+/// </summary>
 public sealed class Surface
 {
     public List<Vector3> Positions { get; } = [];

@@ -7,7 +7,8 @@ public static class SurfaceNets
 {
     public static Surface Make(Func<Vector3, float> field, Vector3 min, Vector3 max, float cell)
     {
-        int nx = (int)MathF.Ceiling((max.X - min.X) / cell) + 1, ny = (int)MathF.Ceiling((max.Y - min.Y) / cell) + 1, nz = (int)MathF.Ceiling((max.Z - min.Z) / cell) + 1;
+        int nx = (int)MathF.Ceiling((max.X - min.X) / cell) + 1, ny = (int)MathF.Ceiling((max.Y - min.Y) / cell) + 1,
+            nz = (int)MathF.Ceiling((max.Z - min.Z) / cell) + 1;
         float[] values = new float[nx * ny * nz];
         Parallel.For(0, nz, z =>
         {
@@ -44,11 +45,14 @@ public static class SurfaceNets
                 {
                     bool inside = values[At(x, y, z)] < 0;
                     if (inside != values[At(x + 1, y, z)] < 0)
-                        Face(surface, inside, vertices[At(x, y - 1, z - 1)], vertices[At(x, y, z - 1)], vertices[At(x, y, z)], vertices[At(x, y - 1, z)]);
+                        Face(surface, inside, vertices[At(x, y - 1, z - 1)], vertices[At(x, y, z - 1)], vertices[At(x, y, z)],
+                            vertices[At(x, y - 1, z)]);
                     if (inside != values[At(x, y + 1, z)] < 0)
-                        Face(surface, inside, vertices[At(x - 1, y, z - 1)], vertices[At(x - 1, y, z)], vertices[At(x, y, z)], vertices[At(x, y, z - 1)]);
+                        Face(surface, inside, vertices[At(x - 1, y, z - 1)], vertices[At(x - 1, y, z)], vertices[At(x, y, z)],
+                            vertices[At(x, y, z - 1)]);
                     if (inside != values[At(x, y, z + 1)] < 0)
-                        Face(surface, inside, vertices[At(x - 1, y - 1, z)], vertices[At(x, y - 1, z)], vertices[At(x, y, z)], vertices[At(x - 1, y, z)]);
+                        Face(surface, inside, vertices[At(x - 1, y - 1, z)], vertices[At(x, y - 1, z)], vertices[At(x, y, z)],
+                            vertices[At(x - 1, y, z)]);
                 }
             }
         }
@@ -93,7 +97,8 @@ public static class SurfaceNets
         for (int i = 0; i < 2; i++)
         {
             float here = field(point);
-            var slope = new Vector3(field(point + new Vector3(step, 0, 0)) - here, field(point + new Vector3(0, step, 0)) - here, field(point + new Vector3(0, 0, step)) - here) / step;
+            var slope = new Vector3(field(point + new Vector3(step, 0, 0)) - here, field(point + new Vector3(0, step, 0)) - here,
+                field(point + new Vector3(0, 0, step)) - here) / step;
             float steep = slope.LengthSquared();
             if (steep < 1e-6f)
                 break;

@@ -103,7 +103,8 @@ public static class Pictures
             // Whoever comes first paints it; the small one is made from a copy of the same.
             var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, 8));
             yield return ($"minimap/{place.File}", () => map.Value.Copy());
-            yield return ($"icons/{place.File}", () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
+            yield return ($"icons/{place.File}",
+                () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
         }
     }
 }

@@ -10,13 +10,17 @@ public static class Sounds
         ("ui_common_close", () => new Synth(0.14).Slide(0, 900, 560, 0.09, 0.32)),
         ("ui_common_levelup", () => Rise(new Synth(2.2), 72, 76, 79, 84, 88).Hiss(0.3, 1.4, 0.05, 0.3, 0.3)),
         ("ui_common_joblevel", () => Rise(new Synth(1.8), 67, 74, 79, 83)),
-        ("sfx_skill_common_attackinghit", () => new Synth(0.22).Slide(0, 240, 70, 0.16, 0.5, 0.35).Hiss(0, 0.08, 0.35, 0.4, 0.002)),
+        ("sfx_skill_common_attackinghit", () => new Synth(0.22).Slide(0, 240, 70, 0.16, 0.5, 0.35)
+            .Hiss(0, 0.08, 0.35, 0.4, 0.002)),
         ("sfx_swing", () => new Synth(0.26).Hiss(0, 0.24, 0.32, 0.75, 0.09)),
-        ("sfx_cast", () => new Synth(0.7).Slide(0, 500, 1100, 0.5, 0.16).Slide(0.05, 750, 1650, 0.5, 0.1).Hiss(0, 0.6, 0.06, 0.4, 0.3)),
+        ("sfx_cast", () => new Synth(0.7).Slide(0, 500, 1100, 0.5, 0.16).Slide(0.05, 750, 1650, 0.5, 0.1)
+            .Hiss(0, 0.6, 0.06, 0.4, 0.3)),
         ("sfx_light", () => new Synth(0.4).Slide(0, 1500, 700, 0.32, 0.2).Pluck(0, 91, 0.12, 0.4)),
-        ("sfx_splash", () => new Synth(0.7).Hiss(0, 0.6, 0.4, 0.72, 0.01).Slide(0.02, 300, 900, 0.14, 0.2).Slide(0.16, 400, 1100, 0.12, 0.13)),
+        ("sfx_splash", () => new Synth(0.7).Hiss(0, 0.6, 0.4, 0.72, 0.01).Slide(0.02, 300, 900, 0.14, 0.2)
+            .Slide(0.16, 400, 1100, 0.12, 0.13)),
         ("sfx_bless", () => Rise(new Synth(1.2), 79, 83, 86)),
-        ("sfx_thunder", () => new Synth(1.4).Hiss(0, 1.3, 0.75, 0.965, 0.01).Hiss(0, 0.15, 0.4, 0.5, 0.002).Slide(0, 110, 36, 0.9, 0.45, 0.2)),
+        ("sfx_thunder", () => new Synth(1.4).Hiss(0, 1.3, 0.75, 0.965, 0.01).Hiss(0, 0.15, 0.4, 0.5, 0.002)
+            .Slide(0, 110, 36, 0.9, 0.45, 0.2)),
         ("sfx_pick", () => new Synth(0.35).Pluck(0, 84, 0.25, 0.3).Pluck(0.07, 91, 0.22, 0.28)),
         .. SingingStones.Sounds,
     ];
@@ -32,7 +36,9 @@ public static class Sounds
     private static Synth Harbour()
     {
         const double Beat = 0.46;
-        int[][] chords = [[48, 60, 64, 67], [45, 57, 60, 64], [53, 57, 60, 65], [55, 59, 62, 67], [48, 60, 64, 67], [52, 55, 59, 64], [53, 57, 60, 65], [55, 59, 62, 67]];
+        int[][] chords =
+            [[48, 60, 64, 67], [45, 57, 60, 64], [53, 57, 60, 65], [55, 59, 62, 67], [48, 60, 64, 67], [52, 55, 59, 64],
+            [53, 57, 60, 65], [55, 59, 62, 67]];
         int[] song = [76, 0, 79, 77, 76, 74, 72, 0, 74, 74, 0, 71, 72, 0, 76, 79, 0, 76, 77, 76, 74, 74, 72, 71];
         int[] answer = [79, 0, 84, 83, 0, 79, 81, 0, 77, 79, 0, 74, 76, 0, 79, 79, 76, 74, 72, 74, 77, 74, 0, 0];
         var tune = new Synth(chords.Length * 3 * 2 * Beat, loops: true);
@@ -40,7 +46,8 @@ public static class Sounds
         {
             int[] chord = chords[bar % chords.Length];
             double at = bar * 3 * Beat;
-            tune.Pluck(at, chord[0], 0.3, 1.6).Pluck(at + Beat, chord[2], 0.13).Pluck(at + Beat, chord[3], 0.12).Pluck(at + 2 * Beat, chord[1], 0.11).Pluck(at + 2 * Beat, chord[2], 0.11)
+            tune.Pluck(at, chord[0], 0.3, 1.6).Pluck(at + Beat, chord[2], 0.13).Pluck(at + Beat, chord[3], 0.12)
+                .Pluck(at + 2 * Beat, chord[1], 0.11).Pluck(at + 2 * Beat, chord[2], 0.11)
                 .Pad(at, 3 * Beat, 0.022, chord[1], chord[2], chord[3]);
             if (bar % 4 == 0)
                 tune.Hiss(at, 5, 0.05, 0.93, 2);
@@ -53,15 +60,20 @@ public static class Sounds
     private static Synth Meadow()
     {
         const double Beat = 0.27;
-        int[][] chords = [[50, 62, 66, 69], [55, 62, 67, 71], [50, 62, 66, 69], [57, 61, 64, 69], [47, 59, 62, 66], [55, 62, 67, 71], [52, 59, 64, 67], [57, 61, 64, 69]];
-        int[] song = [81, 0, 78, 0, 83, 81, 0, 78, 81, 0, 0, 74, 76, 0, 73, 0, 74, 0, 78, 0, 79, 78, 0, 74, 76, 0, 79, 0, 76, 0, 73, 0];
-        int[] answer = [86, 0, 85, 83, 0, 81, 83, 0, 81, 78, 0, 81, 76, 0, 0, 0, 78, 0, 74, 78, 0, 83, 81, 79, 78, 0, 76, 0, 74, 0, 0, 0];
+        int[][] chords =
+            [[50, 62, 66, 69], [55, 62, 67, 71], [50, 62, 66, 69], [57, 61, 64, 69], [47, 59, 62, 66], [55, 62, 67, 71],
+            [52, 59, 64, 67], [57, 61, 64, 69]];
+        int[] song = [81, 0, 78, 0, 83, 81, 0, 78, 81, 0, 0, 74, 76, 0, 73, 0, 74, 0, 78, 0, 79, 78, 0, 74, 76, 0, 79, 0, 76, 0,
+            73, 0];
+        int[] answer =
+            [86, 0, 85, 83, 0, 81, 83, 0, 81, 78, 0, 81, 76, 0, 0, 0, 78, 0, 74, 78, 0, 83, 81, 79, 78, 0, 76, 0, 74, 0, 0, 0];
         var tune = new Synth(chords.Length * 4 * 2 * Beat * 2, loops: true);
         for (int bar = 0; bar < chords.Length * 4; bar++)
         {
             int[] chord = chords[bar % chords.Length];
             double at = bar * 4 * Beat;
-            tune.Pluck(at, chord[0], 0.26, 0.9).Pluck(at + Beat, chord[2], 0.1, 0.6).Pluck(at + 2 * Beat, chord[3], 0.13, 0.7).Pluck(at + 3 * Beat, chord[1], 0.1, 0.6)
+            tune.Pluck(at, chord[0], 0.26, 0.9).Pluck(at + Beat, chord[2], 0.1, 0.6).Pluck(at + 2 * Beat, chord[3], 0.13, 0.7)
+                .Pluck(at + 3 * Beat, chord[1], 0.1, 0.6)
                 .Pad(at, 4 * Beat, 0.016, chord[1], chord[2]);
             if (bar / chords.Length is 1 or 3)
                 tune.Hiss(at + 2 * Beat, 0.06, 0.05, 0.2, 0.003);

@@ -23,14 +23,17 @@ public sealed class Synth
     public Synth Pluck(double at, int note, double volume = 0.3, double length = 1.4) => Add(at, length, (t, _) =>
     {
         double f = Pitch(note), fade = Math.Exp(-t * 3.2 / length) * Math.Min(1, t * 300);
-        return volume * fade * (Math.Sin(Math.Tau * f * t) + 0.45 * Math.Exp(-t * 7) * Math.Sin(Math.Tau * 2 * f * t) + 0.2 * Math.Exp(-t * 12) * Math.Sin(Math.Tau * 3 * f * t));
+        return volume * fade * (Math.Sin(Math.Tau * f * t) + 0.45 * Math.Exp(-t * 7) * Math.Sin(Math.Tau * 2 * f * t)
+            + 0.2 * Math.Exp(-t * 12) * Math.Sin(Math.Tau * 3 * f * t));
     });
 
     /// <summary>A soft pipe that swells and goes.</summary>
     public Synth Pipe(double at, int note, double length, double volume = 0.14) => Add(at, length + 0.3, (t, _) =>
     {
-        double f = Pitch(note), shape = Math.Min(1, t * 7) * Math.Clamp((length + 0.3 - t) / 0.35, 0, 1), sway = 0.006 * Math.Sin(t * 32) * Math.Min(1, t * 2);
-        return volume * shape * (Math.Sin(Math.Tau * f * t + sway * 20) + 0.18 * Math.Sin(Math.Tau * 2 * f * t) + 0.05 * Math.Sin(Math.Tau * 3 * f * t));
+        double f = Pitch(note), shape = Math.Min(1, t * 7) * Math.Clamp((length + 0.3 - t) / 0.35, 0, 1),
+            sway = 0.006 * Math.Sin(t * 32) * Math.Min(1, t * 2);
+        return volume * shape * (Math.Sin(Math.Tau * f * t + sway * 20) + 0.18 * Math.Sin(Math.Tau * 2 * f * t)
+            + 0.05 * Math.Sin(Math.Tau * 3 * f * t));
     });
 
     /// <summary>A warm chord beneath everything.</summary>
@@ -40,7 +43,8 @@ public sealed class Synth
         {
             double f = Pitch(note);
             Add(at, length + 0.8, (t, _) => volume * Math.Min(1, t * 1.6) * Math.Clamp((length + 0.8 - t) / 0.9, 0, 1)
-                * (Math.Sin(Math.Tau * f * t) + 0.5 * Math.Sin(Math.Tau * f * 1.004 * t) + 0.15 * Math.Sin(Math.Tau * 2 * f * t)));
+                * (Math.Sin(Math.Tau * f * t) + 0.5 * Math.Sin(Math.Tau * f * 1.004 * t)
+                + 0.15 * Math.Sin(Math.Tau * 2 * f * t)));
         }
         return this;
     }

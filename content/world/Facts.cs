@@ -36,7 +36,7 @@ public static class Facts
     private static IEnumerable<string> Deeds(Item item)
     {
         if (item.Worn.Length > 0)
-            yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Signed(gift.Value)}"));
+            yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Value(gift.Attr, gift.Value)}"));
         if (item.HealHp > 0)
             yield return $"Gives back {item.HealHp} {NameOf(Jobs.Health)}";
         if (item.HealSp > 0)
@@ -58,6 +58,13 @@ public static class Facts
     }
 
     private static string NameOf(int attribute) => Jobs.Attributes.First(row => row.Id == attribute).Name;
+
+    private static string Value(int attribute, int value) => Jobs.Attributes.First(row => row.Id == attribute).Kind switch
+    {
+        1 => $"{Signed(value / 100)}%",
+        2 => Signed(value / 100),
+        _ => Signed(value),
+    };
 
     private static string Signed(int value) => value.ToString("+0;-0", CultureInfo.InvariantCulture);
 }

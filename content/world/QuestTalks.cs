@@ -41,6 +41,15 @@ public static class QuestTalks
             + "have brought the post."), Done("I'll sit down.", 20, ["40", "2"])],
         [3103] = [Say(2013, "I used to be a pirate. Then I sat down. It has been a very good decision."), Done("Sit well.", 103)],
         [3106] = [Say(2007, "It's still steaming! I've never had soup that was faster than me."), Done("Enjoy it, Wick.", 106)],
+        [3107] = [Say(2014, "Two tickets, as good as yours. One ticket, one draw, and everybody wins something."),
+            Say(2014, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
+                + "I pay for good company."),
+            Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
+        [3108] = [Say(2016, "Four movements, seven notes each, and the notes hang about all over the country! Walk up to "
+                + "one, and it comes home."),
+            Say(2016, "You won't need them all. A harbour song reads the same from both ends. And when all of us "
+                + "play, everybody gets something."),
+            Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
     };
 
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>

@@ -255,6 +255,32 @@ public static class Quests
             Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
                 Gifts = [(305, 3)],
         },
+        new(107, "One Ticket, One Wish",
+            "Lotte has torn off two tickets too many, and she never takes one back. Look for the red apron.", 0,
+            Talk(2014, Town, 3107, "Talk to Lotte about her raffle"))
+        {
+            Main = false, ByItself = true, After = [2], Experience = 30, JobExperience = 10, Gifts = [(Raffle.Ticket, 2)],
+        },
+        new(108, "A Song With Holes",
+            "The harbour has a song for the lantern festival. Most of its notes have wandered off.", 0,
+            Talk(2016, Town, 3108, "Talk to Tansy by the square"))
+        {
+            Main = false, ByItself = true, After = [5], Experience = 90, JobExperience = 50, Gifts = [(Raffle.Ticket, 2)],
+        },
+        new(109, "Somebody Planted a Tree",
+            "It has one leaf and great plans. Keeper Holm has a can and a bad back.", 2011,
+            Use(200032, 1, "Water the Hopeful Sapling by the square", Town, 200032))
+        {
+            Main = false, ByItself = true, After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
+            Thanks = "It stood up straighter, did you see? There are more all over the country, and all are thirsty.",
+        },
+        new(110, "The Stone That Hums",
+            "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.", 2015,
+            Use(5010, 1, "Play after the Singing Stone on the terrace", Town, 5010))
+        {
+            Main = false, ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 3)],
+            Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
+        },
     ];
 
     /// <summary>What the list shows for each kind of goal.</summary>

@@ -59,22 +59,26 @@ public static class Texts
 
     public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>
     {
-        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm", [9] = "Glasses", [10] = "Tool",
+        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm",
+        [9] = "Glasses", [10] = "Tool",
     };
 
     public static IReadOnlyDictionary<int, string> Parts { get; } = new Dictionary<int, string>
     {
-        [1] = "One hand", [2] = "Both hands", [3] = "Other hand", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Pocket", [8] = "Any hand",
+        [1] = "One hand", [2] = "Both hands", [3] = "Other hand", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Pocket",
+        [8] = "Any hand",
     };
 
     public static IReadOnlyDictionary<int, string> Grids { get; } = new Dictionary<int, string>
     {
-        [1] = "sword_slate", [2] = "shield_slate", [3] = "coat_slate", [4] = "cape_slate", [5] = "boots_slate", [6] = "shell_slate", [7] = "hat_slate",
+        [1] = "sword_slate", [2] = "shield_slate", [3] = "coat_slate", [4] = "cape_slate", [5] = "boots_slate",
+        [6] = "shell_slate", [7] = "hat_slate",
     };
 
     public static IReadOnlyDictionary<int, string[]> Letters { get; } = new Dictionary<int, string[]>
     {
-        [1] = ["Welcome to Pebble Harbour", "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string."],
+        [1] = ["Welcome to Pebble Harbour",
+            "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string."],
         [2] = ["Sold!", "Somebody bought your ${1}. The harbour keeps a small share for new rope."],
     };
 }

@@ -83,12 +83,14 @@ public sealed partial class Gui
     }
 
     /// <summary>Is the mouse over it, with nothing pressed elsewhere?</summary>
-    private bool Hovered(GuiRect rect) => _held.Count == 0 && Enabled && !Covered && Inside(ToCanvas(_host.Input.MousePosition), rect);
+    private bool Hovered(GuiRect rect) =>
+        _held.Count == 0 && Enabled && !Covered && Inside(ToCanvas(_host.Input.MousePosition), rect);
 
     private static GuiState Pick(GuiStyle style, bool pressed, bool hovered) =>
         pressed ? Or(style.Pressed, style.Normal) : hovered ? Or(style.Hover, style.Normal) : style.Normal;
 
     /// <summary>A state that says nothing looks like the other one.</summary>
     private static GuiState Or(GuiState state, GuiState other) =>
-        state.Background is null && state.Text.A == 0 ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
+        state.Background is null && state.Text.A == 0
+        ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
 }

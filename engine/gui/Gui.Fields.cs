@@ -35,7 +35,9 @@ public sealed partial class Gui
     /// <summary>Escape was pressed there instead.</summary>
     public bool Abandoned => _abandoned && !Covered;
 
-    /// <summary>Puts the cursor into the first empty field that is told next: on a page that opens, or after a line was sent.</summary>
+    /// <summary>
+    /// Puts the cursor into the first empty field that is told next: on a page that opens, or after a line was sent.
+    /// </summary>
     public void FocusEmptyField() => Await(NextField.Empty);
 
     /// <summary>Puts the cursor into the field that is told next, whatever is written in it.</summary>
@@ -139,7 +141,8 @@ public sealed partial class Gui
     private string Written() => _editor.Shown(_host.Input.Composition);
 
     private int UnitAt(GuiRect rect, GuiStyle style) =>
-        Math.Min(_editor.Text.Length, LayOut(Written(), style, rect, literal: true).UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
+        Math.Min(_editor.Text.Length, LayOut(Written(), style, rect, literal: true)
+        .UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
 
     private void ShowWriting(GuiRect rect, GuiStyle style)
     {

@@ -37,7 +37,8 @@ public sealed partial class Gui
 
     /// <summary>How wide a text is on one line, with the style's padding.</summary>
     public float WidthOf(string text, GuiStyle style) =>
-        LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
+        LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters
+        ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
 
     /// <summary>How high a text stands in a given width, with the style's padding.</summary>
     public float HeightOf(string text, GuiStyle style, float width) =>
@@ -102,12 +103,15 @@ public sealed partial class Gui
         Vector2 edge = Vector2.Min(border * scale, new Vector2(box.Width, box.Height) / 2), part = border / sprite.Size;
         Vector4 uv = sprite.Uv;
         float du = (uv.Z - uv.X) * part.X, dv = (uv.W - uv.Y) * part.Y;
-        ReadOnlySpan<float> xs = [box.Left, box.Left + edge.X, box.Right - edge.X, box.Right], us = [uv.X, uv.X + du, uv.Z - du, uv.Z];
-        ReadOnlySpan<float> ys = [box.Top, box.Top - edge.Y, box.Bottom + edge.Y, box.Bottom], vs = [uv.Y, uv.Y + dv, uv.W - dv, uv.W];
+        ReadOnlySpan<float> xs = [box.Left, box.Left + edge.X, box.Right - edge.X, box.Right],
+            us = [uv.X, uv.X + du, uv.Z - du, uv.Z];
+        ReadOnlySpan<float> ys = [box.Top, box.Top - edge.Y, box.Bottom + edge.Y, box.Bottom],
+            vs = [uv.Y, uv.Y + dv, uv.W - dv, uv.W];
         for (int i = 0; i < 9; i++)
         {
             int x = i % 3, y = i / 3;
-            _painter!.Draw(sprite.Texture, new Box(xs[x], ys[y + 1], xs[x + 1], ys[y]), new Vector4(us[x], vs[y], us[x + 1], vs[y + 1]), color);
+            _painter!.Draw(sprite.Texture, new Box(xs[x], ys[y + 1], xs[x + 1], ys[y]),
+                new Vector4(us[x], vs[y], us[x + 1], vs[y + 1]), color);
         }
     }
 

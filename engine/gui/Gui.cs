@@ -74,7 +74,8 @@ public sealed partial class Gui
         _clips.Push((_clip, _origin));
         GuiRect place = Place(rect);
         float left = MathF.Max(place.X, _clip.X), top = MathF.Max(place.Y, _clip.Y);
-        _clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, _clip.Right) - left), MathF.Max(0, MathF.Min(place.Bottom, _clip.Bottom) - top));
+        _clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, _clip.Right) - left),
+            MathF.Max(0, MathF.Min(place.Bottom, _clip.Bottom) - top));
         _origin = new Vector2(place.X, place.Y);
         ApplyClip();
     }
@@ -117,7 +118,8 @@ public sealed partial class Gui
             LetGo(touch.Id);
         }
         if (input.Wheel != 0)
-            Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel), default));
+            Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel),
+                default));
         while (input.TextFocus == this && input.TryTakeEdit(out TextEdit edit))
             Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, edit));
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>A rectangle of the immediate-mode canvas: from the upper left corner, y down. A point on its right or lower edge is outside.</summary>
+/// <summary>
+/// A rectangle of the immediate-mode canvas: from the upper left corner, y down. A point on its right or lower edge is outside.
+/// </summary>
 public readonly record struct GuiRect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;

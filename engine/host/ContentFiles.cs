@@ -15,9 +15,12 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
 
     /// <summary>A file that came with the game, whatever was downloaded since.</summary>
     public async Task<byte[]> ReadShippedAsync(string relative) =>
-        await File.ReadAllBytesAsync(Inside(ContentFolder, relative) ?? throw new FileNotFoundException($"'{relative}' lies outside the content")).ConfigureAwait(false);
+        await File.ReadAllBytesAsync(Inside(ContentFolder, relative)
+        ?? throw new FileNotFoundException($"'{relative}' lies outside the content")).ConfigureAwait(false);
 
-    /// <summary>The path of a file, downloaded before shipped; null when there is none. The two may have different names.</summary>
+    /// <summary>
+    /// The path of a file, downloaded before shipped; null when there is none. The two may have different names.
+    /// </summary>
     public string? Find(string downloaded, string shipped) =>
         Existing(DataFolder, downloaded) ?? Existing(ContentFolder, shipped);
 
@@ -26,7 +29,8 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
     /// <summary>The names of all files directly in a folder, downloaded and shipped ones.</summary>
     public IEnumerable<string> Names(string folder) =>
         new[] { DataFolder, ContentFolder }.Select(root => Inside(root, folder)).Where(Directory.Exists)
-            .SelectMany(found => Directory.EnumerateFiles(found!)).Select(Path.GetFileName).OfType<string>().Distinct(StringComparer.Ordinal);
+            .SelectMany(found => Directory.EnumerateFiles(found!)).Select(Path.GetFileName).OfType<string>()
+            .Distinct(StringComparer.Ordinal);
 
     private static string? Existing(string folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;

@@ -61,7 +61,10 @@ public sealed class Host : IDisposable
 
     public Gpu? Gpu { get; private set; }
 
-    /// <summary>Frames follow one another without a pause. For moments in which the player waits, since what is awaited goes on once a frame.</summary>
+    /// <summary>
+    /// Frames follow one another without a pause. For moments in which the player waits, since what is awaited goes on once a
+    /// frame.
+    /// </summary>
     public bool Hurried { get; set; }
 
     /// <summary>Set to end the program after this frame.</summary>

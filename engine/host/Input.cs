@@ -37,7 +37,9 @@ public sealed class Input
         return null;
     }
 
-    /// <summary>Whoever took a press wants only its movement: one that ends where it began is a tap on what lies behind.</summary>
+    /// <summary>
+    /// Whoever took a press wants only its movement: one that ends where it began is a tap on what lies behind.
+    /// </summary>
     public void ShareTap(int id) => _shared.Add(id);
 
     public bool IsTapShared(int id) => _shared.Contains(id);

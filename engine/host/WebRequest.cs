@@ -10,7 +10,8 @@ public sealed class WebRequest(Uri address)
 {
     private const int PieceSize = 1 << 16, LongestText = 16 << 20;
 
-    private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestText };
+    private static readonly HttpClient Http =
+        new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = LongestText };
 
     private long _received;
 
@@ -45,7 +46,8 @@ public sealed class WebRequest(Uri address)
         try
         {
             patience.CancelAfter(silence);
-            using HttpResponseMessage answer = Good(await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token));
+            using HttpResponseMessage answer =
+                Good(await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token));
             await using Stream body = await answer.Content.ReadAsStreamAsync(patience.Token);
             byte[] piece = new byte[PieceSize];
             int length;

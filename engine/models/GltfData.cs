@@ -65,7 +65,8 @@ internal sealed class GltfData
         parent.TryGetProperty(name, out JsonElement number) && number.TryGetInt32(out int value) ? value : fallback;
 
     public static float Single(JsonElement parent, string name, float fallback) =>
-        parent.TryGetProperty(name, out JsonElement value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : fallback;
+        parent.TryGetProperty(name, out JsonElement value) && value.ValueKind == JsonValueKind.Number
+        ? value.GetSingle() : fallback;
 
     public static float[] Floats(JsonElement parent, string name) =>
         [.. List(parent, name).Select(number => number.GetSingle())];
@@ -108,7 +109,8 @@ internal sealed class GltfData
         long start = Number(view, "byteOffset", 0) + (long)Number(description, "byteOffset", 0);
         int count = Number(description, "count", 0);
         long stride = Number(view, "byteStride", sizeof(T));
-        if (count < 0 || start < 0 || stride < sizeof(T) || start + (count - 1) * stride + (count > 0 ? sizeof(T) : 0) > _numbers.Length)
+        if (count < 0 || start < 0 || stride < sizeof(T)
+            || start + (count - 1) * stride + (count > 0 ? sizeof(T) : 0) > _numbers.Length)
             throw new InvalidDataException($"accessor {accessor} reaches beyond the file");
         var values = new T[count];
         if (stride == sizeof(T))

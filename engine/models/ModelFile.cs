@@ -203,7 +203,8 @@ public sealed class ModelFile
             DoubleSided = description.TryGetProperty("doubleSided", out JsonElement both) && both.ValueKind == JsonValueKind.True,
             Blend = blended ? (Blend.SourceAlpha, GltfData.Text(description, "name")
                 .Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha) : null,
-            Queue = blended ? Material.Transparent : Material.Opaque,
+            Queue = blended ? Material.Transparent : unlit && picture.ValueKind == JsonValueKind.Object
+                ? Material.Backdrop : Material.Opaque,
         };
     }
 

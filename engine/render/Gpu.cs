@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.</summary>
+/// <summary>
+/// The graphics card behind a window: it takes textures and meshes when they are first drawn, and frees what was disposed.
+/// </summary>
 public sealed unsafe class Gpu
 {
     private readonly ConcurrentQueue<Action<GL>> _waste = new();
@@ -93,7 +95,7 @@ public sealed unsafe class Gpu
         Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, null);
         var wrap = (int)(texture.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        var small = (int)(texture.Mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        var small = (int)(!texture.Mipmaps ? GLEnum.Linear : Software ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, small);
@@ -124,7 +126,8 @@ public sealed unsafe class Gpu
             Attribute(mesh.Positions, VertexAttribute.Position, 3, VertexAttribPointerType.Float, false),
         };
         if (mesh.Normals is { } normals)
-            buffers.Add(Attribute(Array.ConvertAll(normals, PackNormal), VertexAttribute.Normal, 4, VertexAttribPointerType.Byte, true));
+            buffers.Add(Attribute(Array.ConvertAll(normals, PackNormal), VertexAttribute.Normal, 4, VertexAttribPointerType.Byte,
+                true));
         if (mesh.Colors is { } colors)
             buffers.Add(Attribute(colors, VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true));
         if (mesh.Uvs is { } uvs)

@@ -27,6 +27,9 @@ public enum Blend
 public sealed class Material
 {
     public const int Opaque = 2000;
+
+    /// <summary>Painted ground: drawn after what stands on it, it costs only where one sees it.</summary>
+    public const int Backdrop = 2400;
     public const int Transparent = 3000;
 
     public string Name { get; init; } = "";

@@ -107,7 +107,8 @@ public sealed class Particles : Renderer, IFrame
         painter.DrawQuads(_count, Material);
     }
 
-    protected internal override void OnCloned(Func<SceneObject, SceneObject> copyOf) => (_particles, _count, _time, _owed, _burst) = (new Particle[16], 0, 0, 0, false);
+    protected internal override void OnCloned(Func<SceneObject, SceneObject> copyOf) =>
+        (_particles, _count, _time, _owed, _burst) = (new Particle[16], 0, 0, 0, false);
 
     private Vector3 WorldOf(in Particle particle) =>
         Settings.InWorld ? particle.Position : Vector3.Transform(particle.Position, Object.Placement.World);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>The plain bodies: a ball and a box one metre across, a capsule and a cylinder one wide and two tall, each around its middle.</summary>
+/// <summary>
+/// The plain bodies: a ball and a box one metre across, a capsule and a cylinder one wide and two tall, each around its middle.
+/// </summary>
 public static class Shapes
 {
     private const int Sides = 20;
@@ -18,11 +20,13 @@ public static class Shapes
         var positions = new List<Vector3>();
         var normals = new List<Vector3>();
         var indices = new List<int>();
-        foreach (Vector3 normal in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
+        foreach (Vector3 normal in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY,
+            Vector3.UnitZ, -Vector3.UnitZ])
         {
             Vector3 up = normal.Y == 0 ? Vector3.UnitY : Vector3.UnitZ, right = Vector3.Cross(up, normal);
             int first = positions.Count;
-            positions.AddRange([(normal - right - up) / 2, (normal - right + up) / 2, (normal + right + up) / 2, (normal + right - up) / 2]);
+            positions.AddRange([(normal - right - up) / 2, (normal - right + up) / 2, (normal + right + up) / 2,
+                (normal + right - up) / 2]);
             normals.AddRange([normal, normal, normal, normal]);
             indices.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>A mesh that bends with a skeleton. Its bones may belong to another model: a coat follows the body that wears it.</summary>
+/// <summary>
+/// A mesh that bends with a skeleton. Its bones may belong to another model: a coat follows the body that wears it.
+/// </summary>
 public sealed class SkinnedRenderer : Renderer
 {
     public const int MostBones = 64;

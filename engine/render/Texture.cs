@@ -72,11 +72,14 @@ public sealed class Texture : IDisposable
         DirtyBottom = Math.Max(DirtyBottom, bottom);
     }
 
-    /// <summary>Where painters find a piece: from left, bottom, width and height as fractions, y up, to left, top, right and bottom.</summary>
+    /// <summary>
+    /// Where painters find a piece: from left, bottom, width and height as fractions, y up, to left, top, right and bottom.
+    /// </summary>
     public Vector4 Uv(Vector4 part)
     {
         float bottom = part.Y, top = part.Y + part.W;
-        return IsTarget ? new Vector4(part.X, top, part.X + part.Z, bottom) : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
+        return IsTarget ? new Vector4(part.X, top, part.X + part.Z, bottom)
+            : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
     }
 
     internal void Clean() => DirtyTop = DirtyBottom = 0;

@@ -99,7 +99,11 @@ public sealed partial class WorldPainter
             vec4 c = vColor;
         #ifdef TEXTURED
             vec4 t = texture(picture, vUvFog.xy);
+        #ifdef SOLID
+            c.rgb *= t.rgb;
+        #else
             c *= vec4(t.rgb / max(t.a, 0.001), t.a);
+        #endif
         #endif
         #if defined(LIT) && !defined(EARLY)
             c.rgb *= light(normalize(vNormal), normalize(vToEye));

@@ -4,14 +4,17 @@ using Silk.NET.OpenGL;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to near.</summary>
+/// <summary>
+/// Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to
+/// near.
+/// </summary>
 public sealed unsafe partial class WorldPainter
 {
     private const int MostQuads = 4096;
 
     private readonly Gpu _gpu;
     private readonly GL _gl;
-    private readonly Program?[] _programs = new Program?[8];
+    private readonly Program?[] _programs = new Program?[16];
     private readonly Vector4[] _planes = new Vector4[6];
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
@@ -165,7 +168,8 @@ public sealed unsafe partial class WorldPainter
         _gl.BindVertexArray(_quadArray);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
         fixed (QuadVertex* first = _quads)
-            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first, BufferUsageARB.StreamDraw);
+            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first,
+                BufferUsageARB.StreamDraw);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
         _gpu.DrawCalls++;
     }
@@ -183,7 +187,8 @@ public sealed unsafe partial class WorldPainter
     /// <summary>Makes a material the current one, touching only what differs.</summary>
     private Program Use(Material material, bool skinned)
     {
-        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0);
+        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0)
+            | (material.Texture is not null && material.Blend is null ? 8 : 0);
         Program program = _programs[kind] ??= new Program(_gpu, kind);
         if (program != _program)
         {
@@ -202,14 +207,16 @@ public sealed unsafe partial class WorldPainter
         program.Shader.Set(program.Tint, material.Color);
         // What only adds light fades in the haze; it must not add the haze itself.
         Daylight day = _scene.Daylight;
-        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor) with { A = day.Fog ? 1 : 0 });
+        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor)
+            with { A = day.Fog ? 1 : 0 });
         if (material.Shading == Shading.Lit)
             program.Shader.Set(program.Shine, new Vector4(material.Emission));
         if (material.Texture is { } texture)
         {
             _gpu.Bind(texture);
             double time = _scene.Clock.Game;
-            program.Shader.Set(program.Flow, new Vector4((float)(time * material.Flow.X % 1), (float)(time * material.Flow.Y % 1), 0, 0));
+            program.Shader.Set(program.Flow,
+                new Vector4((float)(time * material.Flow.X % 1), (float)(time * material.Flow.Y % 1), 0, 0));
         }
         if (material.Blend is var (source, target))
         {
@@ -275,7 +282,8 @@ public sealed unsafe partial class WorldPainter
         {
             _lit = (kind & 1) != 0;
             Shader = new Shader(gpu, Vertex, Fragment,
-                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID", gpu.Software ? "EARLY" : "LATE");
+                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID",
+                (kind & 8) != 0 ? "SOLID" : "CLEAR", gpu.Software ? "EARLY" : "LATE");
             World = Shader.Find("world");
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");

@@ -35,7 +35,8 @@ public sealed class Camera : Component
     }
 
     public Matrix4x4 Projection =>
-        Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, PixelSize.X / MathF.Max(1, PixelSize.Y), Near, Far);
+        Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, PixelSize.X / MathF.Max(1, PixelSize.Y),
+        Near, Far);
 
     /// <summary>Where a world point appears, and how far before the camera it lies: behind it when that is not above 0.</summary>
     public Vector3 ToScreen(Vector3 point)
@@ -55,7 +56,8 @@ public sealed class Camera : Component
     }
 
     /// <summary>How many pixels a metre fills at that distance.</summary>
-    public float PixelsPerMetre(float depth) => PixelSize.Y / (2 * MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(depth, 0.01f));
+    public float PixelsPerMetre(float depth) =>
+        PixelSize.Y / (2 * MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(depth, 0.01f));
 
     protected internal override void OnEnabled() => Object.Scene!.Cameras.Add(this);
 

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>Where an object stands: relative to its parent, and in the world. World values are worked out when asked for.</summary>
+/// <summary>
+/// Where an object stands: relative to its parent, and in the world. World values are worked out when asked for.
+/// </summary>
 public sealed class Placement
 {
     private readonly SceneObject _object;

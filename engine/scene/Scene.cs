@@ -80,7 +80,9 @@ public sealed class Scene
             _lateFrame.Remove(late);
     }
 
-    /// <summary>A list that may change while it runs: what is added runs from the next time on, what is removed never again.</summary>
+    /// <summary>
+    /// A list that may change while it runs: what is added runs from the next time on, what is removed never again.
+    /// </summary>
     private sealed class RunList<T> where T : class
     {
         private readonly List<T?> _items = [];

@@ -10,7 +10,9 @@ public sealed class Atlas
     /// <summary>Larger pictures keep a texture of their own.</summary>
     public const int Largest = 640;
 
-    /// <summary>A picture's outermost pixels stand once more around it: enlarged, it would fade or mix with its neighbour there.</summary>
+    /// <summary>
+    /// A picture's outermost pixels stand once more around it: enlarged, it would fade or mix with its neighbour there.
+    /// </summary>
     private const int Edge = 1;
 
     private readonly List<Page> _pages = [];

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>What a rectangle shows. A graphic that is enabled takes presses wherever its rectangle lies, however faint it is.</summary>
+/// <summary>
+/// What a rectangle shows. A graphic that is enabled takes presses wherever its rectangle lies, however faint it is.
+/// </summary>
 public abstract class Graphic : Component
 {
     public Color Color { get; set; } = Color.White;
@@ -10,7 +12,9 @@ public abstract class Graphic : Component
     /// <summary>Presses stop here. Otherwise they go through to what lies behind.</summary>
     public bool CatchesHits { get; set; } = true;
 
-    /// <summary>Left out of the drawing by whoever shows a state with it; its picture may come and enable it at any time.</summary>
+    /// <summary>
+    /// Left out of the drawing by whoever shows a state with it; its picture may come and enable it at any time.
+    /// </summary>
     internal bool Hidden { get; set; }
 
     /// <summary>How large it would like to be.</summary>

@@ -83,7 +83,8 @@ public sealed class GridGroup : LayoutGroup
     private int Fitting(int axis)
     {
         float step = Cell[axis] + Spacing[axis];
-        return step <= 0 ? int.MaxValue : Math.Max(1, (int)((Object.Rect!.Size[axis] - Padding.Along(axis) + Spacing[axis] + 0.001f) / step));
+        return step <= 0
+            ? int.MaxValue : Math.Max(1, (int)((Object.Rect!.Size[axis] - Padding.Along(axis) + Spacing[axis] + 0.001f) / step));
     }
 
     private static int Ceiling(int count, int by) => (int)(((long)count + by - 1) / Math.Max(1, by));

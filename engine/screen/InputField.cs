@@ -251,7 +251,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             _selection = MakeMark("selection", TextEditor.Mark);
             _caret = MakeMark("caret", TextLabel.Color);
         }
-        Vector2 caret = PlaceOf(_editor.Caret + _composition.Length), from = PlaceOf(_editor.Selection.From), to = PlaceOf(_editor.Selection.To);
+        Vector2 caret = PlaceOf(_editor.Caret + _composition.Length), from = PlaceOf(_editor.Selection.From),
+            to = PlaceOf(_editor.Selection.To);
         float line = TextLabel.Style.Font.LineHeight * TextLabel.Style.Size;
         Put(_caret, caret, new Vector2(3, line));
         Put(_selection!, from, new Vector2(to.X - from.X, line));
@@ -284,7 +285,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         // From the field's left or upper edge.
         float In(Vector2 place)
         {
-            Vector2 at = Viewport.ToLocal(Vector2.Transform(new Vector2(place.X, text.Height - place.Y), text.World)) + Viewport.Pivot * Viewport.Size;
+            Vector2 at = Viewport.ToLocal(Vector2.Transform(new Vector2(place.X, text.Height - place.Y), text.World))
+                + Viewport.Pivot * Viewport.Size;
             return axis == 0 ? at.X : Viewport.Height - at.Y;
         }
         float at = In(caret), room = Viewport.Size[axis] - size;

@@ -47,7 +47,8 @@ public sealed class Label : Graphic
         get
         {
             Vector2 box = Object.Rect!.Size - new Vector2(Margins.X + Margins.Z, Margins.Y + Margins.W);
-            if (_laidOut is var (text, style, size) && ReferenceEquals(text, _text) && ReferenceEquals(style, _style) && size == box)
+            if (_laidOut is var (text, style, size) && ReferenceEquals(text, _text) && ReferenceEquals(style, _style)
+                && size == box)
                 return _layout;
             _laidOut = (_text, _style, box);
             if (AutoSize is var (least, most))
@@ -63,7 +64,8 @@ public sealed class Label : Graphic
     {
         float room = width > 0 ? width - Margins.X - Margins.Z : float.MaxValue / 4;
         _laidOut = null;
-        _layout.Set(_text, _style with { Overflow = TextOverflow.Run, AlignX = AlignX.Left, AlignY = AlignY.Top }, new Vector2(room, 0));
+        _layout.Set(_text, _style with { Overflow = TextOverflow.Run, AlignX = AlignX.Left, AlignY = AlignY.Top },
+            new Vector2(room, 0));
         return _layout.Size + new Vector2(Margins.X + Margins.Z, Margins.Y + Margins.W);
     }
 

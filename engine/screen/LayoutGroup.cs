@@ -10,7 +10,9 @@ public readonly record struct Padding(float Left, float Right, float Top, float 
     public float Before(int axis) => axis == 0 ? Left : Top;
 }
 
-/// <summary>Places the children of an object. Each axis is done on its own: widths first, since heights follow from them.</summary>
+/// <summary>
+/// Places the children of an object. Each axis is done on its own: widths first, since heights follow from them.
+/// </summary>
 public abstract class LayoutGroup : Component
 {
     public Padding Padding { get; set; }
@@ -35,5 +37,6 @@ public abstract class LayoutGroup : Component
         (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.Position) = (min, max, delta, position);
     }
 
-    protected static bool Counts(SceneObject child) => child is { Active: true, Rect: not null } && child.Get<LayoutElement>() is not { Ignore: true, Enabled: true };
+    protected static bool Counts(SceneObject child) =>
+        child is { Active: true, Rect: not null } && child.Get<LayoutElement>() is not { Ignore: true, Enabled: true };
 }

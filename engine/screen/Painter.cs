@@ -71,9 +71,13 @@ public sealed unsafe class Painter
 
     /// <summary>A piece of a picture on an upright box.</summary>
     public void Draw(Texture? picture, in Box box, Vector4 uv, uint color) =>
-        Draw(picture, new Quad(new(box.Left, box.Bottom), new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom)), uv, color);
+        Draw(picture,
+        new Quad(new(box.Left, box.Bottom), new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom)), uv,
+        color);
 
-    /// <summary>A piece of a picture on any quad. Without a picture the colour alone. The uv goes left, top, right, bottom.</summary>
+    /// <summary>
+    /// A piece of a picture on any quad. Without a picture the colour alone. The uv goes left, top, right, bottom.
+    /// </summary>
     public void Draw(Texture? picture, in Quad quad, Vector4 uv, uint color)
     {
         Take(ref _picture, picture);
@@ -215,7 +219,8 @@ public sealed unsafe class Painter
             gl.BindVertexArray(_array);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
             fixed (Vertex* first = _vertices)
-                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_count * 4 * sizeof(Vertex)), first, BufferUsageARB.StreamDraw);
+                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_count * 4 * sizeof(Vertex)), first,
+                    BufferUsageARB.StreamDraw);
             gl.DrawElements(PrimitiveType.Triangles, (uint)_count * 6, DrawElementsType.UnsignedShort, null);
             gl.BindVertexArray(0);
             gpu.DrawCalls++;

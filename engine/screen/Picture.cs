@@ -71,7 +71,8 @@ public class Picture : Graphic
 
     public bool FillClockwise { get; set; } = true;
 
-    public override Vector2 Preferred(float width) => Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
+    public override Vector2 Preferred(float width) =>
+        Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
 
     internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
     {
@@ -122,7 +123,8 @@ public class Picture : Graphic
             painter.Draw(rect, sprite.Texture, box, sprite.Uv, color);
             return;
         }
-        bool acrossX = Mirror is Mirroring.Horizontal or Mirroring.Quarter, acrossY = Mirror is Mirroring.Vertical or Mirroring.Quarter;
+        bool acrossX = Mirror is Mirroring.Horizontal or Mirroring.Quarter,
+            acrossY = Mirror is Mirroring.Vertical or Mirroring.Quarter;
         float x = acrossX ? box.Center.X : box.Right, y = acrossY ? box.Center.Y : box.Top;
         Vector4 uv = sprite.Uv;
         painter.Draw(rect, sprite.Texture, box with { Right = x, Top = y }, uv, color);
@@ -138,12 +140,14 @@ public class Picture : Graphic
     {
         Vector4 border = sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit;
         // Borders that would overlap share the room.
-        float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)), y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
+        float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)),
+            y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
         border *= new Vector4(x, y, x, y);
         Vector4 uv = sprite.Uv, inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
         float du = uv.Z - uv.X, dv = uv.W - uv.Y;
         ReadOnlySpan<float> xs = [0, border.X, size.X - border.Z, size.X], ys = [0, border.Y, size.Y - border.W, size.Y];
-        ReadOnlySpan<float> us = [uv.X, uv.X + inner.X * du, uv.Z - inner.Z * du, uv.Z], vs = [uv.W, uv.W - inner.Y * dv, uv.Y + inner.W * dv, uv.Y];
+        ReadOnlySpan<float> us = [uv.X, uv.X + inner.X * du, uv.Z - inner.Z * du, uv.Z],
+            vs = [uv.W, uv.W - inner.Y * dv, uv.Y + inner.W * dv, uv.Y];
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
@@ -191,7 +195,8 @@ public class Picture : Graphic
             }
             else
             {
-                painter.Draw(rect, texture, box with { Bottom = box.Bottom + box.Height * from, Top = box.Bottom + box.Height * to },
+                painter.Draw(rect, texture,
+                    box with { Bottom = box.Bottom + box.Height * from, Top = box.Bottom + box.Height * to },
                     new Vector4(uv.X, uv.W + (uv.Y - uv.W) * to, uv.Z, uv.W + (uv.Y - uv.W) * from), color);
             }
             return;
@@ -200,7 +205,8 @@ public class Picture : Graphic
     }
 
     /// <summary>A fan of triangles around the point about which the filling turns.</summary>
-    private void DrawSweep(ScreenPainter painter, LayoutRect rect, Texture? texture, in Box box, Vector4 uv, float amount, uint color)
+    private void DrawSweep(ScreenPainter painter, LayoutRect rect, Texture? texture, in Box box, Vector4 uv, float amount,
+        uint color)
     {
         // The centre, and where the sweep begins when it goes against the clock, in degrees from the right.
         var (center, start, sweep) = (FillMethod, FillOrigin & 3) switch

@@ -47,7 +47,8 @@ public sealed class PointerRouter(Screen screen)
         if (screen.Hit(touch.Position) is not { } target)
             return;
         _over.Add(touch.Id);
-        var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target },
+        var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
+            Target = target },
             Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));

@@ -162,7 +162,8 @@ public sealed class Screen
             alpha *= group.Alpha;
         if (alpha < Seen || (rect.Clip is { Enabled: true } && !rect.Contains(pixel)))
             return false;
-        if (rect.Graphic is { Enabled: true, Hidden: false } and (Picture or RawPicture) && rect.Graphic.Color.A * alpha >= Seen && rect.Contains(pixel))
+        if (rect.Graphic is { Enabled: true, Hidden: false } and (Picture or RawPicture) && rect.Graphic.Color.A * alpha >= Seen
+            && rect.Contains(pixel))
             return true;
         for (int i = 0; i < element.ChildList.Count; i++)
         {
@@ -180,7 +181,8 @@ public sealed class Screen
             alpha *= group.Alpha;
         if (alpha <= 0)
             return;
-        bool shown = rect.Graphic is { Enabled: true, Hidden: false } && rect.Clip is not ShapeClip { Show: false, Enabled: true };
+        bool shown = rect.Graphic is { Enabled: true, Hidden: false }
+            && rect.Clip is not ShapeClip { Show: false, Enabled: true };
         if (shown)
             rect.Graphic!.Draw(painter, rect, alpha);
         if (element.ChildList.Count == 0)

@@ -13,17 +13,21 @@ public sealed class ScreenPainter(Painter painter, TextPainter text)
         Matrix3x2 world = rect.World;
         if (world.M12 == 0 && world.M21 == 0 && world.M11 > 0)
         {
-            Vector2 low = Vector2.Transform(new Vector2(part.Left, part.Bottom), world), high = Vector2.Transform(new Vector2(part.Right, part.Top), world);
+            Vector2 low = Vector2.Transform(new Vector2(part.Left, part.Bottom), world),
+                high = Vector2.Transform(new Vector2(part.Right, part.Top), world);
             painter.Draw(picture, new Box(low.X, low.Y, high.X, high.Y), uv, color);
             return;
         }
         painter.Draw(picture, new Quad(
-            Vector2.Transform(new Vector2(part.Left, part.Bottom), world), Vector2.Transform(new Vector2(part.Left, part.Top), world),
-            Vector2.Transform(new Vector2(part.Right, part.Top), world), Vector2.Transform(new Vector2(part.Right, part.Bottom), world)), uv, color);
+            Vector2.Transform(new Vector2(part.Left, part.Bottom), world),
+            Vector2.Transform(new Vector2(part.Left, part.Top), world),
+            Vector2.Transform(new Vector2(part.Right, part.Top), world),
+            Vector2.Transform(new Vector2(part.Right, part.Bottom), world)), uv, color);
     }
 
     /// <summary>A triangle of a picture, its corners given as fractions of a part.</summary>
-    public void DrawTriangle(LayoutRect rect, Texture? picture, in Box part, Vector4 uv, Vector2 a, Vector2 b, Vector2 c, uint color)
+    public void DrawTriangle(LayoutRect rect, Texture? picture, in Box part, Vector4 uv, Vector2 a, Vector2 b, Vector2 c,
+        uint color)
     {
         Matrix3x2 world = rect.World;
         var corner = new Vector2(part.Left, part.Bottom);
@@ -35,7 +39,8 @@ public sealed class ScreenPainter(Painter painter, TextPainter text)
     public void DrawText(LayoutRect rect, TextLayout layout, FontFace font, Vector2 upperLeft, Color color)
     {
         Matrix3x2 world = rect.World;
-        text.Draw(layout, font, Vector2.Transform(upperLeft, world), new Vector2(world.M11, world.M12), new Vector2(world.M21, world.M22), color);
+        text.Draw(layout, font, Vector2.Transform(upperLeft, world), new Vector2(world.M11, world.M12),
+            new Vector2(world.M21, world.M22), color);
     }
 
     private static Vector2 At(Vector4 uv, Vector2 fraction) =>

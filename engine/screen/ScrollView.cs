@@ -11,7 +11,9 @@ public enum ScrollMovement
     Clamped = 2,
 }
 
-/// <summary>A view over content that is larger than itself: moved by dragging and by the wheel, and gliding on when let go.</summary>
+/// <summary>
+/// A view over content that is larger than itself: moved by dragging and by the wheel, and gliding on when let go.
+/// </summary>
 public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelHandler, ILateFrame
 {
     private const float WheelStep = 60;
@@ -78,7 +80,8 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
                 continue;
             float size = View.Size[axis];
             // The further it is pulled, the less it follows.
-            float held = Movement == ScrollMovement.Clamped ? 0 : (1 - 1 / (MathF.Abs(beyond) * 0.55f / MathF.Max(1, size) + 1)) * size * MathF.Sign(beyond);
+            float held = Movement == ScrollMovement.Clamped
+                ? 0 : (1 - 1 / (MathF.Abs(beyond) * 0.55f / MathF.Max(1, size) + 1)) * size * MathF.Sign(beyond);
             Shift(axis, held - beyond);
         }
     }

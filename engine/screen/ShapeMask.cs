@@ -7,7 +7,10 @@ public readonly struct ShapeMask(Sprite sprite, Vector2 lowerLeft, Vector2 right
 {
     public Sprite Sprite { get; } = sprite;
 
-    /// <summary>Where on the picture's page a point of the screen falls. Beyond the edge lie other pictures: who sets a mask also clips to its box.</summary>
+    /// <summary>
+    /// Where on the picture's page a point of the screen falls. Beyond the edge lie other pictures: who sets a mask also clips to
+    /// its box.
+    /// </summary>
     public Vector2 Uv(Vector2 at)
     {
         Vector2 way = at - lowerLeft;

@@ -1,6 +1,8 @@
 namespace OrrinKRAE.Engine;
 
-/// <summary>How much room an element needs and would like: by its own word, by the group inside it, or by what it shows.</summary>
+/// <summary>
+/// How much room an element needs and would like: by its own word, by the group inside it, or by what it shows.
+/// </summary>
 internal static class Wishes
 {
     public static (float Least, float Preferred, float Flexible) Of(SceneObject element, int axis)

@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>One piece of music that goes round, and effects over it and over one another. Without a sound device it stays silent.</summary>
+/// <summary>
+/// One piece of music that goes round, and effects over it and over one another. Without a sound device it stays silent.
+/// </summary>
 public sealed unsafe class Mixer : IDisposable
 {
     public const int Rate = 44100;

@@ -12,7 +12,9 @@ public sealed class SoundClip
 
     public double Seconds => Samples.Length / 2.0 / Mixer.Rate;
 
-    /// <summary>Reads WAV (16 bit) or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.</summary>
+    /// <summary>
+    /// Reads WAV (16 bit) or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.
+    /// </summary>
     public static SoundClip Read(byte[] file)
     {
         if (file.AsSpan().StartsWith("RIFF"u8))
@@ -47,7 +49,8 @@ public sealed class SoundClip
             {
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(body[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
-                if (BinaryPrimitives.ReadUInt16LittleEndian(body) != 1 || BinaryPrimitives.ReadUInt16LittleEndian(body[14..]) != 16)
+                if (BinaryPrimitives.ReadUInt16LittleEndian(body) != 1
+                    || BinaryPrimitives.ReadUInt16LittleEndian(body[14..]) != 16)
                     throw new InvalidDataException("only plain 16 bit sounds can be read");
             }
             else if (chunk.StartsWith("data"u8) && channels > 0)

@@ -13,7 +13,8 @@ public sealed class GlyphCache
     private readonly Dictionary<(FontFace Face, int Letter, int Size, int Shift, GlyphStyle Style), Glyph> _glyphs = [];
 
     /// <param name="size">In quarters of a pixel.</param>
-    /// <param name="shift">How far the pen stands right of a whole pixel, in quarters: letters stay sharp and evenly spaced.</param>
+    /// <param name="shift">How far the pen stands right of a whole pixel, in quarters: letters stay sharp and evenly
+    /// spaced.</param>
     public Glyph Get(FontFace face, int letter, int size, int shift, GlyphStyle style)
     {
         var key = (face, letter, size, shift, style);

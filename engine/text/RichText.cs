@@ -65,7 +65,8 @@ public sealed class RichText
             case "/color": return Pop(_colors);
             case "/size": return Pop(_sizes);
         }
-        if (mark.StartsWith("size=") && float.TryParse(mark[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
+        if (mark.StartsWith("size=")
+            && float.TryParse(mark[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
             && size is > 0 and <= 400)
         {
             _sizes.Add(size);

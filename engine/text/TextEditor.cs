@@ -15,7 +15,9 @@ public enum InputKind
     Custom = 9,
 }
 
-/// <summary>A line of text being written: caret, selection, clipboard, and what may be typed. Text fields of every kind share it.</summary>
+/// <summary>
+/// A line of text being written: caret, selection, clipboard, and what may be typed. Text fields of every kind share it.
+/// </summary>
 public sealed class TextEditor
 {
     /// <summary>Lies over what is selected.</summary>
@@ -142,7 +144,8 @@ public sealed class TextEditor
             {
                 _ when letter == '\n' => Multiline,
                 _ when char.IsControl(letter) => false,
-                InputKind.Integer or InputKind.Pin => char.IsAsciiDigit(letter) || (Kind == InputKind.Integer && letter == '-' && at + allowed.Length == 0),
+                InputKind.Integer or InputKind.Pin => char.IsAsciiDigit(letter)
+                    || (Kind == InputKind.Integer && letter == '-' && at + allowed.Length == 0),
                 InputKind.Decimal => char.IsAsciiDigit(letter) || letter == '.' || (letter == '-' && at + allowed.Length == 0),
                 InputKind.Alphanumeric => char.IsAsciiLetterOrDigit(letter),
                 InputKind.Email => !char.IsWhiteSpace(letter),

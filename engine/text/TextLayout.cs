@@ -17,7 +17,8 @@ public sealed class TextLayout
     private readonly List<Line> _lines = [];
 
     /// <summary>A letter with its pen point on the base line, and its number among the text's letters.</summary>
-    public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color, bool Underline, bool Strike, int Index);
+    public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color,
+        bool Underline, bool Strike, int Index);
 
     public readonly record struct Line(int First, int Count, float Top, float Height, float Width);
 
@@ -28,7 +29,9 @@ public sealed class TextLayout
     /// <summary>The space that the text takes.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Where the pen was before a UTF-16 unit of a plain text, on its base line. None on a last line without letters.</summary>
+    /// <summary>
+    /// Where the pen was before a UTF-16 unit of a plain text, on its base line. None on a last line without letters.
+    /// </summary>
     public Vector2? PenAt(int unit)
     {
         int units = 0;
@@ -111,7 +114,8 @@ public sealed class TextLayout
             }
             if (IsWide(letter.Code) && _placed.Count > first)
                 breakAt = _placed.Count;
-            _placed.Add(new Placed(letter.Code, x, 0, width, letter.Size, letter.Style, letter.Color, letter.Underline, letter.Strike, i));
+            _placed.Add(new Placed(letter.Code, x, 0, width, letter.Size, letter.Style, letter.Color, letter.Underline,
+                letter.Strike, i));
             x += width;
             if (letter.Code is Space or '-' || IsWide(letter.Code))
                 breakAt = _placed.Count;
@@ -120,7 +124,8 @@ public sealed class TextLayout
     }
 
     /// <summary>Characters that need no spaces between them.</summary>
-    private static bool IsWide(int code) => code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
+    private static bool IsWide(int code) =>
+        code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
     private void EndLine(int first, TextStyle style)
     {
@@ -159,7 +164,8 @@ public sealed class TextLayout
         if (dots > 0)
         {
             float y = last.Top + style.Font.Ascent * style.Size;
-            Placed like = _placed.Count > last.First ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false, 0);
+            Placed like = _placed.Count > last.First
+                ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false, 0);
             _placed.Add(like with { Code = Dots, X = end, Width = dots });
             end += dots;
         }

@@ -11,7 +11,8 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
     /// <param name="corner">The upper left corner of the text's box, in pixels.</param>
     /// <param name="right">One unit to the right, in pixels; its length is the scale.</param>
     /// <param name="up">One unit up.</param>
-    public void Draw(TextLayout text, FontFace font, Vector2 corner, Vector2 right, Vector2 up, Color color, GlyphStyle extra = GlyphStyle.Plain)
+    public void Draw(TextLayout text, FontFace font, Vector2 corner, Vector2 right, Vector2 up, Color color,
+        GlyphStyle extra = GlyphStyle.Plain)
     {
         float scale = up.Length();
         if (scale <= 0 || color.A <= 0)
@@ -40,14 +41,16 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
                 int shift = size < SharpBelow ? (int)((pen.X - whole) * 4) : 0;
                 Glyph glyph = glyphs.Get(font, letter.Code, size, shift, letter.Style | extra);
                 Vector2 at = new Vector2(whole, MathF.Round(pen.Y)) + glyph.LowerLeft;
-                painter.DrawGlyph(glyph, new Quad(at, at + new Vector2(0, glyph.Size.Y), at + glyph.Size, at + new Vector2(glyph.Size.X, 0)), tint);
+                painter.DrawGlyph(glyph,
+                    new Quad(at, at + new Vector2(0, glyph.Size.Y), at + glyph.Size, at + new Vector2(glyph.Size.X, 0)), tint);
             }
             else
             {
                 Glyph glyph = glyphs.Get(font, letter.Code, size, 0, letter.Style | extra);
                 Vector2 x = right / scale, y = up / scale;
                 Vector2 at = pen + x * glyph.LowerLeft.X + y * glyph.LowerLeft.Y;
-                painter.DrawGlyph(glyph, new Quad(at, at + y * glyph.Size.Y, at + y * glyph.Size.Y + x * glyph.Size.X, at + x * glyph.Size.X), tint);
+                painter.DrawGlyph(glyph,
+                    new Quad(at, at + y * glyph.Size.Y, at + y * glyph.Size.Y + x * glyph.Size.X, at + x * glyph.Size.X), tint);
             }
         }
     }

@@ -55,7 +55,8 @@ public sealed class Rules
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
     /// <summary>A job is, or was on the way to it, another one.</summary>
-    public bool HasBeen(int job, int other) => job == other || (Jobs.Find(rule => rule.Id == job) is { Parent: not 0 } rule && HasBeen(rule.Parent, other));
+    public bool HasBeen(int job, int other) =>
+        job == other || (Jobs.Find(rule => rule.Id == job) is { Parent: not 0 } rule && HasBeen(rule.Parent, other));
 
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
 
@@ -86,13 +87,15 @@ public sealed record PortalRule(int Npc, float X, float Z, long Scene, float ToX
 public sealed record PointRule(long Id, float X, float Z);
 public sealed record RegionRule(long Id, float X, float Z, float Size);
 
-public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience, float Speed, float Reach, bool Fierce, int Respawn)
+public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience,
+    float Speed, float Reach, bool Fierce, int Respawn)
 {
     /// <summary>Item, chance in a thousand, most at once.</summary>
     public int[][] Drops { get; init; } = [];
 }
 
-public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene, int Mount, int MountHours)
+public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene,
+    int Mount, int MountHours)
 {
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
@@ -124,7 +127,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0;
 }
 
-public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp, int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
+public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp,
+    int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
@@ -161,7 +165,8 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050, Give = 103051, Watch = 309002;
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050,
+        Give = 103051, Watch = 309002;
 
     public long Kind => Target[0];
 
@@ -178,7 +183,8 @@ public sealed record SupplyRule(int Item, int Offers, int Most);
 public sealed record LotRule(int Type, int Item, int Price, int Minutes);
 
 /// <summary>A guild that the harbour has by itself.</summary>
-public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room, int Activity, string Announce, string Notice)
+public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room,
+    int Activity, string Announce, string Notice)
 {
     /// <summary>Names of people who are only told of; the first one leads.</summary>
     public string[] Members { get; init; } = [];

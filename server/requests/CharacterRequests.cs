@@ -40,7 +40,8 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         }
         int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        var character = new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
+        var character =
+            new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
@@ -61,7 +62,8 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             Gifts = letter.Gifts,
         }));
         world.Accounts.Add(character);
-        link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
+        link.Send(MessageId.CreateRole,
+            new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
 
     /// <summary>Nobody else speaks under the server's own name, however he spaces or forms its letters.</summary>
@@ -74,12 +76,14 @@ public sealed class CharacterRequests(World world, Sessions sessions)
 
     private void Select(GateLink link, AccountLoginSelectRoleReq request)
     {
-        Character? character = sessions.Signed(link.Account!, request.Token) ? world.Accounts.CharactersOf(link.Account!).FirstOrDefault(own => own.Id == request.Id) : null;
+        Character? character = sessions.Signed(link.Account!, request.Token)
+            ? world.Accounts.CharactersOf(link.Account!).FirstOrDefault(own => own.Id == request.Id) : null;
         link.Send(MessageId.SelectRole, new AccountLoginSelectRoleResp { Result = character is null ? Refusal.Gone : 0 });
         if (character is null)
             return;
         link.Send(GateFrame.CreateEntity, GameGate.Entity("ClientAvatar"));
         world.Enter(link, character);
-        link.Call("OnGetAuth", character.Id.ToString(System.Globalization.CultureInfo.InvariantCulture), false, false, new byte[] { 1 });
+        link.Call("OnGetAuth", character.Id.ToString(System.Globalization.CultureInfo.InvariantCulture), false, false,
+            new byte[] { 1 });
     }
 }

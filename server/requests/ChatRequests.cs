@@ -18,7 +18,8 @@ public sealed class ChatRequests(World world)
 
     public void Offer(RequestTable table)
     {
-        table.On<JoinChatChannelReq>(MessageId.JoinChat, (player, request) => player.Link.Send(MessageId.JoinChat, new JoinChatChannelRsp { Req = request }));
+        table.On<JoinChatChannelReq>(MessageId.JoinChat,
+            (player, request) => player.Link.Send(MessageId.JoinChat, new JoinChatChannelRsp { Req = request }));
         table.OnBytes(MessageId.ChatSend, Say);
     }
 
@@ -52,10 +53,11 @@ public sealed class ChatRequests(World world)
         if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
             return (player.Scene.Players, 0);
         if (receiver.StartsWith("3_", StringComparison.Ordinal))
-            return (player.Party?.Members ?? [player], 0);
+            return (player.Party?.Here ?? [player], 0);
         if (receiver.StartsWith("2_", StringComparison.Ordinal))
         {
-            return world.Guilds.Of(player.Id) is { } guild && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")
+            return world.Guilds.Of(player.Id) is { } guild
+                && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")
                 ? (world.Guilds.Here(guild), 0) : ([], Refusal.NoGuild);
         }
         if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id))
@@ -66,7 +68,8 @@ public sealed class ChatRequests(World world)
     }
 
     /// <summary>The harbour's own words to a player.</summary>
-    public static void Tell(Player player, string text) => player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
+    public static void Tell(Player player, string text) =>
+        player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
 
     private static byte[] Line(World world, string sender, string group, string text, string extra = "")
     {

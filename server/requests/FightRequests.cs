@@ -36,7 +36,8 @@ public static class FightRequests
         if (player.Sp < cost)
             return Refusal.NoSpirit;
         Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
-        Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z) ? point : player.At;
+        Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z)
+            ? point : player.At;
         if (skill.Aim == 1)
         {
             if (target is not Creature { Dead: false })
@@ -48,7 +49,8 @@ public static class FightRequests
 
         player.Sp -= cost;
         player.Face = float.IsFinite(request.Face) ? request.Face % 360 : player.Face;
-        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + skill.Cooldown;
+        long rest = skill.Cooldown * 100 / (100 + player.Attribute(Attributes.Haste));
+        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + rest;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (cost > 0)
             player.Scene.TellFigures(player, Attributes.Sp);

@@ -85,7 +85,8 @@ public sealed class GrowthRequests(World world)
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
-        int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish) ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
+        int LevelOf(int group) => request.LevelUpList.TryGetValue(group, out SkillData? wish)
+            ? wish.SkillLevel : character.Skills.GetValueOrDefault(group);
         var left = new Dictionary<int, int>(character.RankPoints);
         foreach (var (group, wish) in request.LevelUpList)
         {

@@ -21,7 +21,8 @@ public sealed class ItemRequests(World world)
             foreach (Stack stack in sorted)
             {
                 // As much as fits goes onto the stack before it, if that is as free.
-                if (bag.LastOrDefault() is { } before && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
+                if (bag.LastOrDefault() is { } before
+                    && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
                     && Rules.Item(stack.Item) is { } item)
                 {
                     int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
@@ -65,7 +66,8 @@ public sealed class ItemRequests(World world)
     {
         if (player.Dead)
             return (Refusal.WhenDead, []);
-        if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack || Rules.Item(stack.Item) is not { } item)
+        if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack
+            || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
         int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
         if (!item.Usable)
@@ -89,7 +91,8 @@ public sealed class ItemRequests(World world)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
         if (item.Mount > 0)
         {
-            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), player.Character.LentMounts.GetValueOrDefault(item.Mount));
+            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+                player.Character.LentMounts.GetValueOrDefault(item.Mount));
             player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
             player.Records.Send(MessageId.SyncMounts);
         }
@@ -103,9 +106,12 @@ public sealed class ItemRequests(World world)
         return (0, []);
     }
 
-    /// <summary>The place that a piece belongs to, whatever the request says. A second small thing goes to the other side.</summary>
+    /// <summary>
+    /// The place that a piece belongs to, whatever the request says. A second small thing goes to the other side.
+    /// </summary>
     private static int GridFor(ItemRule item, Character character) =>
-        item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid) && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
+        item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
+        && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
@@ -122,7 +128,8 @@ public sealed class ItemRequests(World world)
         }
         else
         {
-            if (character.Bag.Find(stack => stack.Guid == request.ItemGUID) is not { } piece || Rules.Item(piece.Item) is not { Part: > 0 } item)
+            if (character.Bag.Find(stack => stack.Guid == request.ItemGUID) is not { } piece
+                || Rules.Item(piece.Item) is not { Part: > 0 } item)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);

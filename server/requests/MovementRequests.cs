@@ -67,6 +67,7 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
+            player.Quests.Count(GoalRule.Use, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return Refusal.StoneTired;
             player.Give(stone.Gifts);

@@ -7,6 +7,8 @@ public sealed class PartyRequests(World world)
 {
     public void Offer(RequestTable table)
     {
+        world.Came += player =>
+            world.Players.Select(other => other.Party).FirstOrDefault(party => party?.Keeps(player) == true)?.Return(player);
         table.Ask<TeamCreateReq>(MessageId.CreateParty, (player, _) =>
         {
             if (player.Party is not null)
@@ -60,7 +62,9 @@ public sealed class PartyRequests(World world)
                 party.Lead(target);
             else if (request.Oper == TeamOperationType.TeamOperTypeKick)
             {
-                target.Link.Send(MessageId.PartyOperated, new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
+                if (!target.Gone)
+                    target.Link.Send(MessageId.PartyOperated,
+                        new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
                 party.Leave(target);
             }
             else

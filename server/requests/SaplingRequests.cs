@@ -39,6 +39,7 @@ public sealed class SaplingRequests(World world)
         if (Care(player, request.SaplingId, 1) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
+        player.Quests.Count(GoalRule.Use, request.SaplingId);
         player.ShowEffect(Splash);
         ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
         if (pastimes.WateredToday % ForATicket == 0)

@@ -3,7 +3,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Friends, names, and what one may know of other players.</summary>
 public sealed class FriendService(World world, ServiceGate gate)
 {
-    private const int MostFriends = 100;
+    private const int MostFriends = 100, MostCards = 500;
+    private const string Full = "There is no room for another friend.", NotAsked = "That player doesn't ask any more.";
 
     private Accounts Accounts => world.Accounts;
 
@@ -21,29 +22,38 @@ public sealed class FriendService(World world, ServiceGate gate)
             { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
         methods["FriendService.apply"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
         {
-            if (me.Friends.Count >= MostFriends || me.Friends.Contains(other.Id) || me.Id == other.Id)
-                return false;
+            if (me.Id == other.Id)
+                return "You are that player yourself.";
+            if (me.Friends.Contains(other.Id))
+                return "You are friends already.";
+            if (me.Friends.Count >= MostFriends || other.FriendRequests.Count >= MostFriends)
+                return Full;
             if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
                 Announce(online, me.Id);
-            return true;
+            return null;
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
         {
-            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends || !me.FriendRequests.Remove(other.Id))
-                return false;
+            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends)
+                return Full;
+            if (!me.FriendRequests.Remove(other.Id))
+                return NotAsked;
             // Each may have asked the other.
             other.FriendRequests.Remove(me.Id);
-            return me.Friends.Add(other.Id) | other.Friends.Add(me.Id);
+            me.Friends.Add(other.Id);
+            other.Friends.Add(me.Id);
+            return null;
         });
         methods["FriendService.refuse"] = (link, argument) =>
-            Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id));
+            Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id) ? null : NotAsked);
         methods["FriendService.remove"] = (link, argument) =>
-            Between(link, argument, "Target", (me, other) => me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id));
+            Between(link, argument, "Target", (me, other) =>
+                me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no friends any more.");
         methods["NameService.getUidByName"] = (_, argument) =>
             new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
         {
-            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostFriends)
+            ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostCards)
                 .Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
@@ -59,12 +69,13 @@ public sealed class FriendService(World world, ServiceGate gate)
 
     private Character? Me(GateLink link) => world.CharacterOf(link.Account!);
 
-    private object Between(GateLink link, object? argument, string field, Func<Character, Character, bool> change)
+    /// <param name="change">Says why it can't be done, or nothing.</param>
+    private object Between(GateLink link, object? argument, string field, Func<Character, Character, string?> change)
     {
         if (Me(link) is not { } me || Accounts.Find(GameClient.Long(MiniPack.Get(argument, field))) is not { } other)
             return ServiceGate.Refused("That player was not found.");
-        if (!change(me, other))
-            return ServiceGate.Refused("That isn't possible.");
+        if (change(me, other) is { } refusal)
+            return ServiceGate.Refused(refusal);
         world.Store.Keep(other);
         return ServiceGate.Done;
     }

@@ -10,9 +10,13 @@ public sealed class LetterService(World world, ServiceGate gate)
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
-        world.LetterCame += (player, letter) =>
-            gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice",
-                Array.Empty<object?>());
+        world.LetterCame += Announce;
+        world.Came += player =>
+        {
+            // One is enough: whoever looks finds the others beside it.
+            if (player.Character.LettersNow().Find(letter => !letter.Read) is { } unread)
+                Announce(player, unread);
+        };
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
             long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
@@ -40,6 +44,10 @@ public sealed class LetterService(World world, ServiceGate gate)
             return ServiceGate.Done;
         };
     }
+
+    private void Announce(Player player, Letter letter) =>
+        gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice",
+            Array.Empty<object?>());
 
     private List<Letter> LettersOf(GateLink link) => world.CharacterOf(link.Account!)?.LettersNow() ?? [];
 

@@ -34,6 +34,7 @@ public sealed class Creature : Unit
         Attributes.MaxHp => Rule.Hp,
         Attributes.Attack => Rule.Attack,
         Attributes.Defence => Rule.Defence,
+        Attributes.Critical => Attributes.UsualCritical,
         Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
         _ => 0,
     });
@@ -93,7 +94,8 @@ public sealed class Creature : Unit
             Forget();
         // On its way home it attacks nobody.
         if (Target is null && Rule.Fierce && DistanceTo(Home.X, Home.Z) <= Home.Radius)
-            Target = Scene.Players.FirstOrDefault(player => CanFight(player) && player.Level < Rule.Level + 8 && DistanceTo(player) < Sight);
+            Target = Scene.Players.FirstOrDefault(player => CanFight(player) && player.Level < Rule.Level + 8
+                && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
         else if (World.Now >= _walkUntil)
@@ -117,9 +119,11 @@ public sealed class Creature : Unit
         float distance = DistanceTo(enemy);
         if (distance > Rule.Reach)
         {
-            // Half a second toward him, or past what stands in the way; then it looks again. Each has a side of its own, so that a pack doesn't stand in one spot.
+            // Half a second toward him, or past what stands in the way; then it looks again. Each has a side of its own, so that
+            // a pack doesn't stand in one spot.
             var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), way = MathF.Atan2(enemy.X + sideX - X, enemy.Z + sideZ - Z);
+            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f),
+                way = MathF.Atan2(enemy.X + sideX - X, enemy.Z + sideZ - Z);
             foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
             {
                 var (sin, cos) = MathF.SinCos(way + turn);

@@ -7,7 +7,8 @@ public static class Fights
 {
     private const int BreathPercent = 25;
 
-    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) => caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
+    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) =>
+        caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
     {
         SrcID = caster.Id,
         SkillID = skillRow,
@@ -25,7 +26,9 @@ public static class Fights
         if (caster.Dead)
             return;
         if (skill.Heal > 0)
-            Heal(caster, caster, (long)(SkillRule.At(level, skill.Heal) * (1 + (caster.Level - 1) * caster.Scene.World.Rules.HealPerLevel / 100f)), skill);
+            Heal(caster, caster,
+                (long)(SkillRule.At(level, skill.Heal) * (1 + (caster.Level - 1) * caster.Scene.World.Rules.HealPerLevel / 100f)),
+                skill);
         if (skill.Buff > 0 && skill.Power == 0)
             AddBuff(caster, skill.Buff, caster.Id, level);
         if (skill.Power == 0)
@@ -37,7 +40,8 @@ public static class Fights
             return;
         }
         var (x, z) = skill.Aim == 0 ? (caster.X, caster.Z) : (at.X, at.Z);
-        foreach (Unit near in caster.Scene.Units.Values.Where(unit => unit is Creature { Dead: false } && unit.DistanceTo(x, z) <= skill.Radius / 100f).ToArray())
+        foreach (Unit near in caster.Scene.Units.Values.Where(unit => unit is Creature { Dead: false }
+            && unit.DistanceTo(x, z) <= skill.Radius / 100f).ToArray())
             Hit(caster, near, skill, level, 1);
     }
 
@@ -45,10 +49,15 @@ public static class Fights
     {
         if (target.Dead)
             return;
-        bool miss = Random.Shared.Next(100) < Math.Clamp(5 + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
-        bool strong = !miss && Random.Shared.Next(100) < 4 + source.Attribute(Attributes.Critical);
-        float power = source.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack), guard = target.Attribute(skill.Magic ? Attributes.Resistance : Attributes.Defence);
-        long harm = miss ? 0 : Math.Max(1, (long)(power * SkillRule.At(level, skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + Random.Shared.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
+        bool miss = Random.Shared.Next(100) < Math.Clamp(5
+            + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
+        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical);
+        float power = source.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack),
+            guard = target.Attribute(skill.Magic ? Attributes.Resistance : Attributes.Defence);
+        long harm = miss
+            ? 0 : Math.Max(1,
+            (long)(power * SkillRule.At(level,
+                skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + Random.Shared.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
         target.Hp = Math.Max(0, target.Hp - harm);
         bool dies = target.Hp == 0;
 
@@ -59,7 +68,8 @@ public static class Fights
             ShowPoint = skill.Hit,
             Split = split,
             ComboIndex = 1,
-            Dsts = { new DamageInfo { DstID = target.Id, Damage = harm, HitResult = miss ? DamageHitResult.Miss : strong ? DamageHitResult.Critical : DamageHitResult.Normal, IsDead = dies } },
+            Dsts = { new DamageInfo { DstID = target.Id, Damage = harm, HitResult = miss ? DamageHitResult.Miss : strong
+                ? DamageHitResult.Critical : DamageHitResult.Normal, IsDead = dies } },
         });
         target.Scene.TellFigures(target, Attributes.Hp);
         if (skill.Buff > 0 && !dies && !miss)
@@ -118,7 +128,8 @@ public static class Fights
         if (gone.Count == 0)
             return;
         target.Buffs.RemoveAll(which);
-        target.Scene.Tell(target, MessageId.BuffRemoved, new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
+        target.Scene.Tell(target, MessageId.BuffRemoved,
+            new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
         foreach (Buff buff in gone)
             Changed(target, buff.Rule);
     }
@@ -134,17 +145,20 @@ public static class Fights
     {
         Player[] helpers = [.. creature.Harm.Keys.SelectMany(player => player.Party?.Members ?? [player]).Distinct()
             .Where(player => player.IsIn(creature.Scene) && player.DistanceTo(creature) < 40)];
-        Player? first = creature.Harm.Where(pair => helpers.Contains(pair.Key)).OrderByDescending(pair => pair.Value).Select(pair => pair.Key).FirstOrDefault();
+        Player? first = creature.Harm.Where(pair => helpers.Contains(pair.Key)).OrderByDescending(pair => pair.Value)
+            .Select(pair => pair.Key).FirstOrDefault();
         creature.Die();
         float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;
         foreach (Player player in helpers)
         {
             float gain = share * (player.Party?.Gain ?? 1);
-            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) }, new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
+            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) },
+                new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
             if (player == first)
             {
                 gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
-                gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1]).Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
+                gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1])
+                    .Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
             }
             // Whoever has won breathes deeply: he can go on for a while.
             if (!player.Dead)

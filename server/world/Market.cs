@@ -52,6 +52,8 @@ public sealed class Market
             return Refusal.NotOwned;
         if (stack.Bound || _world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != ItemRule.TradeZeze)
             return Refusal.NotForSale;
+        if (stack.Locked)
+            return Refusal.Locked;
         var (least, most, _) = PriceOf(stack.Item);
         long total = (long)price * count, fee = total / FeePart;
         if (price < least || price > most || total > MostMoney)
@@ -74,6 +76,8 @@ public sealed class Market
         _offers[offer.Id] = offer;
         _world.Store.Keep(offer);
         player.BagChanged();
+        if (fee > 0)
+            ChatRequests.Tell(player, $"The exchange takes {fee} Zeze for the stall.");
         return 0;
     }
 
@@ -153,7 +157,8 @@ public sealed class Market
                 && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
                 Supply(supply);
         }
-        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
+        Offer[] fair =
+            [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
             && offer.Price <= PriceOf(offer.Item).Usual)];
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {

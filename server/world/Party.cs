@@ -8,9 +8,14 @@ public sealed class Party(long id, Player leader)
 {
     public const int Most = 5;
 
+    private const int KeepsPlaceFor = 180_000;
+
     public long Id { get; } = id;
     public Player Leader { get; private set; } = leader;
     public List<Player> Members { get; } = [leader];
+
+    /// <summary>Those whose games hear what is said.</summary>
+    public IEnumerable<Player> Here => Members.Where(member => !member.Gone);
 
     /// <summary>Company teaches: each further member adds a quarter to what everybody learns.</summary>
     public float Gain => 1 + 0.25f * (Members.Count - 1);
@@ -38,8 +43,33 @@ public sealed class Party(long id, Player leader)
         Tell(MessageId.PartyMemberLeft, new BroadCastMemberLeave { TeamId = Id, Guid = player.Id, Name = player.Name });
         Members.Remove(player);
         player.Party = null;
-        if (Members.Count > 0 && Leader == player)
-            Lead(Members[0]);
+        // The others close ranks.
+        if (Members.Count > 0)
+            Lead(Leader == player ? Here.FirstOrDefault(Members[0]) : Leader);
+    }
+
+    /// <summary>Somebody's game is gone. The others keep his place for a while.</summary>
+    public void Miss(Player player)
+    {
+        TellMember(player);
+        player.Scene.World.After(KeepsPlaceFor, () =>
+        {
+            if (Members.Contains(player))
+                Leave(player);
+        });
+    }
+
+    /// <summary>Somebody who was missed still has his place here.</summary>
+    public bool Keeps(Player player) => Members.Exists(member => member.Id == player.Id);
+
+    /// <summary>He is back and takes his place again.</summary>
+    public void Return(Player player)
+    {
+        int place = Members.FindIndex(member => member.Id == player.Id);
+        bool leads = Leader == Members[place];
+        Members[place] = player;
+        player.Party = this;
+        Lead(leads ? player : Leader);
     }
 
     public void Lead(Player player)
@@ -66,7 +96,7 @@ public sealed class Party(long id, Player leader)
 
     private void Tell(uint message, IMessage body)
     {
-        foreach (Player member in Members)
+        foreach (Player member in Here)
             member.Link.Send(message, body);
     }
 
@@ -82,6 +112,7 @@ public sealed class Party(long id, Player leader)
         LineId = 1,
         Title = player == Leader ? TeamTitleType.Leader : TeamTitleType.None,
         TeamIndex = index + 1,
+        OnlineState = player.Gone ? TeamMemberOnlineState.Offline : TeamMemberOnlineState.None,
         BattleInfo = Battle(player),
     };
 

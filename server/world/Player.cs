@@ -14,6 +14,9 @@ public sealed class Player : Unit
     public Records Records { get; private set; } = null!;
     public Party? Party { get; set; }
 
+    /// <summary>His game plays with him no more.</summary>
+    public bool Gone => Link.Player != this;
+
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
 
@@ -71,7 +74,7 @@ public sealed class Player : Unit
             Attributes.Resistance => Level + Stat(Attributes.Wit),
             Attributes.Accuracy => Level + Stat(Attributes.Aim) * 2,
             Attributes.Dodge => Stat(Attributes.Quickness) * 2,
-            Attributes.Critical => Stat(Attributes.Luck),
+            Attributes.Critical => Attributes.UsualCritical + Stat(Attributes.Luck) * 100,
             Attributes.Haste => Stat(Attributes.Quickness),
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
             _ => 0,
@@ -91,8 +94,10 @@ public sealed class Player : Unit
 
     /// <summary>All his strength as one number, to compare players by.</summary>
     public long Power => Attribute(Attributes.MaxHp) / 4 + Attribute(Attributes.MaxSp) / 4
-        + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence) + Attribute(Attributes.Resistance))
-        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) + Attribute(Attributes.Haste));
+        + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence)
+        + Attribute(Attributes.Resistance))
+        + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) / 100
+        + Attribute(Attributes.Haste));
 
     public override EntityBase Describe()
     {
@@ -177,7 +182,8 @@ public sealed class Player : Unit
     public void ShowEffect(int effect)
     {
         foreach (int type in (ReadOnlySpan<int>)[2, 4])
-            Scene.Tell(this, MessageId.SkillEffect, new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
+            Scene.Tell(this, MessageId.SkillEffect,
+                new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
     }
 
     private void Learn(long amount)
@@ -214,7 +220,8 @@ public sealed class Player : Unit
     public int PackOf(Stack stack) => Rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
 
     /// <summary>Is there room for things, each with its number?</summary>
-    public bool Fits(params int[][] things) => things.Select(thing => (Rule: Rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
+    public bool Fits(params int[][] things) =>
+        things.Select(thing => (Rule: Rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
         .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
         .All(pack => pack.Sum() <= BagSize - Character.Bag.Count(stack => PackOf(stack) == pack.Key));
 
@@ -281,7 +288,8 @@ public sealed class Player : Unit
         foreach (var (group, until) in Character.Cooldowns)
         {
             if (until > World.Now && group != SkillRule.Attack)
-                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now });
+                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now,
+                    CdEndTimestampMs = now + until - World.Now });
         }
         if (resting.Infos.Count > 0)
             Link.Send(MessageId.SkillCooldown, resting);
@@ -303,10 +311,16 @@ public sealed class Player : Unit
         Party?.TellFigures(this);
     }
 
-    public bool Owns(MountRule mount) => mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public bool Owns(MountRule mount) =>
+        mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
-    /// <summary>The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has none.</summary>
-    public int MountFor(int slot) => Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount)).OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
+    /// <summary>
+    /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
+    /// none.
+    /// </summary>
+    public int MountFor(int slot) =>
+        Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
+        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
 
     public void Dismount()
     {
@@ -355,7 +369,8 @@ public sealed class Player : Unit
     {
         // Whoever leaves lying down gets up like everybody else.
         var (x, z) = Dead ? (Scene.Rule.Start[0], Scene.Rule.Start[1]) : (X, Z);
-        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) = (Scene.Rule.Entry, x, Scene.HeightAt(x, z, Y), z, Face);
+        (Character.Scene, Character.X, Character.Y, Character.Z, Character.Face) =
+            (Scene.Rule.Entry, x, Scene.HeightAt(x, z, Y), z, Face);
         (Character.Hp, Character.Sp) = (Dead ? Attribute(Attributes.MaxHp) / 2 : Hp, Sp);
     }
 }

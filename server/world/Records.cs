@@ -14,7 +14,8 @@ public sealed class Records(Player player)
     private Character Character => player.Character;
 
     public void SendAll() => Send(
-        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills, MessageId.SyncTasks,
+        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills,
+        MessageId.SyncTasks,
         MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
         MessageId.SyncLottery, MessageId.SyncActivities);
 
@@ -25,7 +26,8 @@ public sealed class Records(Player player)
         foreach (uint id in records)
         {
             IMessage now = Make(id);
-            var (known, version) = _sent.TryGetValue(id, out var sent) ? sent : ((IMessage)Activator.CreateInstance(now.GetType())!, 0);
+            var (known, version) = _sent.TryGetValue(id, out var sent)
+                ? sent : ((IMessage)Activator.CreateInstance(now.GetType())!, 0);
             if (version > 0 && known.Equals(now))
                 continue;
             player.Link.SendBytes(id, SyncIncrement.Between(known, now, version + 1));
@@ -50,7 +52,9 @@ public sealed class Records(Player player)
     private IMessage Make(uint id) => id switch
     {
         MessageId.SyncRole => Role(Character),
-        MessageId.SyncStats => new BaseAttrInfo { AllPlanBaseProperty = { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = Character.StatPoints } } },
+        MessageId.SyncStats =>
+            new BaseAttrInfo { AllPlanBaseProperty =
+            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = Character.StatPoints } } },
         MessageId.SyncItems => Bag(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
@@ -58,17 +62,22 @@ public sealed class Records(Player player)
         {
             Infos =
             {
-                Character.Quests.ToDictionary(pair => (long)pair.Key, pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status, CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
+                Character.Quests.ToDictionary(pair => (long)pair.Key,
+                    pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status,
+                        CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
-        MessageId.SyncFunctions => new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
+        MessageId.SyncFunctions =>
+            new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
         MessageId.SyncMounts => Mounts(),
         MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
         MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
         MessageId.SyncLottery => Lottery(),
         MessageId.SyncActivities => new DBNewActivityInfo
         {
-            ActivityInfo = { [FestivalRequests.Activity] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
+            ActivityInfo =
+                { [FestivalRequests.Activity] =
+                new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
         },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
@@ -83,9 +92,13 @@ public sealed class Records(Player player)
             LotteryPool =
             {
                 [rule.Pool] = new LotteryPoolData
-                    { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true, MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
+                    { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true,
+                    MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
             },
-            PityRecords = { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee, TotalCount = pastimes.Draws } },
+            PityRecords =
+                { [rule.Pool] =
+                new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
+                TotalCount = pastimes.Draws } },
         };
     }
 
@@ -123,7 +136,9 @@ public sealed class Records(Player player)
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
         if (Character.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
+            bag.ShareCds =
+                new CdData { Data =
+                { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
         for (int i = 0; i < Character.Bag.Count; i++)
@@ -141,7 +156,8 @@ public sealed class Records(Player player)
         Inited = true,
         ItemsRefine = { Character.Refined },
         Items = { Character.Worn.Values.ToDictionary(stack => stack.Guid, Item) },
-        EquipPlans = { [0] = new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
+        EquipPlans = { [0] =
+            new DBEquipPlan { ItemsEquipGrid = { Character.Worn.ToDictionary(pair => pair.Key, pair => pair.Value.Guid) } } },
     };
 
     private DBSkillData Skills()
@@ -158,16 +174,20 @@ public sealed class Records(Player player)
             if (group != 0 && rules.Skill(group) is { } skill)
                 wheel.WhellSkills[slot] = new SkillWheelSlot { SkillConfigId = skill.Row(Math.Max(1, level)), Enable = true };
         }
-        return new DBSkillData { MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan }, CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel };
+        return new DBSkillData { MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
+            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel };
     }
 
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id] };
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given
+                ? 0 : Character.LentMounts[mount.Id] };
         foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
-            mounts.MountIds[slot] = new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot) };
+            mounts.MountIds[slot] =
+                new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0
+                && player.Riding == player.MountFor(slot) };
         return mounts;
     }
 }

@@ -102,7 +102,8 @@ public sealed class Scene
     private bool CanSee(Player player, Unit unit, float sight) => unit.IsIn(this) && unit.DistanceTo(player) <= sight;
 
     /// <summary>Somebody stands beside him, or something to read.</summary>
-    public bool HasCompany(Player player) => Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < Company);
+    public bool HasCompany(Player player) =>
+        Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < Company);
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 

@@ -66,7 +66,8 @@ public abstract class Unit
         };
         if (Kind != WorldEntity.Npc)
         {
-            foreach (int id in (ReadOnlySpan<int>)[Attributes.MaxHp, Attributes.MaxSp, Attributes.Speed, Attributes.Hp, Attributes.Sp, Attributes.Level])
+            foreach (int id in (ReadOnlySpan<int>)[Attributes.MaxHp, Attributes.MaxSp, Attributes.Speed, Attributes.Hp,
+                Attributes.Sp, Attributes.Level])
                 seen.Property.Add(Figure(id));
         }
         if (Buffs.Count > 0)
@@ -77,9 +78,12 @@ public abstract class Unit
     /// <summary>Where it is, and that it goes on from there for a while; speed 0 when it stands.</summary>
     public MovementInfo Moving(float speed, int milliseconds)
     {
-        var movement = new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds, ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+        var movement =
+            new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds,
+            ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
         if (speed > 0)
-            (movement.MoveType, movement.MovementWalk) = (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });
+            (movement.MoveType, movement.MovementWalk) =
+                (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });
         return movement;
     }
 

@@ -159,10 +159,10 @@ public sealed class World : IDisposable
     {
         _players.Remove(player.Id);
         player.Remember();
-        player.Party?.Leave(player);
         Guilds.Seen(player);
         TakeOut(player);
         player.Link.Player = null;
+        player.Party?.Miss(player);
         Store.Keep(player.Character);
     }
 

@@ -24,8 +24,9 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         desk.Tap("Draw_Btn");
         desk.Until(() => game.Ui.IsOpen<LotteryGetPanel>()
             && Read(visitor, () => game.Get<LotteryState>().Limit == "Daily Draw Limit: 10/120"));
-        Assert.Equal(10, game.Ui.LayerRoot(UiLayer.Popup).Collect<LayoutRect>()
-            .Count(rect => rect.Running && rect.Object.Name is "NotNullNode" or "Award"));
+        // The best prizes turn up a moment later.
+        desk.Until(() => game.Ui.LayerRoot(UiLayer.Popup).Collect<LayoutRect>()
+            .Count(rect => rect.Running && rect.Object.Name is "NotNullNode" or "Award") == 10);
         desk.Tap("Again_Btn");
         desk.Until(() => game.Messages.Now == "Insufficient Currency");
     }

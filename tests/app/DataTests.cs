@@ -42,7 +42,8 @@ public sealed class DataTests : IDisposable
             await File.WriteAllTextAsync(Path.Combine(_folder, "data", "index.json"), index);
             await File.WriteAllTextAsync(Path.Combine(_folder, "data", "gamedata.json"), rules);
         }
-        var failure = await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
+        var failure =
+            await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
         Assert.StartsWith(expected, failure.Message);
     }
 
@@ -56,7 +57,8 @@ public sealed class DataTests : IDisposable
             return loads[^1].End.Task;
         });
         var heard = new List<string>();
-        void Ask(string who, string name) => things.Get(name, thing => heard.Add($"{who}: {thing}"), () => heard.Add($"{who}: nothing"));
+        void Ask(string who, string name) =>
+            things.Get(name, thing => heard.Add($"{who}: {thing}"), () => heard.Add($"{who}: nothing"));
 
         foreach (string name in (string[])["lamp", "gone", "torn"])
         {
@@ -71,7 +73,8 @@ public sealed class DataTests : IDisposable
         Ask("Dot", "lamp");
         Ask("Dot", "torn");
 
-        Assert.Equal(["Ann: a lamp", "Cid: a lamp", "Ann: nothing", "Cid: nothing", "Ann: nothing", "Cid: nothing", "Dot: a lamp", "Dot: nothing"], heard);
+        Assert.Equal(["Ann: a lamp", "Cid: a lamp", "Ann: nothing", "Cid: nothing", "Ann: nothing", "Cid: nothing", "Dot: a lamp",
+            "Dot: nothing"], heard);
         Assert.Equal(["lamp", "gone", "torn"], loads.Select(load => load.Name));
     }
 
@@ -80,7 +83,9 @@ public sealed class DataTests : IDisposable
     {
         int tries = 0;
         var whole = new TaskCompletionSource();
-        _answers["/content.json"] = context => Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], ["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
+        _answers["/content.json"] = context =>
+            Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], """
+                + """["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
         _answers["/content/maps/a.glb"] = async context =>
         {
             // The line drops once in the middle.
@@ -109,7 +114,8 @@ public sealed class DataTests : IDisposable
         await downloader.CheckAsync(_address);
         Assert.Equal((ContentDownloader.State.Ready, 2, 14L), (downloader.Now, downloader.TotalFiles, downloader.TotalBytes));
         await downloader.DownloadAsync(_address);
-        Assert.Equal((ContentDownloader.State.Failed, "Could not download models/short (wrong size)."), (downloader.Now, downloader.Error));
+        Assert.Equal((ContentDownloader.State.Failed, "Could not download models/short (wrong size)."),
+            (downloader.Now, downloader.Error));
         Assert.Equal("12345", await File.ReadAllTextAsync(Path.Combine(_folder, "maps", "a.glb")));
 
         _answers["/content/models/short"] = context => Say(context, "long text");
@@ -117,7 +123,8 @@ public sealed class DataTests : IDisposable
         Assert.Equal(1, downloader.TotalFiles);
         await downloader.DownloadAsync(_address);
         Assert.Equal(ContentDownloader.State.Done, downloader.Now);
-        Assert.Equal(["a.glb", "short"], Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+        Assert.Equal(["a.glb", "short"], Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
+            .Select(Path.GetFileName).Order());
     }
 
     [Theory]

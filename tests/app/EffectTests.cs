@@ -22,7 +22,8 @@ public sealed class EffectTests
             "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}}
           },
           "bufffx": {
-            "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1}, {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
+            "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
+              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
           }
         }
         """;
@@ -36,7 +37,8 @@ public sealed class EffectTests
         for (int i = 1; i <= 30; i++)
         {
             stage.Host.Frame(0.1);
-            seen.Add(stage.Shown("fx_chant") ? "chant" : stage.Shown("fx_slash") ? "slash" : stage.Shown("fx_beam") ? "beam" : "nothing");
+            seen.Add(stage.Shown("fx_chant") ? "chant" : stage.Shown("fx_slash") ? "slash" : stage.Shown("fx_beam")
+                ? "beam" : "nothing");
         }
         Assert.Equal(["nothing", "chant", "nothing", "slash", "nothing"], seen.Where((what, i) => i == 0 || seen[i - 1] != what));
         Assert.InRange(seen.IndexOf("chant"), 9, 10);
@@ -98,7 +100,9 @@ public sealed class EffectTests
         Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
     }
 
-    /// <summary>Ann alone in the world, without a window. It must be put away before the test ends: until then this thread belongs to it.</summary>
+    /// <summary>
+    /// Ann alone in the world, without a window. It must be put away before the test ends: until then this thread belongs to it.
+    /// </summary>
     private sealed class Stage : IDisposable
     {
         private readonly WorldState _world = new(() => 0) { SelfId = 1 };
@@ -117,7 +121,8 @@ public sealed class EffectTests
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
             View = view.Views.Single();
-            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet", "fx_stack", "fx_pebble"])
+            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
+                "fx_stack", "fx_pebble"])
             {
                 bool there = false;
                 view.Models.RequestModel(name, _ => there = true);
@@ -129,7 +134,8 @@ public sealed class EffectTests
 
         public EffectPlayer Effects { get; }
 
-        public WorldEntity Ann { get; } = new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
+        public WorldEntity Ann { get; } =
+            new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
 
         public UnitView View { get; }
 

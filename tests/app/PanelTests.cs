@@ -18,7 +18,9 @@ public sealed class PanelTests
         Log.Sink = line => (line.Contains(": ui_", StringComparison.Ordinal) ? warnings.Enqueue : usual)(line);
         try
         {
-            string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs")).Select(Path.GetFileNameWithoutExtension).OfType<string>()];
+            string[] names =
+                [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
+                .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
             Assert.True(names.Length > 40);
             Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
             Assert.Empty(warnings);
@@ -111,13 +113,15 @@ public sealed class PanelTests
             desk.Host.Settings.Set("qv_LastLoginRoleId", $"{last}");
             var panel = new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
             {
-                Roles = [.. Enumerable.Range(1, 7).Select(id => new RoleBaseInfo { Id = id, Name = $"Number {id}", Career = 1000, Sex = 1 })],
+                Roles = [.. Enumerable.Range(1, 7)
+                    .Select(id => new RoleBaseInfo { Id = id, Name = $"Number {id}", Career = 1000, Sex = 1 })],
                 Play = _ => world.Task, Create = (_, _, _) => throw new NotSupportedException(), Back = () => { },
             };
             desk.Ui.Open(panel);
             return panel;
         }
-        string Marked(UiPanel panel, string mark) => string.Concat(panel.View!.Root.Collect<LayoutRect>().Where(rect => rect.Object.Name == "RoleCard")
+        string Marked(UiPanel panel, string mark) =>
+            string.Concat(panel.View!.Root.Collect<LayoutRect>().Where(rect => rect.Object.Name == "RoleCard")
             .Select(card => card.Object.FindNamed(mark)!.Active ? '1' : '0'));
 
         // There is no card for the seventh.
@@ -158,7 +162,8 @@ public sealed class PanelTests
         Assert.Equal("body_festival_f", girl.Name);
         Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
         Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
-        Bounds bounds = girl.Collect<Renderer>().Where(renderer => renderer.Running).Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one));
+        Bounds bounds = girl.Collect<Renderer>().Where(renderer => renderer.Running).Select(renderer => renderer.WorldBounds)
+            .Aggregate((all, one) => all.With(one));
         Vector3 seen = camera.ToScreen(bounds.Center);
         Assert.InRange(seen.X, 460, 520);
         Assert.InRange(seen.Y, 440, 460);
@@ -170,8 +175,10 @@ public sealed class PanelTests
         Assert.Empty(turn.Children);
         for (int i = 0; i < 70; i++)
             UiModelPreview.Over(place, models, data, 0);
-        Assert.Equal(71, desk.Host.Scene.Root.Children.Where(child => child.Name == stage.Name).Select(child => child.Placement.Position).Distinct().Count());
-        Assert.Equal("4001|2|0|1:12|7:300,5001,0", UiModelPreview.Key(4001, 2, new Dictionary<int, int> { [7] = 300, [1] = 12 }, [5001, 0], null));
+        Assert.Equal(71, desk.Host.Scene.Root.Children.Where(child => child.Name == stage.Name)
+            .Select(child => child.Placement.Position).Distinct().Count());
+        Assert.Equal("4001|2|0|1:12|7:300,5001,0",
+            UiModelPreview.Key(4001, 2, new Dictionary<int, int> { [7] = 300, [1] = 12 }, [5001, 0], null));
     }
 
     [Fact]
@@ -246,15 +253,19 @@ public sealed class PanelTests
         using var desk = new Desk();
         foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
         {
-            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]), (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (3, TaskState.Finish, 5, ["Return to Ranger Sorrel in Clover Meadow"]), (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like to ask you something"]),
+            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
+            (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
+            (3, TaskState.Finish, 5, ["Return to Ranger Sorrel in Clover Meadow"]),
+            (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like to ask you something"]),
         })
         {
             UiContext game = desk.Game(data);
             TaskRow row = data.Rules.Task(quest)!;
             UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
             new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
-            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts], cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text));
+            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts],
+                cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
+                    .Select(label => label.Text));
         }
     }
 
@@ -266,13 +277,17 @@ public sealed class PanelTests
         var unit = new WorldEntity();
         SceneObject root = desk.Layer;
         desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
-        void Add(int kind, int pile) => unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
+        void Add(int kind, int pile) =>
+            unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
         void Shows(int pictures, bool more, string piles)
         {
             desk.Frame();
-            List<LayoutRect> Seen(string name) => [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
+            List<LayoutRect> Seen(string name) =>
+                [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
             desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
-            Assert.Equal((more, piles), (Seen("More").Count == 1, string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
+            Assert.Equal((more, piles),
+                (Seen("More").Count == 1,
+                    string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
         }
 
         for (int kind = 6001; kind <= 6005; kind++)
@@ -290,7 +305,8 @@ public sealed class PanelTests
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();
-        Sheet login = new(UiLayer.TopBar) { Stays = true }, bag = new(UiLayer.TopBar), mail = new(UiLayer.TopMinBar), tip = new(UiLayer.Popup), late = new(UiLayer.Popup);
+        Sheet login = new(UiLayer.TopBar) { Stays = true }, bag = new(UiLayer.TopBar), mail = new(UiLayer.TopMinBar),
+            tip = new(UiLayer.Popup), late = new(UiLayer.Popup);
         string Seen() => string.Concat(new[] { login, bag, mail, tip, late }.Select(sheet => sheet.IsOpen ? '1' : '0'));
         desk.Ui.Open(login);
         desk.Ui.Open(bag);

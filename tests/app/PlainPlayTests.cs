@@ -76,7 +76,8 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Tap(876, 154);
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
-        player.Until(() => PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")), "Jane did not arrive");
+        player.Until(() => PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")),
+            "Jane did not arrive");
 
         var faults = new ConcurrentQueue<string>();
         Action<string> usual = Log.Sink;

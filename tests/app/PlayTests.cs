@@ -45,9 +45,11 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         See(() => Robin().PositionAt(double.MaxValue).Z > before + 1, "Robin does not walk");
         // Another finger opens the skill pad meanwhile and takes a deep breath, and the first one still steers.
         player.Tap("PeaceItem_ClickEvent");
-        foreach (SceneObject slot in player.Host.Scene.Root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == "Slot").Select(rect => rect.Object).ToArray())
+        foreach (SceneObject slot in player.Host.Scene.Root.Collect<LayoutRect>()
+            .Where(rect => rect.Running && rect.Object.Name == "Slot").Select(rect => rect.Object).ToArray())
             player.Tap((slot.Rect!.Corners.A + slot.Rect.Corners.C) / 2);
-        See(() => other.World.Notices.OfType<CastNotice>().Any(cast => cast.SkillId / 10 == 1004 && cast.SourceId == Robin().Uid), "Robin does not breathe");
+        See(() => other.World.Notices.OfType<CastNotice>().Any(cast => cast.SkillId / 10 == 1004 && cast.SourceId == Robin().Uid),
+            "Robin does not breathe");
         player.Host.Input.Move(1, new Vector2(250, 80));
         See(() => Robin().VelZ < -1, "Robin does not turn back");
         player.Host.Input.Release(1, new Vector2(250, 80));
@@ -64,7 +66,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Avatar_Btn");
         player.Write("Chat_TInputField", "Psst!");
         player.Tap("Send_Btn");
-        See(() => other.World.Social.Whispers.Any(whisper => whisper.Other == Robin().Uid && whisper.Text == "Psst!"), "Robin does not whisper");
+        See(() => other.World.Social.Whispers.Any(whisper => whisper.Other == Robin().Uid && whisper.Text == "Psst!"),
+            "Robin does not whisper");
         player.Host.Input.KeyDown(Key.Escape);
         player.Host.Input.KeyUp(Key.Escape);
         player.Frame();

@@ -14,7 +14,8 @@ public sealed class Player : IDisposable
 
     public Player(string server, string data, string? content = null)
     {
-        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, Path.Combine(data, "content")), new Settings(Path.Combine(data, "settings.json")));
+        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, Path.Combine(data, "content")),
+            new Settings(Path.Combine(data, "settings.json")));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
         _app = new App(Host, _mixer, server, phone: false);
     }
@@ -24,7 +25,8 @@ public sealed class Player : IDisposable
     public App.Page Page => _app.Now;
 
     /// <summary>Every text on the screens, as far as it is shown.</summary>
-    public IEnumerable<string> Texts => Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text);
+    public IEnumerable<string> Texts =>
+        Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text);
 
     public void Dispose()
     {
@@ -48,15 +50,17 @@ public sealed class Player : IDisposable
         Frame();
     }
 
-    public void Read(string text) => Until(() => Texts.Any(shown => shown.Contains(text, StringComparison.Ordinal)), $"'{text}' does not show");
+    public void Read(string text) =>
+        Until(() => Texts.Any(shown => shown.Contains(text, StringComparison.Ordinal)), $"'{text}' does not show");
 
     /// <summary>Taps an element by its name; the last of several, which lies in front.</summary>
     public void Tap(string name)
     {
-        SceneObject? Find() => Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object;
+        SceneObject? Find() =>
+            Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object;
         Until(() => Find() is not null, $"there is no {name}");
-        // Screens that have just opened are still growing into their place.
-        for (int i = 0; i < 25; i++)
+        // Screens that have just opened are still growing into their place, and what has no picture yet can't be pressed.
+        for (int i = 0; i < 25 || (i < 1000 && Find() is { } there && !Reaches(there)); i++)
             Frame();
         Quad corners = Find()!.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
@@ -71,6 +75,16 @@ public sealed class Player : IDisposable
             Frame();
         Quad corners = Find()!.Object.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
+    }
+
+    /// <summary>A press in its middle meets the element, or something in it.</summary>
+    private bool Reaches(SceneObject element)
+    {
+        Quad corners = element.Rect!.Corners;
+        SceneObject? met = Host.Screen.Hit((corners.A + corners.C) / 2);
+        while (met is not null && met != element)
+            met = met.Parent;
+        return met is not null;
     }
 
     public void Tap(Vector2 at)

@@ -14,7 +14,8 @@ public sealed class RuleTests
     [InlineData(3599, "59m59s")]
     [InlineData(86399, "23h59m")]
     [InlineData(190000, "2d4h")]
-    public void Times_show_their_two_largest_units(long seconds, string text) => Assert.Equal(text, Wording.TightDuration(seconds));
+    public void Times_show_their_two_largest_units(long seconds, string text) =>
+    Assert.Equal(text, Wording.TightDuration(seconds));
 
     [Theory]
     [InlineData(2.46f, "2.5s")]
@@ -29,7 +30,8 @@ public sealed class RuleTests
     [InlineData(995, 1000, "99%")]
     [InlineData(1000, 1000, "100%")]
     [InlineData(0, 1000, "0%")]
-    public void The_living_never_show_nothing_and_the_hurt_never_all(long hp, long most, string text) => Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
+    public void The_living_never_show_nothing_and_the_hurt_never_all(long hp, long most, string text) =>
+    Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
 
     [Theory]
     [InlineData("Ann", 3, "Ann")]
@@ -54,7 +56,9 @@ public sealed class RuleTests
     [InlineData(false, 10000, 5)]
     [InlineData(false, 0, 0)]
     public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
-        Assert.Equal(seconds, new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!, BuffIconRow.None).SecondsLeft(50000));
+        Assert.Equal(seconds,
+        new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
+            BuffIconRow.None).SecondsLeft(50000));
 
     [Fact]
     public void The_chat_keeps_as_much_as_each_channel_may()
@@ -72,7 +76,8 @@ public sealed class RuleTests
         log.Channel = ChatChannel.Whisper;
         ChatLog next = desk.Game().Get<ChatLog>();
         Assert.Equal((ChatChannel.Whisper, 0), (next.Channel, next.Latest.Count));
-        Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby], new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
+        Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby],
+            new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
 
     [Fact]
@@ -186,7 +191,8 @@ public sealed class RuleTests
             host.Frame(0.02);
             view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), 0, Vector3.Zero, 0, 0);
         }
-        Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)), ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
+        Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)),
+            ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
         Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"{self} {right}");
         Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"{self} {ahead}");
     }

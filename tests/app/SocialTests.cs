@@ -68,6 +68,24 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Two_who_ask_each_other_need_one_answer()
+    {
+        using Visitor vera = await Visitor.ComeAsync(server.Address, "Vera"),
+            walt = await Visitor.ComeAsync(server.Address, "Walt");
+        Assert.Null(await vera.Client.FriendOperationAsync("apply", walt.World.SelfId));
+        Assert.Null(await walt.Client.FriendOperationAsync("apply", vera.World.SelfId));
+        await vera.UntilAsync(world => world.Social.FriendRequests.Count > 0, "she does not hear of it");
+        Assert.Null(await walt.Client.FriendOperationAsync("accept", vera.World.SelfId));
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, vera.Client, world: vera.World);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().Has(walt.World.SelfId));
+        Assert.Empty(game.Get<Friends>().Requests);
+        Assert.Empty(vera.World.Social.FriendRequests);
+    }
+
+    [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
         using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");

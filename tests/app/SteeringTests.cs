@@ -47,7 +47,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
         fight.Player.Select(Hog);
         fight.Go(2.5f);
-        Assert.Equal(["lock 7", "walk 0", "walk 0", "stop 0", "cast 1000001 at 7", "cast 1000001 at 7", "cast 1000001 at 7"], Heard());
+        Assert.Equal(["lock 7", "walk 0", "walk 0", "stop 0", "cast 1000001 at 7", "cast 1000001 at 7", "cast 1000001 at 7"],
+            Heard());
         Assert.InRange(fight.Player.Position.Z, 1.4f, 1.7f);
 
         // While he still chants, the last wish waits.
@@ -135,10 +136,12 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         walk.Add(WorldEntity.Monster, Hog, 3001, new Vector3(9, 0, 9));
         walk.Go(1);
         foreach (int who in (int[])[Self, Hog])
-            walk.World.Push(MessageId.Movement, new MovementChangeNtf { Uid = who, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x }, Face = face } });
+            walk.World.Push(MessageId.Movement,
+                new MovementChangeNtf { Uid = who, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x }, Face = face } });
         walk.Go(1);
         Assert.Equal(new Vector3(5, 0, 5), walk.Player.Position);
-        Assert.All(walk.Views, view => Assert.True(float.IsFinite(view.Object.Placement.World.GetDeterminant() + view.Shown.Length())));
+        Assert.All(walk.Views,
+            view => Assert.True(float.IsFinite(view.Object.Placement.World.GetDeterminant() + view.Shown.Length())));
         walk.Go(1, new Vector2(1, 0));
         Assert.NotEqual(new Vector3(5, 0, 5), walk.Player.Position);
         Heard();
@@ -152,7 +155,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
               "5": {"n": "Side", "pt": [[104003, 101, 70], [104001, 30, 101, 3005]], "tr": [["1", "101", "42"]]},
               "8": {"n": "Lost", "ty": 1, "pt": [[309002, 77]], "tr": [["1", "102", "43"]]},
               "9": {"n": "Main", "ty": 1, "pt": [[104002, 3001, 5]], "tr": [["1", "101", "99"]], "de": [2, 2008]}},
-             "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]}, "pt": {"42": [6, 0, 7]}}}}
+             "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]},
+               "pt": {"42": [6, 0, 7]}}}}
             """);
         var clock = new Clock();
         var state = new WorldState(() => clock.Real) { SceneEntry = 101 };
@@ -257,7 +261,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
         public void Dispose() => _host.Dispose();
 
-        public void Add(int kind, int uid, int template, Vector3 at) => World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { Entity(kind, uid, template, at) } });
+        public void Add(int kind, int uid, int template, Vector3 at) =>
+            World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { Entity(kind, uid, template, at) } });
 
         public void Go(float seconds, Vector2 stick = default)
         {

@@ -41,7 +41,8 @@ public sealed class ChannelTests : IDisposable
             peer.Send(piece);
             await Task.Delay(20);
         }
-        Assert.Equal([(1, "0708"), (265, ""), (2, "05")], Enumerable.Range(0, 3).Select(_ => Take()).Select(frame => ((int)frame.Index, Convert.ToHexString(frame.Body))));
+        Assert.Equal([(1, "0708"), (265, ""), (2, "05")], Enumerable.Range(0, 3).Select(_ => Take())
+            .Select(frame => ((int)frame.Index, Convert.ToHexString(frame.Body))));
 
         channel.SendRaw(3, [1, 2]);
         Assert.Equal("0400000003000102", Convert.ToHexString(Receive(peer, 8)));
@@ -137,7 +138,8 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public async Task Who_does_not_listen_holds_nobody_up_for_long()
     {
-        using ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromSeconds(1));
+        using ClientChannel channel =
+            await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (_, _, _) => { }, TimeSpan.FromSeconds(1));
         using Socket deaf = await _listener.AcceptSocketAsync();
         Task talking = Task.Run(() =>
         {
@@ -145,7 +147,8 @@ public sealed class ChannelTests : IDisposable
                 channel.SendRaw(1, new byte[1 << 20]);
         });
 
-        Assert.Equal($"send to {channel.Remote} failed", (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(Limit))).Message);
+        Assert.Equal($"send to {channel.Remote} failed",
+            (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(Limit))).Message);
         Assert.False(channel.IsOpen);
     }
 
@@ -168,7 +171,8 @@ public sealed class ChannelTests : IDisposable
         return packed.ToArray();
     }
 
-    private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, Limit) ? frame : throw new TimeoutException("no frame came");
+    private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, Limit)
+        ? frame : throw new TimeoutException("no frame came");
 
     private static byte[] Receive(Socket peer, int count)
     {

@@ -7,7 +7,8 @@ public class InboxTests
     [Fact]
     public async Task Everybody_who_waits_gets_the_news_and_so_does_the_game()
     {
-        using EventInbox.Waiter one = _inbox.Expect(e => e.IsGame(5)), two = _inbox.Expect(e => e.Kind == ClientEventKind.Game), other = _inbox.Expect(e => e.IsGame(6));
+        using EventInbox.Waiter one = _inbox.Expect(e => e.IsGame(5)), two = _inbox.Expect(e => e.Kind == ClientEventKind.Game),
+            other = _inbox.Expect(e => e.IsGame(6));
         var news = new ClientEvent(ClientEventKind.Game) { MsgId = 5 };
         _inbox.Add(news);
 

@@ -26,14 +26,17 @@ public sealed class MessageTests : IAsyncLifetime
     [InlineData("0A01780D0000803F10090807", 7)]
     [InlineData("08FFFFFFFFFFFFFFFFFF01", -1)]
     [InlineData("088580808010", 5)]
-    public void The_first_number_of_a_reply_is_its_result(string hex, int code) => Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
+    public void The_first_number_of_a_reply_is_its_result(string hex, int code) =>
+    Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
 
     [Theory]
     [InlineData(1234, 1234)]
     [InlineData(0, -1)]
     public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
     {
-        var refusal = new APIErrorMsg { ErrorCode = code, OriginMsgId = RemoveBuff, ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } } };
+        var refusal =
+            new APIErrorMsg { ErrorCode = code, OriginMsgId = RemoveBuff,
+            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } } };
         Server.Reply = _ =>
         {
             // Another request's refusal, and one that nobody can read, are no answer to this one.
@@ -52,7 +55,8 @@ public sealed class MessageTests : IAsyncLifetime
     public async Task Requests_of_one_kind_wait_for_each_other()
     {
         Server.Reply = _ => null;
-        Task<Answer> first = Client.RemoveBuffAsync(1), second = Client.RemoveBuffAsync(1), third = Client.RemoveBuffAsync(1), mount = Client.SetMountAsync(1, 1);
+        Task<Answer> first = Client.RemoveBuffAsync(1), second = Client.RemoveBuffAsync(1), third = Client.RemoveBuffAsync(1),
+            mount = Client.SetMountAsync(1, 1);
         Assert.Equal([RemoveBuff, 32743u], [Server.Take().Id, Server.Take().Id]);
 
         foreach (var (task, code) in new[] { (first, 1), (second, 2), (third, 3) })
@@ -75,7 +79,8 @@ public sealed class MessageTests : IAsyncLifetime
         Server.HangUp();
 
         Assert.Equal("the game server closed the connection", (await Assert.ThrowsAsync<IOException>(() => waiting)).Message);
-        foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"), () => Task.Run(Client.Revive)])
+        foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"),
+            () => Task.Run(Client.Revive)])
             Assert.Equal($"connection to {Server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
         await Assert.ThrowsAsync<IOException>(() => Client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));
         Assert.Equal(["Disconnect game"], News(1));
@@ -88,7 +93,8 @@ public sealed class MessageTests : IAsyncLifetime
     {
         using GameClient client = await Server.EnterAsync(TimeSpan.FromMilliseconds(100));
         Server.Reply = _ => null;
-        Assert.Equal("the server did not answer in time", (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);
+        Assert.Equal("the server did not answer in time",
+            (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);
 
         Server.Push(RemoveBuff);
         Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
@@ -105,9 +111,11 @@ public sealed class MessageTests : IAsyncLifetime
         { 2, new EntityMessage { Parameters = Bytes("01000000" + new string('7', 400)) }, "game 1: " + new string('7', 400) },
         { 2, new EntityMessage { Index = 3, Parameters = Bytes("0100000007") }, "game 1: 07" },
         { 2, new EntityMessage { MethodName = ByteString.Empty, Parameters = Bytes("C3") }, "Rpc : C3" },
-        { 4, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8("ClientSoul"), EntityId = Bytes("01") }, "Entity ClientSoul: 01" },
+        { 4, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8("ClientSoul"), EntityId = Bytes("01") },
+            "Entity ClientSoul: 01" },
         { 5, new DisconnectClientInfo { Reason = 3 }, "Disconnect kicked: 0803" },
-        { 35, new MsPush { Service = "MailService", Method = "newMailNotice", Params = Bytes("C0") }, "MicroPush MailService.newMailNotice: C0" },
+        { 35, new MsPush { Service = "MailService", Method = "newMailNotice", Params = Bytes("C0") },
+            "MicroPush MailService.newMailNotice: C0" },
         { 10, new EncryptToken { Token = 1 }, "" },
         { 11, new Halden.Proto.Void(), "" },
         { 12, new ClientRemoveBuffReq(), "" },
@@ -146,7 +154,8 @@ public sealed class MessageTests : IAsyncLifetime
                 }
             }
             Server.HangUp();
-            Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e) && e.Name == "game", ScriptedServer.Limit));
+            Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e)
+                && e.Name == "game", ScriptedServer.Limit));
         }
     }
 
@@ -155,10 +164,13 @@ public sealed class MessageTests : IAsyncLifetime
     {
         Server.Reply = _ => null;
         Task map = Client.JoinChatAsync(Client.MapChatGroup), guild = Client.JoinGuildChatAsync(123);
-        Assert.Equal(["0A08345F313031303031", "0A05325F313233"], [Convert.ToHexString(Server.Take().Body), Convert.ToHexString(Server.Take().Body)]);
+        Assert.Equal(["0A08345F313031303031", "0A05325F313233"],
+            [Convert.ToHexString(Server.Take().Body), Convert.ToHexString(Server.Take().Body)]);
 
-        Server.Push(77002, new JoinChatChannelRsp { Result = 4, Req = new JoinChatChannelReq { GroupId = "2_123" } }.ToByteArray());
-        Assert.Equal("chat join refused for 2_123: 4", (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
+        Server.Push(77002,
+            new JoinChatChannelRsp { Result = 4, Req = new JoinChatChannelReq { GroupId = "2_123" } }.ToByteArray());
+        Assert.Equal("chat join refused for 2_123: 4",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
         Assert.False(map.IsCompleted);
         Server.Push(77002);
         await map;
@@ -170,7 +182,9 @@ public sealed class MessageTests : IAsyncLifetime
         Client.Whisper(1002, "hi");
         Client.SendChat("4_1", 4, "hi", 2);
         Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
-        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"iRoleId":1001,"iUiWordTemplate":0,"iReplayTargetId":0}}""",
+        Assert.Equal(
+            """{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
+            + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
             SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
 
         byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();
@@ -179,7 +193,8 @@ public sealed class MessageTests : IAsyncLifetime
         Assert.Null(Read(77011, [4, 0, 0, 0, 0, 0, 0]));
         Assert.Null(Read(77010, [4, 0, 0, 0, 0, 0, 0, 0, .. line]));
 
-        static string? Read(uint id, byte[] body) => GameClient.ReadChatLine(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body })?.Content;
+        static string? Read(uint id, byte[] body) =>
+            GameClient.ReadChatLine(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body })?.Content;
     }
 
     private static ByteString Bytes(string hex) => ByteString.CopyFrom(Convert.FromHexString(hex));

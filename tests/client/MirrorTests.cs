@@ -24,22 +24,32 @@ public class MirrorTests
     public static TheoryData<string, string> Increments => new()
     {
         // A map of numbers: set, replaced, without a key, left alone, taken out and put in again, removed in both ways.
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(2, 6)) + Part(Money, Part(2, Number(1, 7))), "{ 'currency': { '1': '5', '2': '6', '0': '7' } }" },
+        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(2, 6)) + Part(Money, Part(2, Number(1, 7))),
+            "{ 'currency': { '1': '5', '2': '6', '0': '7' } }" },
         { Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, "") + Entry(Money, 1, Number(3, 0)), "{ 'currency': { '1': '5' } }" },
         { Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, Number(3, 1) + Number(1, 6)), "{ 'currency': { '1': '6' } }" },
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(1, 5)) + Entry(Money, 1, Number(3, 1)) + Part(Money, Number(1, 2)), "{ }" },
+        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(1, 5)) + Entry(Money, 1, Number(3, 1))
+            + Part(Money, Number(1, 2)), "{ }" },
         // A map of messages: changed where nothing was, then whole.
-        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(2, Entry(20, 8, Number(1, 9)))), "{ 'packInfo': { '1': { 'sortedIndex': { '8': '9' }, 'packCapacity': 60 } } }" },
-        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(1, Part(2, Number(1, 8)))), "{ 'packInfo': { '1': { 'sortedIndex': { '8': '0' } } } }" },
+        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(2, Entry(20, 8, Number(1, 9)))),
+            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '9' }, 'packCapacity': 60 } } }" },
+        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(1, Part(2, Number(1, 8)))),
+            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '0' } } } }" },
         // A message: each part, whole, emptied.
-        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(2, Entry(10, 2, Number(1, 6)))), "{ 'itemCds': { 'data': { '1': '5', '2': '6' } } }" },
-        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(1, Part(1, Number(1, 3) + Number(2, 4)))), "{ 'itemCds': { 'data': { '3': '4' } } }" },
+        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(2, Entry(10, 2, Number(1, 6)))),
+            "{ 'itemCds': { 'data': { '1': '5', '2': '6' } } }" },
+        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(1, Part(1, Number(1, 3) + Number(2, 4)))),
+            "{ 'itemCds': { 'data': { '3': '4' } } }" },
         { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5)) + Number(2, 1))), "{ 'itemCds': { } }" },
         // A list: whole, and then element by element beyond its end.
-        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6)))) + Part(QuickUses, Part(2, Part(1, Number(20, 7)) + Part(1, "") + Part(1, Number(10, 8)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 5, 'itemEntry': 7 }, { 'itemEntry': 6 }, { 'lieQuickUse': 8 } ] }" },
-        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6)))) + Part(QuickUses, Part(1, Part(1, Number(1, 7)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 7 } ] }" },
+        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
+            + Part(QuickUses, Part(2, Part(1, Number(20, 7)) + Part(1, "") + Part(1, Number(10, 8)))),
+            "{ 'quickUseInfos': [ { 'lieQuickUse': 5, 'itemEntry': 7 }, { 'itemEntry': 6 }, { 'lieQuickUse': 8 } ] }" },
+        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
+            + Part(QuickUses, Part(1, Part(1, Number(1, 7)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 7 } ] }" },
         // What has no place in the record, or another form there.
-        { Number(Arrow, 5) + Number(15, 1) + Part(9990, "FF") + Number(2, 0) + Entry(Money, 0, Number(1, 5)) + Number(Money, 1), "{ 'currentArrowID': '5', 'currency': { '0': '5' } }" },
+        { Number(Arrow, 5) + Number(15, 1) + Part(9990, "FF") + Number(2, 0) + Entry(Money, 0, Number(1, 5)) + Number(Money, 1),
+            "{ 'currentArrowID': '5', 'currency': { '0': '5' } }" },
     };
 
     [Theory]
@@ -57,14 +67,16 @@ public class MirrorTests
     {
         string unknown = Number(15, 1) + Part(16, "FF") + Number(15, 2);
         _role.Apply(Convert.FromHexString(Part(RoleBaseInfo.LastLoginSceneVec3FieldNumber * 10, Part(1, unknown))));
-        Assert.Equal(Number(15, 1) + Number(15, 2) + Part(16, "FF"), Convert.ToHexString(_role.Value.LastLoginSceneVec3.ToByteArray()));
+        Assert.Equal(Number(15, 1) + Number(15, 2) + Part(16, "FF"),
+            Convert.ToHexString(_role.Value.LastLoginSceneVec3.ToByteArray()));
     }
 
     [Fact]
     public void What_the_server_writes_of_a_change_makes_the_same_record()
     {
         var before = new DBTaskInfo();
-        var after = new DBTaskInfo { Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } } };
+        var after = new DBTaskInfo { Infos =
+            { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } } };
         var last = new DBTaskInfo { Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 2 } } } };
         var mirror = new AutoSyncMirror<DBTaskInfo>(DBTaskInfo.Parser);
 
@@ -79,12 +91,15 @@ public class MirrorTests
     public void A_broken_increment_changes_nothing()
     {
         _role.Apply(SyncIncrement.Between(new RoleBaseInfo(), new RoleBaseInfo { Level = 5, Name = "Ann" }, 1));
-        byte[] next = SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" }, new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
+        byte[] next =
+            SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" },
+            new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
 
         Assert.ThrowsAny<Exception>(() => _role.Apply(next[..^1]));
         // A name that was cut in the middle of a letter.
         Assert.ThrowsAny<Exception>(() => _role.Apply([.. next[..^1], 0xC3]));
-        Assert.Equal("unsupported wire type StartGroup", Assert.Throws<InvalidDataException>(() => _role.Apply([.. next, 0x0B])).Message);
+        Assert.Equal("unsupported wire type StartGroup",
+            Assert.Throws<InvalidDataException>(() => _role.Apply([.. next, 0x0B])).Message);
         Assert.Equal((5, "Ann", 1), (_role.Value.Level, _role.Value.Name, _role.Version));
     }
 
@@ -94,5 +109,6 @@ public class MirrorTests
 
     private static string Entry(int field, int key, string operation) => Part(field, Number(1, key) + Part(2, operation));
 
-    private static string Varint(int value) => value < 128 ? value.ToString("X2") : (value & 127 | 128).ToString("X2") + Varint(value >> 7);
+    private static string Varint(int value) =>
+        value < 128 ? value.ToString("X2") : (value & 127 | 128).ToString("X2") + Varint(value >> 7);
 }

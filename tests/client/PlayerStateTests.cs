@@ -17,7 +17,8 @@ public class PlayerStateTests
         _world.Push(5009, Convert.FromHexString("0801A2060708011203088827"));
         _world.Push(5056, Convert.FromHexString("5206080A12020801"));
 
-        Assert.Equal(new RoleBaseInfo { Id = 1001, Name = "Ann", Sex = 1, Career = 1000, Level = 10, JobLevel = 3 }, Player.Role.Value);
+        Assert.Equal(new RoleBaseInfo { Id = 1001, Name = "Ann", Sex = 1, Career = 1000, Level = 10, JobLevel = 3 },
+            Player.Role.Value);
         Assert.Equal((10, 3, 1000, 5000L, 0L), (Player.Level, Player.JobLevel, Player.Career, Player.Zeze, Player.Currency(2)));
         Assert.Equal((true, false, 3), (Player.FunctionOpen(10), Player.FunctionOpen(11), Player.Version));
     }
@@ -40,19 +41,24 @@ public class PlayerStateTests
         Assert.Equal([9, 8, 4, 5], Player.Pack(1).Select(item => item.ItemGuid));
         Assert.Equal((60, 5 + 9 + 4 + 8 + 3L, 0L), (Player.PackCapacity(1), Player.CountOf(301), Player.CountOf(302)));
         // Both the item and its group must be ready.
-        Assert.Equal([50, 70, 50, 70, 0], new[] { (301, 0), (301, 4), (301, 5), (302, 4), (302, 6) }.Select(item => Player.ItemCooldownEnd(item.Item1, item.Item2)));
+        Assert.Equal([50, 70, 50, 70, 0],
+            new[] { (301, 0), (301, 4), (301, 5), (302, 4),
+                (302, 6) }.Select(item => Player.ItemCooldownEnd(item.Item1, item.Item2)));
 
-        static Dictionary<long, ItemBaseInfo> Items(params int[] guids) => guids.ToDictionary(guid => (long)guid, guid => new ItemBaseInfo { ItemGuid = guid, ItemEntry = 301, Stack = guid });
+        static Dictionary<long, ItemBaseInfo> Items(params int[] guids) =>
+            guids.ToDictionary(guid => (long)guid, guid => new ItemBaseInfo { ItemGuid = guid, ItemEntry = 301, Stack = guid });
     }
 
     [Fact]
     public void The_plans_in_force_tell_gear_skills_and_points()
     {
-        Assert.Equal((0, null, 0, 0, 0), (Player.Worn.Count, Player.CurrentSkillPlan, Player.SkillBar.Count, Player.NormalAttack, Player.SkillLevel(5)));
+        Assert.Equal((0, null, 0, 0, 0),
+            (Player.Worn.Count, Player.CurrentSkillPlan, Player.SkillBar.Count, Player.NormalAttack, Player.SkillLevel(5)));
         _world.PushRecord(5007, new DBEquipInfo
         {
             Items = { [31] = new ItemBaseInfo { ItemGuid = 31 } },
-            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31, [2] = 32 } }, [2] = new DBEquipPlan { ItemsEquipGrid = { [9] = 31 } } },
+            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31, [2] = 32 } },
+                [2] = new DBEquipPlan { ItemsEquipGrid = { [9] = 31 } } },
             CurrentEquipPlan = 1,
             ItemsRefine = { [1] = 4 },
         });
@@ -64,12 +70,16 @@ public class PlayerStateTests
             SkillWheel = new SkillWheel { WhellSkills = { [1] = new SkillWheelSlot { SkillConfigId = 51 } } },
         };
         _world.PushRecord(5025, skills);
-        _world.PushRecord(5067, new BaseAttrInfo { CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 8 } } });
+        _world.PushRecord(5067,
+            new BaseAttrInfo { CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 8 } } });
         _world.PushRecord(5012, new DBMountsInfo { MountIds = { [1] = new MountInfo { MountId = 6, IsRiding = true } } });
 
         Assert.Equal([(1, 31L)], Player.Worn.Select(worn => (worn.Key, worn.Value.ItemGuid)));
-        Assert.Equal((4, 0, 3, 0, 51, 11), (Player.RefineOf(1), Player.RefineOf(2), Player.SkillLevel(5), Player.SkillLevel(6), Player.SkillBar[1].SkillConfigId, Player.NormalAttack));
-        Assert.Equal((8, (6L, true), (0L, false)), (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(1), Player.MountSlot(2)));
+        Assert.Equal((4, 0, 3, 0, 51, 11),
+            (Player.RefineOf(1), Player.RefineOf(2), Player.SkillLevel(5), Player.SkillLevel(6), Player.SkillBar[1].SkillConfigId,
+                Player.NormalAttack));
+        Assert.Equal((8, (6L, true), (0L, false)),
+            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(1), Player.MountSlot(2)));
 
         var changed = new DBSkillData(skills) { CurrentPlanIndex = 2 };
         changed.SkillWheel.AtkSkillId = 12;
@@ -85,8 +95,13 @@ public class PlayerStateTests
     {
         long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         // The server's clock is somewhere else; only the length can be used.
-        _world.Push(31113, new SkillCdNotify { Uuid = whose, Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 1000, CdEndTimestampMs = 61_000 }, new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 9000 } } });
-        _world.Push(31008, new OnePropertyChange { Property = new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } } });
+        _world.Push(31113,
+            new SkillCdNotify { Uuid = whose,
+                Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 1000, CdEndTimestampMs = 61_000 },
+                    new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 9000 } } });
+        _world.Push(31008,
+            new OnePropertyChange { Property =
+                new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } } });
 
         Assert.Equal((own ? 34 : 0, own ? 2 : 0, own ? 2 : 0), (Player.Stat(12), Player.SkillCooldowns.Count, Player.Version));
         if (own)

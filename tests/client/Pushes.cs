@@ -7,7 +7,8 @@ internal static class Pushes
 {
     public static void Push(this WorldState world, uint id, IMessage message) => world.Push(id, message.ToByteArray());
 
-    public static void Push(this WorldState world, uint id, byte[] body) => world.Apply(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body });
+    public static void Push(this WorldState world, uint id, byte[] body) =>
+        world.Apply(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body });
 
     /// <summary>A record as a server tells it that has not told it before.</summary>
     public static void PushRecord<T>(this WorldState world, uint id, T record) where T : IMessage, new() =>

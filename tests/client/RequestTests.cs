@@ -22,10 +22,15 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { c => c.DecomposeAsync([]), 31327, "ItemDecomposeReq { }" },
         { c => c.AllocateStatsAsync(1, [new(4, 5)]), 31500, "AllocateAttrPointReq { planIndex: 1, points: { 4: 5 } }" },
         { c => c.ResetStatsAsync(1), 31501, "ResetAttrPointReq { planIndex: 1 }" },
-        { c => c.SetSkillLevelsAsync(1, [new(30, 4)]), 31151, "SkillGrowthSkillPlanUpdateReq { plan: 1, levelUpList: { 30: { skillId: 30, skillLevel: 4 } } }" },
-        { c => c.LoadSkillAsync(5, 30, 4), 31153, "SkillLoadReq { opType: 1, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 } }" },
-        { c => c.LoadSkillAsync(5, 30, 4, new SkillData { SkillId = 9 }), 31153, "SkillLoadReq { opType: 3, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 }, replaceInfo: { skillId: 9 } }" },
-        { c => c.UnloadSkillAsync(5, 30, 4), 31153, "SkillLoadReq { opType: 2, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 } }" },
+        { c => c.SetSkillLevelsAsync(1, [new(30, 4)]), 31151,
+            "SkillGrowthSkillPlanUpdateReq { plan: 1, levelUpList: { 30: { skillId: 30, skillLevel: 4 } } }" },
+        { c => c.LoadSkillAsync(5, 30, 4), 31153,
+            "SkillLoadReq { opType: 1, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 } }" },
+        { c => c.LoadSkillAsync(5, 30, 4, new SkillData { SkillId = 9 }), 31153,
+            "SkillLoadReq { opType: 3, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 }, replaceInfo: { "
+                + "skillId: 9 } }" },
+        { c => c.UnloadSkillAsync(5, 30, 4), 31153,
+            "SkillLoadReq { opType: 2, isManual: true, socketNum: 5, info: { skillId: 30, skillLevel: 4 } }" },
         { c => c.ChangeJobAsync(1100), 31176, "PlayerTransformJobReq { jobId: 1100 }" },
         { c => c.SetMountAsync(12, 2), 32743, "PlayerMountsSetCfgReq { tp: 2, mountId: 12 }" },
         { c => c.RideAsync(2, true), 32745, "PlayerRiderMountReq { tp: 3 }" },
@@ -33,14 +38,20 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { c => c.RideAsync(0, true), 32745, "PlayerRiderMountReq { tp: 1 }" },
         { c => c.RideAsync(1, false), 32745, "PlayerRiderMountReq { }" },
         { c => c.RemoveBuffAsync(77), 31332, "ClientRemoveBuffReq { buffGuid: 77 }" },
-        { c => c.InteractAsync(7, 9, 1, 2, 3, 102), 32700, "NpcInteractionReq { npc_uid: 7, interaction_id: 9, pos: { x: 1, y: 2, z: 3 }, timestamp: now, scene_config_id: 101, target_scene_entry: 102 }" },
+        { c => c.InteractAsync(7, 9, 1, 2, 3, 102), 32700,
+            "NpcInteractionReq { npc_uid: 7, interaction_id: 9, pos: { x: 1, y: 2, z: 3 }, "
+                + "timestamp: now, scene_config_id: "
+                + "101, target_scene_entry: 102 }" },
         { c => c.TriggerTaskEventAsync(6, 1), 31214, "TriggerTaskEventReq { taskId: 6, goalCount: 1 }" },
         { c => c.AcceptTaskAsync(3, 2001), 31202, "TaskAcceptReq { id: 3, npcId: 2001 }" },
         { c => c.GiveUpTaskAsync(3), 31203, "TaskGiveUpReq { id: 3 }" },
         { c => c.BuyAsync(2100, 2, 8, 2001), 82332, "BuyCommodityReq { commodityId: 2100, count: 2, price: 8, npcId: 2001 }" },
-        { c => c.TradeBuyAsync(Listing, 3, true), 32612, "TradeBuyItemsReq { spuId: P, totalQuantity: 3, price: 99, totalPrice: 297, itemId: 42, skuId: K }" },
-        { c => c.TradeBuyAsync(Listing, 3, false), 32619, "TradeBuyNormalItemsReq { spuId: P, totalQuantity: 3, price: 99, totalPrice: 297, itemId: 42 }" },
-        { c => c.TradeSellAsync(7, 50, 1, 2), 32613, "TradePutOnItemReq { item_Guid: 7, item_price: 50, currency_type: 1, quantity: 2 }" },
+        { c => c.TradeBuyAsync(Listing, 3, true), 32612,
+            "TradeBuyItemsReq { spuId: P, totalQuantity: 3, price: 99, totalPrice: 297, itemId: 42, skuId: K }" },
+        { c => c.TradeBuyAsync(Listing, 3, false), 32619,
+            "TradeBuyNormalItemsReq { spuId: P, totalQuantity: 3, price: 99, totalPrice: 297, itemId: 42 }" },
+        { c => c.TradeSellAsync(7, 50, 1, 2), 32613,
+            "TradePutOnItemReq { item_Guid: 7, item_price: 50, currency_type: 1, quantity: 2 }" },
         { c => c.TradeDelistAsync(Listing), 32615, "TradePutOffItemReq { itemId: 42, spuId: P, skuId: K }" },
         { c => c.BidAsync(9, 500, true), 82001, "BiddingAuctionReq { auctionId: 9, price: 500, opType: 1 }" },
         { c => c.BidAsync(9, 500, false), 82001, "BiddingAuctionReq { auctionId: 9, price: 500, opType: 2 }" },
@@ -71,8 +82,10 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
 
     public static TheoryData<Func<GameClient, Task<(Answer, IMessage?)>>, uint, string> Queries => new()
     {
-        { c => Loose(c.TradeListingsAsync(5001, 2)), 32602, "SQueryProductByParamRequest { item_id: 5001, page_no: 2, page_size: 30, sort_filed: { item_price: Asc } }" },
-        { c => Loose(c.TradeStockAsync([5001, 5002])), 32603, "QueryItemInventoryInfoByItemIdRequest { item_ids: [ 5001, 5002 ] }" },
+        { c => Loose(c.TradeListingsAsync(5001, 2)), 32602,
+            "SQueryProductByParamRequest { item_id: 5001, page_no: 2, page_size: 30, sort_filed: { item_price: Asc } }" },
+        { c => Loose(c.TradeStockAsync([5001, 5002])), 32603,
+            "QueryItemInventoryInfoByItemIdRequest { item_ids: [ 5001, 5002 ] }" },
         { c => Loose(c.TradePriceAsync(5001)), 32604, "FindItemPriceRequest { item_id: 5001 }" },
         { c => Loose(c.TradeMyListingsAsync()), 32607, "QueryPlayerBoothInfoRequest { }" },
         { c => Loose(c.AuctionsAsync(1, 0, 20)), 82000, "QueryAuctionReq { auctionType: 1, endIndex: 20 }" },
@@ -95,13 +108,19 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
 
     public static TheoryData<Action<GameClient>, uint, string> Words => new()
     {
-        { c => c.Walk(1, 2, 3, 90, true), 31082, "WalkReq { pos: { x: 1, y: 2, z: 3 }, dir: 90, bStop: true, face: 90, speedRate: 1 }" },
+        { c => c.Walk(1, 2, 3, 90, true), 31082,
+            "WalkReq { pos: { x: 1, y: 2, z: 3 }, dir: 90, bStop: true, face: 90, speedRate: 1 }" },
         { c => c.LockEnemy(77), 31029, "LockEnemyReq { enemyId: 77 }" },
-        { c => c.CastSkill(1000001, 77, 1, 2, 3, 45), 31102, "CastSkillReq { skillId: 1000001, targetId: 77, targetPos: { x: 1, y: 2, z: 3 }, face: 45, targetsId: [ 77 ] }" },
-        { c => c.CastSkill(1000001, 0, 1, 2, 3, 45), 31102, "CastSkillReq { skillId: 1000001, targetPos: { x: 1, y: 2, z: 3 }, face: 45 }" },
+        { c => c.CastSkill(1000001, 77, 1, 2, 3, 45), 31102,
+            "CastSkillReq { skillId: 1000001, targetId: 77, targetPos: { x: 1, y: 2, z: 3 }, face: 45, targetsId: [ 77 ] }" },
+        { c => c.CastSkill(1000001, 0, 1, 2, 3, 45), 31102,
+            "CastSkillReq { skillId: 1000001, targetPos: { x: 1, y: 2, z: 3 }, face: 45 }" },
         { c => c.Revive(), 31013, "EntityReliveReq { }" },
-        { c => c.EnterPortal(7, 1, 2, 3), 32700, "NpcInteractionReq { npc_uid: 7, interaction_id: 8, pos: { x: 1, y: 2, z: 3 }, timestamp: now, scene_config_id: 101 }" },
-        { c => c.FinishDialogue(3001, 7, 8, 9), 31208, "ClientNpcInteractReq { npcUid: 7, dialogID: 3001, areapointid: 8, sortId: 9 }" },
+        { c => c.EnterPortal(7, 1, 2, 3), 32700,
+            "NpcInteractionReq { npc_uid: 7, interaction_id: 8, pos: { x: 1, y: 2, z: 3 }, "
+                + "timestamp: now, scene_config_id: 101 }" },
+        { c => c.FinishDialogue(3001, 7, 8, 9), 31208,
+            "ClientNpcInteractReq { npcUid: 7, dialogID: 3001, areapointid: 8, sortId: 9 }" },
         { c => c.EnterArea(5), 31209, "ClientEnterAreaReq { areaId: 5 }" },
         { c => c.TrackTeleport(3), 30016, "TaskTrackTeleportReq { taskId: 3 }" },
         { c => c.SkipPlot(4), 32709, "ExitCutSceneStateReq { }" },
@@ -120,17 +139,22 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
 
     public static TheoryData<string, Func<GameClient, Task<Answer>>, IMessage, int> Deeper => new()
     {
-        { "a quest that is not done", c => c.DeliverTaskAsync(3, 2001), new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Result = 6 } } }, 6 },
-        { "a quest that is done", c => c.DeliverTaskAsync(3, 2001), new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Id = 3 } } }, 0 },
+        { "a quest that is not done", c => c.DeliverTaskAsync(3, 2001),
+            new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Result = 6 } } }, 6 },
+        { "a quest that is done", c => c.DeliverTaskAsync(3, 2001),
+            new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Id = 3 } } }, 0 },
         { "this guild's own refusal", c => c.ApplyToGuildAsync(7), Applied(0), 12 },
         { "another guild's", c => c.ApplyToGuildAsync(8), Applied(0), 0 },
         { "a refusal of everything", c => c.ApplyToGuildAsync(8), Applied(6), 6 },
-        { "the invited player's own refusal", c => c.InviteToGuildAsync(8), new GuildInviteResp { InviteResult = { new GuildInviteResp.Types.InviteResult { TargetPlayerId = 8, Result = 4 } } }, 4 },
+        { "the invited player's own refusal", c => c.InviteToGuildAsync(8),
+            new GuildInviteResp { InviteResult = { new GuildInviteResp.Types.InviteResult { TargetPlayerId = 8, Result = 4 } } },
+            4 },
     };
 
     [Theory]
     [MemberData(nameof(Deeper))]
-    public async Task A_refusal_inside_the_reply_is_a_refusal(string what, Func<GameClient, Task<Answer>> ask, IMessage reply, int code)
+    public async Task A_refusal_inside_the_reply_is_a_refusal(string what, Func<GameClient, Task<Answer>> ask, IMessage reply,
+    int code)
     {
         _server.Reply = heard => (heard.Id, reply.ToByteArray());
         try
@@ -147,7 +171,8 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
     [Fact]
     public async Task A_purchase_that_no_message_can_hold_is_not_sent()
     {
-        await Assert.ThrowsAsync<OverflowException>(() => _client.TradeBuyAsync(new CCommodityInfo { ItemId = "42", ItemPrice = 2e9 }, 2, false));
+        await Assert.ThrowsAsync<OverflowException>(() =>
+            _client.TradeBuyAsync(new CCommodityInfo { ItemId = "42", ItemPrice = 2e9 }, 2, false));
         Assert.Throws<FormatException>(() => { _ = _client.TradeBuyAsync(new CCommodityInfo { ItemId = "4x" }, 1, false); });
         _client.Revive();
         AssertSent(31013, "EntityReliveReq { }");
@@ -160,7 +185,9 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         string name = message[..message.IndexOf(' ', StringComparison.Ordinal)];
         var sent = (IMessage)Activator.CreateInstance(typeof(ItemUseReq).Assembly.GetType($"Proxa.{name}", throwOnError: true)!)!;
         sent.MergeFrom(heard.Body);
-        string text = new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true).WithFormatEnumsAsIntegers(true)).Format(sent);
+        string text =
+            new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
+            .WithFormatEnumsAsIntegers(true)).Format(sent);
         Assert.Equal(message, $"{name} {Moment().Replace(text.Replace("\"", ""), "timestamp: now")}");
     }
 
@@ -175,7 +202,8 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         },
     };
 
-    private static async Task<(Answer, IMessage?)> Loose<T>(Task<(Answer Answer, T? Reply)> query) where T : class, IMessage => await query;
+    private static async Task<(Answer, IMessage?)> Loose<T>(Task<(Answer Answer, T? Reply)> query) where T : class, IMessage =>
+        await query;
 
     [GeneratedRegex(@"timestamp: \d{13}\b")]
     private static partial Regex Moment();

@@ -35,7 +35,8 @@ internal sealed class ScriptedServer : IDisposable
         {
             ["/vantor/gate-key.pem"] = (200, Pem),
             ["/sdk/login"] = (200, """{"code":0,"data":{"token":"T1"}}"""),
-            ["/serverlist/v2/168/serverlist.json"] = (200, $$$"""{"data":{"gate_address":["{{{Gates}}}","-"],"clusters":[{"game_gate":["{{{Gates}}}","-"]},{}]}}"""),
+            ["/serverlist/v2/168/serverlist.json"] =
+                (200, $$$"""{"data":{"gate_address":["{{{Gates}}}","-"],"clusters":[{"game_gate":["{{{Gates}}}","-"]},{}]}}"""),
         };
         _ = AcceptAsync(_web, AnswerWebAsync);
         _ = AcceptAsync(_gates, socket =>
@@ -76,7 +77,10 @@ internal sealed class ScriptedServer : IDisposable
     public ConcurrentDictionary<string, object?> Services { get; } = new()
     {
         ["LoginService.verifySdk"] = Map(("Token", MiniPack.Serialize(Map(("Username", "ann"), ("Sign", "S1"))))),
-        ["LoginService.getRoleInfo"] = Map(("RoleInfos", new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())), Map(("baseInfo", "none")), 7 })),
+        ["LoginService.getRoleInfo"] =
+            Map(("RoleInfos",
+            new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
+                Map(("baseInfo", "none")), 7 })),
         ["HaldenGate.bind"] = Map(("Ret", new object[] { true, "" })),
     };
 
@@ -93,10 +97,12 @@ internal sealed class ScriptedServer : IDisposable
 
     public bool HangsUp { get; init; }
 
-    public static Dictionary<string, object?> Map(params (string Key, object? Value)[] entries) => entries.ToDictionary(entry => entry.Key, entry => entry.Value);
+    public static Dictionary<string, object?> Map(params (string Key, object? Value)[] entries) =>
+        entries.ToDictionary(entry => entry.Key, entry => entry.Value);
 
     /// <summary>The next thing that a client said over the game gate.</summary>
-    public Heard Take() => _heard.TryTake(out Heard? heard, Limit) ? heard : throw new TimeoutException("the client said nothing");
+    public Heard Take() => _heard.TryTake(out Heard? heard, Limit)
+        ? heard : throw new TimeoutException("the client said nothing");
 
     /// <summary>A client that stands in the world, with nothing unread on either side.</summary>
     public async Task<GameClient> EnterAsync(TimeSpan? timeout = null)
@@ -122,7 +128,8 @@ internal sealed class ScriptedServer : IDisposable
         return client;
     }
 
-    public static EntityMessage Message(uint id, params byte[] body) => new() { Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. body]) };
+    public static EntityMessage Message(uint id, params byte[] body) =>
+        new() { Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. body]) };
 
     public void Push(uint id, params byte[] body) => Say(_game!, $"{id}", GateFrame.EntityMessageIn, Message(id, body));
 
@@ -147,7 +154,8 @@ internal sealed class ScriptedServer : IDisposable
                 Say(channel, "token", GateFrame.Token, new EncryptToken { Token = 7 });
                 break;
             case GateFrame.ConfirmKey when !keyed:
-                var key = EncryptKey.Parser.ParseFrom(Key.Decrypt(EncryptKeyString.Parser.ParseFrom(body).KeyString.ToByteArray(), RSAEncryptionPadding.OaepSHA1));
+                var key = EncryptKey.Parser.ParseFrom(Key.Decrypt(EncryptKeyString.Parser.ParseFrom(body).KeyString.ToByteArray(),
+                    RSAEncryptionPadding.OaepSHA1));
                 Assert.Equal(7, key.Token);
                 keyed = true;
                 channel.EnableConvertor(key.Key.ToByteArray(), nextFramePlain: false);
@@ -158,19 +166,24 @@ internal sealed class ScriptedServer : IDisposable
                 var call = MsRequest.Parser.ParseFrom(body);
                 string service = $"{call.Service}.{call.Method}";
                 Calls.Enqueue((service, call.Params.ToByteArray()));
-                Say(channel, service, GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service))) });
+                Say(channel, service, GateFrame.ServiceReply,
+                    new MsResponse { Rid = call.Rid,
+                        Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service))) });
                 break;
             case GateFrame.ConnectServer:
                 _game = channel;
-                Assert.Equal("ann", MiniPack.Get(MiniPack.Deserialize(ConnectServerReq.Parser.ParseFrom(body).Token.ToByteArray()), "Username"));
+                Assert.Equal("ann",
+                    MiniPack.Get(MiniPack.Deserialize(ConnectServerReq.Parser.ParseFrom(body).Token.ToByteArray()), "Username"));
                 // News may come in any order.
                 Call("OnQueueFinishedNotify");
                 Create("ClientAccount");
-                Say(channel, "connected", GateFrame.Connected, new ConnectServerResp { Type = ConnectServerResp.Types.RespType.Connected });
+                Say(channel, "connected", GateFrame.Connected,
+                    new ConnectServerResp { Type = ConnectServerResp.Types.RespType.Connected });
                 break;
             case GateFrame.EntityMessage:
                 var message = EntityMessage.Parser.ParseFrom(body);
-                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8() : null, message.Parameters.ToByteArray());
+                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8()
+                    : null, message.Parameters.ToByteArray());
                 _heard.Add(heard);
                 Answer(heard);
                 break;
@@ -197,9 +210,11 @@ internal sealed class ScriptedServer : IDisposable
     }
 
     private void Call(string method, params object[] values) => Say(_game!, method, GateFrame.EntityMessageIn,
-        new EntityMessage { MethodName = ByteString.CopyFromUtf8(method), Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values)) });
+        new EntityMessage { MethodName = ByteString.CopyFromUtf8(method),
+            Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values)) });
 
-    private void Create(string entity) => Say(_game!, entity, GateFrame.CreateEntity, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8(entity) });
+    private void Create(string entity) =>
+        Say(_game!, entity, GateFrame.CreateEntity, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8(entity) });
 
     private void Say(ClientChannel channel, string word, ushort index, IMessage message)
     {
@@ -216,7 +231,8 @@ internal sealed class ScriptedServer : IDisposable
         string request = "";
         do
             request += Encoding.ASCII.GetString(buffer, 0, await socket.ReceiveAsync(buffer));
-        while (!request.Contains("\r\n\r\n", StringComparison.Ordinal) || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
+        while (!request.Contains("\r\n\r\n", StringComparison.Ordinal)
+        || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
         WebRequests.Enqueue(request);
 
         string path = request.Split(' ', '?')[1];
@@ -224,7 +240,10 @@ internal sealed class ScriptedServer : IDisposable
             return;
         var (status, text) = Pages[path];
         if (path != StopsAt)
-            await socket.SendAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nLocation: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
+            await socket.SendAsync(
+                Encoding.ASCII.GetBytes(
+                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\n"
+                    + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 

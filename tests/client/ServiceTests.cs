@@ -15,7 +15,8 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
         byte[] parcel = new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray();
         _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
         {
-            ScriptedServer.Map(("MailId", 5), ("Title", "Hello"u8.ToArray()), ("CreatedTime", "12"), ("RemoveTime", 3.9), ("MailType", 1),
+            ScriptedServer.Map(("MailId", 5), ("Title", "Hello"u8.ToArray()), ("CreatedTime", "12"), ("RemoveTime", 3.9),
+                ("MailType", 1),
                 ("Params", ScriptedServer.Map(("haveRead", "1"), ("giftReceived", "True"), ("cfg_id", 9ul), ("items", parcel)))),
             ScriptedServer.Map(("MailId", "b"), ("Params", ScriptedServer.Map(("items", new byte[] { 0x0A })))),
             "no letter",
@@ -23,8 +24,11 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
 
         List<MailEntry> mail = await _client.MailAsync(1);
 
-        Assert.Equal([("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0), ("", "", 0, 0, 0, false, false, 0, 0)],
-            mail.Select(letter => (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read, letter.Claimed, letter.TemplateId, letter.Items.Count)));
+        Assert.Equal([("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0),
+            ("", "", 0, 0, 0, false, false, 0, 0)],
+            mail.Select(letter =>
+                (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read, letter.Claimed,
+                letter.TemplateId, letter.Items.Count)));
         // What can't be read is not nothing: nobody should throw it away.
         Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
         Assert.Equal("{Uid: 1001, MailType: 1, Start: 0, Limit: 150}", Asked());
@@ -35,7 +39,9 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     [Fact]
     public async Task Friends_come_as_numbers_texts_or_maps()
     {
-        _server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
+        _server.Services["FriendService.fetchFriendsInfo"] =
+            ScriptedServer.Map(
+            ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
 
         var (friends, applicants) = await _client.FriendsAsync();
 
@@ -55,24 +61,32 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
         Dictionary<long, RoleCard> cards = await _client.RoleCardsAsync([8, 9, 8]);
 
         Assert.Equal([new RoleCard(8, "Bo", 12, true), new RoleCard(9, "", 0, false)], cards.Values);
-        Assert.Equal("{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, 9: {Base: 0, Name: 0, Level: 0, Online: 0}}}", Asked());
+        Assert.Equal("{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, 9: {Base: 0, Name: 0, Level: 0, Online: "
+            + "0}}}", Asked());
     }
 
     public static TheoryData<string, Func<GameClient, Task<object?>>, object?, string, string> Small => new()
     {
-        { "FriendService.apply", async c => await c.FriendOperationAsync("apply", 8), Ret(true, ""), "", "{Uid: 1001, Target: 8}" },
-        { "FriendService.refuse", async c => await c.FriendOperationAsync("refuse", 8), Ret(false, "full"), "full", "{Uid: 1001, Applicant: 8}" },
-        { "FriendService.remove", async c => await c.FriendOperationAsync("remove", 8), Ret(false), "refused", "{Uid: 1001, Target: 8}" },
-        { "NameService.getUidByName", async c => await c.FindRoleAsync("Bo"), ScriptedServer.Map(("Uid", "8")), "8", "{Type: Area0, Name: Bo}" },
+        { "FriendService.apply", async c => await c.FriendOperationAsync("apply", 8), Ret(true, ""), "",
+            "{Uid: 1001, Target: 8}" },
+        { "FriendService.refuse", async c => await c.FriendOperationAsync("refuse", 8), Ret(false, "full"), "full",
+            "{Uid: 1001, Applicant: 8}" },
+        { "FriendService.remove", async c => await c.FriendOperationAsync("remove", 8), Ret(false), "refused",
+            "{Uid: 1001, Target: 8}" },
+        { "NameService.getUidByName", async c => await c.FindRoleAsync("Bo"), ScriptedServer.Map(("Uid", "8")), "8",
+            "{Type: Area0, Name: Bo}" },
         { "NameService.getUidByName", async c => await c.FindRoleAsync("Bo"), null, "0", "{Type: Area0, Name: Bo}" },
-        { "MailService.deleteMail", async c => await c.DeleteMailAsync(["a", "b"]), Ret(true), "True", "{Uid: 1001, MailIds: [a, b]}" },
+        { "MailService.deleteMail", async c => await c.DeleteMailAsync(["a", "b"]), Ret(true), "True",
+            "{Uid: 1001, MailIds: [a, b]}" },
         { "MailService.deleteMail", async c => await c.DeleteMailAsync([]), Ret(1), "False", "{Uid: 1001, MailIds: []}" },
-        { "MailService.setMailHaveRead", async c => { await c.MarkMailReadAsync("a"); return null; }, Ret(false), "", "[1001, a]" },
+        { "MailService.setMailHaveRead", async c => { await c.MarkMailReadAsync("a"); return null; }, Ret(false), "",
+            "[1001, a]" },
     };
 
     [Theory]
     [MemberData(nameof(Small))]
-    public async Task Small_questions_have_small_answers(string service, Func<GameClient, Task<object?>> ask, object? reply, string expected, string argument)
+    public async Task Small_questions_have_small_answers(string service, Func<GameClient, Task<object?>> ask, object? reply,
+    string expected, string argument)
     {
         _server.Services[service] = reply;
 

@@ -20,15 +20,18 @@ public sealed class SessionTests
         using var client = new GameClient(server.Address, await GameClient.FetchGateKeyAsync(server.Address));
 
         await client.LoginAsync("Ann & Bo", "p=1");
-        Assert.EndsWith("\r\n\r\nidentity=Ann+%26+Bo&credential=p%3D1&channel_id=15", server.WebRequests.Single(request => request.StartsWith("POST /sdk/login ", StringComparison.Ordinal)));
-        Assert.Equal([("LoginService.verifySdk", "81A65469636B6574A25431"), ("LoginService.getRoleInfo", "92A0A0")], Calls(server));
+        Assert.EndsWith("\r\n\r\nidentity=Ann+%26+Bo&credential=p%3D1&channel_id=15",
+            server.WebRequests.Single(request => request.StartsWith("POST /sdk/login ", StringComparison.Ordinal)));
+        Assert.Equal([("LoginService.verifySdk", "81A65469636B6574A25431"), ("LoginService.getRoleInfo", "92A0A0")],
+            Calls(server));
         Assert.Equal(("ann", "S1", 1001), (client.Account, client.EngineSign, client.Roles.Single().Id));
 
         await client.EnterGateAsync();
         server.Reply = _ => null;
         Task<AccountLoginCreateRoleResp> creating = client.CreateRoleAsync("Bo", 1000, 1, 701);
         var asked = (byte[])Unbound(server.Take(), "CD03EE")!;
-        Assert.Equal(new AccountLoginCreateRoleReq { Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann", Sex = 1, Appearances = { [7] = 701 } }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
+        Assert.Equal(new AccountLoginCreateRoleReq { Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann",
+            Sex = 1, Appearances = { [7] = 701 } }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
         server.Push(1006, new AccountLoginCreateRoleResp { RoleBaseInfo = new RoleBaseInfo { Id = 1002 } }.ToByteArray());
         Assert.Equal(0, (await creating).Result);
         Assert.Equal([1002, 1001], client.Roles.Select(role => role.Id));
@@ -49,7 +52,8 @@ public sealed class SessionTests
         using var server = new ScriptedServer();
         using var gate = new TcpListener(IPAddress.Loopback, 0);
         gate.Start();
-        server.Pages["/serverlist/v2/168/serverlist.json"] = (200, $$$"""KRAE_RECOVERY_JSON:{"data":{"gate_address":["{{{gate.LocalEndpoint}}}"]}}""");
+        server.Pages["/serverlist/v2/168/serverlist.json"] =
+            (200, $$$"""KRAE_RECOVERY_JSON:{"data":{"gate_address":["{{{gate.LocalEndpoint}}}"]}}""");
         using var rsa = RSA.Create(2048);
         using var client = new GameClient(server.Address, rsa.ExportRSAPublicKeyPem()) { Timeout = ScriptedServer.Limit };
         _ = client.LoginAsync("ann", "secret");
@@ -59,7 +63,8 @@ public sealed class SessionTests
         Assert.Equal("020000000100", await ReadAsync(6));
         stream.Write(Convert.FromHexString("040000000A000807"));
         Assert.Equal("050100000200" + "0A8002", await ReadAsync(9));
-        string secret = Convert.ToHexString(rsa.Decrypt(Convert.FromHexString(await ReadAsync(256)), RSAEncryptionPadding.OaepSHA1));
+        string secret =
+            Convert.ToHexString(rsa.Decrypt(Convert.FromHexString(await ReadAsync(256)), RSAEncryptionPadding.OaepSHA1));
         Assert.Equal(("0A08", "1214", "18072210", 104), (secret[..4], secret[20..24], secret[64..72], secret.Length));
 
         byte[] key = Convert.FromHexString(secret[24..64]), confirmed = Convert.FromHexString("789C62626060E06600000000FFFF");
@@ -72,7 +77,8 @@ public sealed class SessionTests
         using var plain = new ZLibStream(new MemoryStream(said, 0, count), CompressionMode.Decompress);
         byte[] call = new byte[46];
         plain.ReadExactly(call);
-        Assert.Equal("2A0000002100" + "0801120C4C6F67696E53657276696365" + "1A0976657269667953646B" + "220B81A65469636B6574A25431", Convert.ToHexString(call));
+        Assert.Equal("2A0000002100" + "0801120C4C6F67696E53657276696365" + "1A0976657269667953646B"
+            + "220B81A65469636B6574A25431", Convert.ToHexString(call));
 
         async Task<string> ReadAsync(int size)
         {
@@ -115,7 +121,8 @@ public sealed class SessionTests
 
         // Whoever hangs up is noticed at once; only the services' own gate may close without a word about open calls.
         using var gone = new ScriptedServer { StopsAt = word, HangsUp = true };
-        Exception end = await Assert.ThrowsAnyAsync<Exception>(() => gone.EnterAsync(word.Contains('.') ? Soon : null)).WaitAsync(ScriptedServer.Limit / 2);
+        Exception end = await Assert.ThrowsAnyAsync<Exception>(() => gone.EnterAsync(word.Contains('.') ? Soon : null))
+            .WaitAsync(ScriptedServer.Limit / 2);
         Assert.True(end is IOException or HttpRequestException || word.Contains('.'), $"{end}");
     }
 
@@ -139,12 +146,15 @@ public sealed class SessionTests
     [InlineData("/tmp")]
     [InlineData("http://harbour.example:7000")]
     public async Task An_address_of_another_kind_is_explained(string address) =>
-        Assert.Equal("the server's address must begin with https://, or with http:// on this machine", (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+        Assert.Equal("the server's address must begin with https://, or with http:// on this machine",
+        (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
 
     [Theory]
     [InlineData("<html>Please accept our terms.</html>")]
     [InlineData("MIIB")]
-    public void What_is_no_key_says_so(string page) => Assert.Equal("the server sent something else than its gate key", Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
+    public void What_is_no_key_says_so(string page) =>
+    Assert.Equal("the server sent something else than its gate key",
+    Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
 
     [Fact]
     public async Task A_password_goes_nowhere_else()
@@ -159,7 +169,8 @@ public sealed class SessionTests
 
     public static TheoryData<string, IMessage, string> Refusals => new()
     {
-        { "connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.ConnectRefused }, "the game gate refused the connection: ConnectRefused" },
+        { "connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.ConnectRefused },
+            "the game gate refused the connection: ConnectRefused" },
         { "1007", ScriptedServer.Message(1007, 0x08, 2), "role select failed: 2" },
         { "30005", ScriptedServer.Message(30005, 0x28, 3), "scene load refused: 3" },
         { "31005", ScriptedServer.Message(31005), "the server sent no character for the scene" },
@@ -192,7 +203,8 @@ public sealed class SessionTests
         // Its name ends in the middle of a letter.
         byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 1, 0xC3];
         server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new object[]
-            { ScriptedServer.Map(("baseInfo", torn)), ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
+            { ScriptedServer.Map(("baseInfo", torn)),
+            ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
         var log = new List<string>();
         using var client = new GameClient(server.Address, ScriptedServer.Pem) { Warn = log.Add };
         await client.LoginAsync("ann", "secret");
@@ -244,9 +256,11 @@ public sealed class SessionTests
         Assert.True(SpinWait.SpinUntil(() => server.Connected == 0, ScriptedServer.Limit));
     }
 
-    private static (string Service, string Argument)[] Calls(ScriptedServer server) => [.. server.Calls.Select(call => (call.Service, Convert.ToHexString(call.Argument)))];
+    private static (string Service, string Argument)[] Calls(ScriptedServer server) =>
+        [.. server.Calls.Select(call => (call.Service, Convert.ToHexString(call.Argument)))];
 
-    private static (string? Method, string Parameters) Show(ScriptedServer.Heard heard) => (heard.Method, Convert.ToHexString(heard.Parameters));
+    private static (string? Method, string Parameters) Show(ScriptedServer.Heard heard) =>
+        (heard.Method, Convert.ToHexString(heard.Parameters));
 
     /// <summary>The message inside the form that is spoken before the character is there.</summary>
     private static object? Unbound(ScriptedServer.Heard heard, string id)

@@ -19,12 +19,16 @@ public class SocialStateTests
 
         _world.Push(42005, new NotifyInvitee { InviteGuid = 8 });
         Assert.Equal(8, Social.PartyInvite!.InviteGuid);
-        _world.Push(42048, new TeamTotalDetailInfo { MemberList = { [Self] = Member(Self, 2), [8] = Member(8, 1, leader: true) } });
+        _world.Push(42048,
+            new TeamTotalDetailInfo { MemberList = { [Self] = Member(Self, 2), [8] = Member(8, 1, leader: true) } });
         _world.Push(42026, new BroadCastNewMemberEnter { DetailInfo = Member(9, 0) });
         Assert.Equal(("9 8 7", 8), (Members(), Social.PartyLeader));
 
-        _world.Push(42050, new TeamMemberChangeResp { MemberList = { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) } });
-        _world.Push(42051, new TeamMemberBattleInfoChangeRes { Guid = 9, BattleInfo = new TeamMemberBattleInfo { HpPercent = 40 } });
+        _world.Push(42050,
+            new TeamMemberChangeResp { MemberList =
+                { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) } });
+        _world.Push(42051,
+            new TeamMemberBattleInfoChangeRes { Guid = 9, BattleInfo = new TeamMemberBattleInfo { HpPercent = 40 } });
         Assert.Equal(("8 7 9 10", 9, 40), (Members(), Social.PartyLeader, Social.Party!.MemberList[9].BattleInfo.HpPercent));
 
         _world.Push(42037, new BroadCastMemberLeave { Guid = 8 });
@@ -37,7 +41,8 @@ public class SocialStateTests
         Assert.Equal((null, 10), (Social.Party, Social.Version));
 
         string Members() => string.Join(' ', Social.PartyMembers.Select(member => member.Guid));
-        static TeamMemberDetailInfo Member(long guid, int place, bool leader = false) => new() { Guid = guid, TeamIndex = place, Title = (TeamTitleType)(leader ? 2 : 1) };
+        static TeamMemberDetailInfo Member(long guid, int place, bool leader = false) =>
+            new() { Guid = guid, TeamIndex = place, Title = (TeamTitleType)(leader ? 2 : 1) };
     }
 
     [Fact]

@@ -21,18 +21,22 @@ public class WireTests
     [InlineData("[1,2,]", 5)]
     [InlineData("[1 2]", 4)]
     [InlineData("[truefalse]", 6)]
-    public void Broken_json_tells_where(string text, int place) => Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
+    public void Broken_json_tells_where(string text, int place) =>
+    Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
 
     [Theory]
     [InlineData("")]
     [InlineData("{\"a\":")]
     [InlineData("[\"\\u00")]
-    public void Cut_json_says_so(string text) => Assert.Equal("the JSON text ends too early", Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
+    public void Cut_json_says_so(string text) =>
+    Assert.Equal("the JSON text ends too early", Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
 
     public static TheoryData<object?, string> Packed => new()
     {
-        { null, "C0" }, { true, "C3" }, { "", "A0" }, { Array.Empty<byte>(), "C400" }, { 200, "CCC8" }, { -1, "FF" }, { -33, "D0DF" }, { 65536, "CE00010000" }, { -32768, "D18000" },
-        { new string('a', 31), "BF" + string.Concat(Enumerable.Repeat("61", 31)) }, { new string('a', 32), "D920" + string.Concat(Enumerable.Repeat("61", 32)) },
+        { null, "C0" }, { true, "C3" }, { "", "A0" }, { Array.Empty<byte>(), "C400" }, { 200, "CCC8" }, { -1, "FF" },
+        { -33, "D0DF" }, { 65536, "CE00010000" }, { -32768, "D18000" },
+        { new string('a', 31), "BF" + string.Concat(Enumerable.Repeat("61", 31)) },
+        { new string('a', 32), "D920" + string.Concat(Enumerable.Repeat("61", 32)) },
         { new Dictionary<string, object?> { ["a"] = new List<object?> { 1, "b" } }, "81A16192" + "01A162" },
     };
 
@@ -61,7 +65,8 @@ public class WireTests
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xDD, 0x7F, 0xFF, 0xFF, 0xFF]));
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xC6, 0x7F, 0xFF, 0xFF, 0xFF]));
         // Lists in lists, each of which promises a million elements: one alone could be true.
-        byte[] promises = [.. Enumerable.Repeat<byte[]>([0xDD, 0, 0x0F, 0, 0], 400).SelectMany(header => header), .. new byte[1_000_000]];
+        byte[] promises =
+            [.. Enumerable.Repeat<byte[]>([0xDD, 0, 0x0F, 0, 0], 400).SelectMany(header => header), .. new byte[1_000_000]];
         long before = GC.GetAllocatedBytesForCurrentThread();
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize(promises));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000_000);
@@ -84,10 +89,14 @@ public class WireTests
         for (int i = 0; i < 20_000; i++)
         {
             random.NextBytes(noise);
-            foreach (Action read in (Action[])[() => MiniPack.Deserialize(noise), () => MiniJson.Parse(Encoding.Latin1.GetString(noise)), () => Proto.Decode<Proxa.DBTaskInfo>(noise), () => new AutoSyncMirror<Proxa.DBTaskInfo>(Proxa.DBTaskInfo.Parser).Apply(noise)])
+            foreach (Action read in (Action[])[() => MiniPack.Deserialize(noise),
+                () => MiniJson.Parse(Encoding.Latin1.GetString(noise)), () => Proto.Decode<Proxa.DBTaskInfo>(noise),
+                () => new AutoSyncMirror<Proxa.DBTaskInfo>(Proxa.DBTaskInfo.Parser).Apply(noise)])
             {
                 Exception? failure = Record.Exception(read);
-                Assert.False(failure is OutOfMemoryException or NullReferenceException or StackOverflowException or InvalidCastException, $"{failure}");
+                Assert.False(
+                    failure is OutOfMemoryException or NullReferenceException or StackOverflowException or InvalidCastException,
+                    $"{failure}");
             }
         }
     }

@@ -15,24 +15,33 @@ public class WorldStateTests
     public WorldStateTests()
     {
         _world = new WorldState(() => _now);
-        _world.Push(31005, new EntitySelf { Base = new EntityBase { Uuid = Self, EntityType = 1, Property = { Value(2000, 90) } } });
-        _world.Push(31037, new AoIViewChangeData { Bases = { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } } });
+        _world.Push(31005,
+            new EntitySelf { Base = new EntityBase { Uuid = Self, EntityType = 1, Property = { Value(2000, 90) } } });
+        _world.Push(31037,
+            new AoIViewChangeData { Bases =
+                { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } } });
     }
 
     [Fact]
     public void Whoever_is_in_view_is_there()
     {
-        Assert.Equal((Self, WorldEntity.Player, 90L, 90L, 1), (_world.SelfId, _world.Self!.Kind, _world.Self.Hp, _world.Player.Stat(2000), _world.SelfPlacedVersion));
+        Assert.Equal((Self, WorldEntity.Player, 90L, 90L, 1),
+            (_world.SelfId, _world.Self!.Kind, _world.Self.Hp, _world.Player.Stat(2000), _world.SelfPlacedVersion));
         WorldEntity hog = _world.Entities[Other];
 
         // Seen again, without a name, dead, and on top of something.
-        _world.Push(31037, new AoIViewChangeData { Bases = { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5, CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } } });
+        _world.Push(31037,
+            new AoIViewChangeData { Bases =
+                { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
+                CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } } });
         Assert.Same(hog, _world.Entities[Other]);
-        Assert.Equal(("Hog", 2, 0L, true, true, 5L, 1), (hog.Name, hog.Kind, hog.TemplateId, hog.Dead, hog.IsGathering, hog.Rider, hog.LookVersion));
+        Assert.Equal(("Hog", 2, 0L, true, true, 5L, 1),
+            (hog.Name, hog.Kind, hog.TemplateId, hog.Dead, hog.IsGathering, hog.Rider, hog.LookVersion));
 
         _world.Push(31037, new AoIViewChangeData { LeaveAoi = { Self, Other, 99 } });
         Assert.Equal([Self], _world.Entities.Keys);
-        _world.Push(31037, new AoIViewChangeData { BReset = true, Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self } } });
+        _world.Push(31037,
+            new AoIViewChangeData { BReset = true, Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self } } });
         Assert.Equal((2, WorldEntity.Player), (_world.Entities.Count, _world.Self!.Kind));
         _world.Push(31037, new AoIViewChangeData { BReset = true });
         Assert.Equal((0, null), (_world.Entities.Count, _world.Self));
@@ -48,25 +57,35 @@ public class WorldStateTests
         _world.Push(31081, new MovementChangeNtf
         {
             Uid = Self,
-            MovementInfo = new MovementInfo { Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk, MovementWalk = walk },
+            MovementInfo =
+                new MovementInfo { Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
+                MovementWalk = walk },
         });
         _now += 1;
-        Assert.Equal((3f, 1f, 4f, 90f), (_world.Self!.PositionAt(_now).X, _world.Self.PositionAt(_now).Y, _world.Self.PositionAt(_now).Z, _world.Self.Face));
+        Assert.Equal((3f, 1f, 4f, 90f),
+            (_world.Self!.PositionAt(_now).X, _world.Self.PositionAt(_now).Y, _world.Self.PositionAt(_now).Z, _world.Self.Face));
     }
 
     [Fact]
     public void Figures_and_buffs_follow_the_server()
     {
         WorldEntity hog = _world.Entities[Other];
-        _world.Push(31048, new AOIAttrChange { EntityUuid = Other, Property = { Value(101, 50), Value(102, 20), Value(113, 500), Value(2000, 40), Value(2001, 10), Value(2002, 3), Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } } });
+        _world.Push(31048,
+            new AOIAttrChange { EntityUuid = Other,
+                Property = { Value(101, 50), Value(102, 20), Value(113, 500), Value(2000, 40), Value(2001, 10), Value(2002, 3),
+                    Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } } });
         Assert.Equal((50L, 20L, 500L, 40L, 10L, 3), (hog.MaxHp, hog.MaxSp, hog.MoveSpeed, hog.Hp, hog.Sp, hog.Level));
         Assert.Equal((90L, 0L), (_world.Player.Stat(2000), _world.Player.Stat(12)));
-        _world.Push(31008, new OnePropertyChange { Property = new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } } });
+        _world.Push(31008,
+            new OnePropertyChange { Property =
+                new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } } });
         _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
         Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
 
         Assert.Equal("1 2", Buffs());
-        _world.Push(31048, new AOIAttrChange { EntityUuid = Other, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } } });
+        _world.Push(31048,
+            new AOIAttrChange { EntityUuid = Other,
+                BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } } });
         Assert.Equal("2 3", Buffs());
         _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(4) } });
         _world.Push(31105, new BuffRemoveNotify { UnitId = Other, BuffGuids = { 2 } });
@@ -81,17 +100,20 @@ public class WorldStateTests
     [Fact]
     public void Looks_change_only_by_what_a_notice_speaks_of()
     {
-        var look = new EntityBase { Uuid = Other, EntityTemplateID = 5, Gender = 2, CurUseAppearances = { [1] = 10, [2] = 20 }, CurRider = 3, EquipInfo = { 401, 402 }, State = (EntityState)1 };
+        var look = new EntityBase { Uuid = Other, EntityTemplateID = 5, Gender = 2, CurUseAppearances = { [1] = 10, [2] = 20 },
+            CurRider = 3, EquipInfo = { 401, 402 }, State = (EntityState)1 };
         foreach (var (part, expected) in new[]
         {
-            (4, "3001 0 0 0 0 v0"), (5, "5 2 0 0 0 v1"), (6, "5 2 0 0 2 v2"), (6, "5 2 0 0 2 v2"), (7, "5 2 0 3 2 v3"), (8, "5 2 2 3 2 v4"), (0, "5 2 2 3 2 v4"),
+            (4, "3001 0 0 0 0 v0"), (5, "5 2 0 0 0 v1"), (6, "5 2 0 0 2 v2"), (6, "5 2 0 0 2 v2"), (7, "5 2 0 3 2 v3"),
+            (8, "5 2 2 3 2 v4"), (0, "5 2 2 3 2 v4"),
         })
         {
             look.NotifyType = (EntityBase.Types.NotifyType)part;
             Assert.Equal(expected, Take(look));
         }
         // The same clothes in another order are the same; weapons in another order are not.
-        Assert.Equal("5 2 2 3 2 v4", Take(new EntityBase(look) { CurUseAppearances = { [1] = 0 }, NotifyType = EntityBase.Types.NotifyType.Stalls }));
+        Assert.Equal("5 2 2 3 2 v4",
+            Take(new EntityBase(look) { CurUseAppearances = { [1] = 0 }, NotifyType = EntityBase.Types.NotifyType.Stalls }));
         look.CurUseAppearances.Clear();
         look.CurUseAppearances.Add(new Dictionary<int, int> { [2] = 20, [1] = 10 });
         Assert.Equal("5 2 2 3 2 v4", Take(look));
@@ -114,7 +136,8 @@ public class WorldStateTests
     public void Walkers_go_their_way_until_it_ends()
     {
         WorldEntity hog = _world.Entities[Other];
-        var walk = new MovementInfo { Pos = new Vec3 { X = 10, Y = 1, Z = 20 }, Face = 45, MoveType = MovementType.MoveTypeWalk, MoveDuration = 2000, MovementWalk = new MovementWalk { Dir = 90, Speed = 3 } };
+        var walk = new MovementInfo { Pos = new Vec3 { X = 10, Y = 1, Z = 20 }, Face = 45, MoveType = MovementType.MoveTypeWalk,
+            MoveDuration = 2000, MovementWalk = new MovementWalk { Dir = 90, Speed = 3 } };
         Move(Other, walk);
         foreach (var (time, x) in new[] { (99, 10), (100, 10), (101, 13), (102, 16), (110, 16) })
             AssertAt(x, 1, 20, time);
@@ -143,18 +166,28 @@ public class WorldStateTests
 
     public static TheoryData<uint, IMessage, string> Happenings => new()
     {
-        { 31100, new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6, Face = 7 }, "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
+        { 31100, new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6,
+            Face = 7 }, "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
         { 31121, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1" },
         {
-            31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5, Dsts = { new DamageInfo { DstID = Other, Damage = 60, DamageType = (DamageType)1, HitResult = (DamageHitResult)2 }, new DamageInfo { DstID = 9 } } },
-            "DamageNotice Amount=60 ComboIndex=5 Hit=2 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=8 Type=1, DamageNotice ComboIndex=5 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=9"
+            31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5,
+                Dsts = { new DamageInfo { DstID = Other, Damage = 60, DamageType = (DamageType)1,
+                    HitResult = (DamageHitResult)2 }, new DamageInfo { DstID = 9 } } },
+            "DamageNotice Amount=60 ComboIndex=5 Hit=2 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=8 Type=1, "
+                + "DamageNotice ComboIndex=5 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=9"
         },
-        { 31108, new SkillFixTimeBulletNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, Split = 5, SkillConfigId = 6, StartTimestampMs = 7, TargetPosition = At(8) }, "BulletNotice EffectId=4 MasterId=3 SkillId=6 SourceId=1 Split=5 StartTimestampMs=7 TargetId=2 TargetPos=<8, 0, 0>" },
+        { 31108, new SkillFixTimeBulletNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, Split = 5,
+            SkillConfigId = 6, StartTimestampMs = 7, TargetPosition = At(8) },
+            "BulletNotice EffectId=4 MasterId=3 SkillId=6 SourceId=1 Split=5 StartTimestampMs=7 TargetId=2 TargetPos=<8, 0, 0>" },
         { 31120, new SkillFixTimeBulletNotify { SourcePosition = At(8) }, "BulletNotice SourcePos=<8, 0, 0>" },
-        { 31119, new SkillEffectDisplayNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, EffectType = 5, Angle = 6, SkillId = 7, TargetPos = At(8) }, "EffectNotice Angle=6 EffectId=4 EffectType=5 MasterId=3 SkillId=7 SourceId=1 TargetId=2 TargetPos=<8, 0, 0>" },
-        { 31322, new GetRewardNotify { Rewards = { Item(100, 5), Item(7, 9), Item(101, 2), Item(100, 7) } }, "RewardNotice BaseExp=12 JobExp=2" },
+        { 31119, new SkillEffectDisplayNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, EffectType = 5, Angle = 6,
+            SkillId = 7, TargetPos = At(8) },
+            "EffectNotice Angle=6 EffectId=4 EffectType=5 MasterId=3 SkillId=7 SourceId=1 TargetId=2 TargetPos=<8, 0, 0>" },
+        { 31322, new GetRewardNotify { Rewards = { Item(100, 5), Item(7, 9), Item(101, 2), Item(100, 7) } },
+            "RewardNotice BaseExp=12 JobExp=2" },
         { 31322, new GetRewardNotify { Rewards = { Item(7, 9) } }, "" },
-        { 30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = 1000 }, "SelfDeathNotice Dead=True ReviveAt=01/01/1970 00:00:01 +00:00" },
+        { 30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = 1000 },
+            "SelfDeathNotice Dead=True ReviveAt=01/01/1970 00:00:01 +00:00" },
     };
 
     [Theory]
@@ -184,7 +217,8 @@ public class WorldStateTests
         _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
         _world.Push(70010, Convert.FromHexString("1065188995062001"));
         Assert.Equal((0, 101L), (_world.Entities.Count, _world.SceneEntry));
-        Assert.Equal(new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 1 }, Assert.IsType<SceneChangeNotice>(Assert.Single(_world.Notices)).Switch);
+        Assert.Equal(new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 1 },
+            Assert.IsType<SceneChangeNotice>(Assert.Single(_world.Notices)).Switch);
     }
 
     [Theory]
@@ -194,10 +228,12 @@ public class WorldStateTests
     [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi", "0 False")]
     public void Talk_reaches_its_group_or_one_ear(string sender, string receiver, string told, string? whisper)
     {
-        var line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" } };
+        var line = new NotifyNewTextChatMessage { Msg =
+            new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" } };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
-        Assert.Equal((told, whisper), (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe}").SingleOrDefault()));
+        Assert.Equal((told, whisper),
+            (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe}").SingleOrDefault()));
     }
 
     [Fact]
@@ -205,7 +241,8 @@ public class WorldStateTests
     {
         _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
         WorldEntity npc = _world.Entities[-5];
-        Assert.Equal((-5L, WorldEntity.Npc, true, 2001L, 90f, (1f, 2f, 3f)), (npc.Uid, npc.Kind, npc.IsLocal, npc.TemplateId, npc.Face, npc.PositionAt(500)));
+        Assert.Equal((-5L, WorldEntity.Npc, true, 2001L, 90f, (1f, 2f, 3f)),
+            (npc.Uid, npc.Kind, npc.IsLocal, npc.TemplateId, npc.Face, npc.PositionAt(500)));
         _world.SetLocalNpc(5, 2002, 4, 2, 3, 90);
         Assert.Equal((npc, 2002L, 4f), (_world.Entities[-5], npc.TemplateId, npc.X));
         _world.RemoveLocalNpc(-Other);

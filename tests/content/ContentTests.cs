@@ -8,7 +8,10 @@ public class ContentTests
     [Fact]
     public void The_same_sources_make_the_same_bytes()
     {
-        foreach (Func<byte[]> make in (Func<byte[]>[])[DataFiles.Rules, DataFiles.Server, () => NavMaker.Make(Country.Places[0]), () => GltfWriter.Write(Catalog.Models[0].Make()), () => Sounds.All[0].Make().Wav(), Screens.All.Last().Json])
+        foreach (Func<byte[]> make in (Func<byte[]>[])[DataFiles.Rules, DataFiles.Server,
+            () => NavMaker.Make(Country.Places[0]), () => GltfWriter.Write(Catalog.Models[0].Make()),
+            () => GltfWriter.Write(SceneMaker.Make(Country.Places[^1])), () => Sounds.All[0].Make()
+                .Wav(), Screens.All.Last().Json])
             Assert.Equal(make(), make());
     }
 
@@ -33,9 +36,12 @@ public class ContentTests
 
         Assert.Equal(0, typeof(Country).Assembly.EntryPoint!.Invoke(null, [new[] { folder }]));
 
-        Assert.All(harmed, file => Assert.Equal(File.ReadAllBytes(Path.Combine(made, file)), File.ReadAllBytes(Path.Combine(folder, file))));
+        Assert.All(harmed, file => Assert.Equal(File.ReadAllBytes(Path.Combine(made, file)),
+            File.ReadAllBytes(Path.Combine(folder, file))));
         Assert.Equal(["content.json", .. harmed, "made-by"],
-            Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(file => File.GetLastWriteTimeUtc(file) >= before).Select(file => Path.GetRelativePath(folder, file)).Order(StringComparer.Ordinal));
+            Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+                .Where(file => File.GetLastWriteTimeUtc(file) >= before).Select(file => Path.GetRelativePath(folder, file))
+                .Order(StringComparer.Ordinal));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -47,7 +53,9 @@ public class ContentTests
             foreach (Goal goal in quest.Goals)
             {
                 Place place = Country.Places.First(place => place.Entry == goal.Scene);
-                Assert.True(place.Points.ContainsKey((int)goal.Point) || place.Regions.ContainsKey((int)goal.Point) || place.TaskPoints.ContainsKey((int)goal.Point) || place.Stands.Exists(stand => stand.Npc == goal.Point), $"{quest.Name}: {goal.Text}");
+                Assert.True(place.Points.ContainsKey((int)goal.Point) || place.Regions.ContainsKey((int)goal.Point)
+                    || place.TaskPoints.ContainsKey((int)goal.Point) || place.Stands.Exists(stand => stand.Npc == goal.Point),
+                    $"{quest.Name}: {goal.Text}");
             }
             Assert.All(quest.After, before => Assert.Contains(Quests.All, other => other.Id == before));
         }
@@ -69,11 +77,15 @@ public class ContentTests
             }
             IEnumerable<(string What, float X, float Z)> wanted =
             [
-                .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)), .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
-                .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)), .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
-                .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry).Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
+                .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)),
+                    .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
+                .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)),
+                    .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
+                .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry)
+                    .Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
             ];
-            Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
+            Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f
+                && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
         }
     }
 
@@ -85,7 +97,8 @@ public class ContentTests
         foreach (Quest quest in Quests.All.Where(quest => quest.Main))
         {
             Assert.True(level >= quest.Level, $"one is {level} when {quest.Name} asks for {quest.Level}");
-            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10), $"nobody takes a novice of level {level} and job level {jobLevel}");
+            Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10),
+                $"nobody takes a novice of level {level} and job level {jobLevel}");
             (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
                 .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
             experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
@@ -108,19 +121,24 @@ public class ContentTests
     [Fact]
     public void A_screen_that_would_not_show_is_named_with_what_is_wrong()
     {
-        static string Fault(Element root) => Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root).Json()).Message;
+        static string Fault(Element root) =>
+            Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root).Json()).Message;
 
         Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such"))));
         Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop")));
-        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.", Fault(Kit.Shade("Highlight", 1)));
-        Assert.Contains("two elements at txt 0", Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0))));
+        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.",
+            Fault(Kit.Shade("Highlight", 1)));
+        Assert.Contains("two elements at txt 0",
+            Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0))));
     }
 
     [Fact]
     public void Elements_know_their_own_box_and_each_other()
     {
         Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test",
+            Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user")
+            .Part("btn", ("g", target)))).Json());
 
         Assert.Contains("""{"t":"box","rect":[-1,-1,1]}""", json);
         Assert.Contains("""{"t":"box","txt":[2]}""", json);

@@ -15,9 +15,12 @@ public class InputTests
         _input.Press(4, new Vector2(50, 50));
 
         _input.BeginFrame();
-        Assert.Equal([new Touch(3, new(10, 10), default, TouchPhase.Began), new Touch(4, new(50, 50), default, TouchPhase.Began)], _input.Touches);
+        Assert.Equal([new Touch(3, new(10, 10), default, TouchPhase.Began), new Touch(4, new(50, 50), default, TouchPhase.Began)],
+            _input.Touches);
         _input.BeginFrame();
-        Assert.Equal([new Touch(3, new(95, 10), new(85, 0), TouchPhase.Ended), new Touch(4, new(50, 50), default, TouchPhase.Stationary)], _input.Touches);
+        Assert.Equal(
+            [new Touch(3, new(95, 10), new(85, 0), TouchPhase.Ended), new Touch(4, new(50, 50), default, TouchPhase.Stationary)],
+            _input.Touches);
         _input.BeginFrame();
         Assert.Equal(4, Assert.Single(_input.Touches).Id);
     }

@@ -17,7 +17,8 @@ public class SceneTests
     [Fact]
     public async Task Particles_whose_time_races_still_end_their_frame()
     {
-        var sparks = new SceneObject("sparks", _scene.Root).Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
+        var sparks = new SceneObject("sparks",
+            _scene.Root).Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
         _scene.Clock.Step(0.016);
         await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.True(sparks.Running);

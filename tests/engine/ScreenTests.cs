@@ -28,7 +28,8 @@ public sealed class ScreenTests : IDisposable
     {
         LayoutRect parent = Add(_root, 0, 0, 1000, 400);
         LayoutRect child = LayoutRect.Make("child", parent.Object);
-        (child.AnchorMin, child.AnchorMax, child.Pivot, child.Position, child.SizeDelta) = (new(0.25f, 0), new(0.75f, 1), new(0.5f), new(10, 0), new(-20, -40));
+        (child.AnchorMin, child.AnchorMax, child.Pivot, child.Position, child.SizeDelta) =
+            (new(0.25f, 0), new(0.75f, 1), new(0.5f), new(10, 0), new(-20, -40));
 
         Assert.Equal((new Vector2(480, 360), new Vector2(270, 20)), (child.Size, child.World.Translation));
         child.Mirrored = true;
@@ -43,9 +44,11 @@ public sealed class ScreenTests : IDisposable
     public void Groups_and_fitters_settle_in_one_pass()
     {
         LayoutRect column = Add(_root, 0, 500, 300, 10);
-        column.Object.Add(new LineGroup { Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true), Expands = (true, false) });
+        column.Object.Add(new LineGroup { Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true),
+            Expands = (true, false) });
         column.Object.Add(new SizeFitter { Height = Fit.Preferred });
-        Label text = LayoutRect.Make("text", column.Object).Object.Add(new Label { Style = new TextStyle { Font = Font, Size = 20 } });
+        Label text = LayoutRect.Make("text",
+            column.Object).Object.Add(new Label { Style = new TextStyle { Font = Font, Size = 20 } });
         text.Text = "A text that is much too long for one line of this narrow column, and so it takes several.";
         LayoutRect box = LayoutRect.Make("box", column.Object);
         box.Object.Add(new LayoutElement { Preferred = new Vector2(50, 40) });
@@ -125,7 +128,8 @@ public sealed class ScreenTests : IDisposable
         for (int i = 0; i < 5; i++)
             _host.Input.Move(i, new Vector2(i * 100 + 45, 200 + i));
         _host.Frame(0.016);
-        Assert.Equal([(true, 155f), (true, 156f), (true, 157f), (true, 158f), (true, 159f)], pressed.Select(probe => (probe.Held, probe.Way.Y)));
+        Assert.Equal([(true, 155f), (true, 156f), (true, 157f), (true, 158f), (true, 159f)],
+            pressed.Select(probe => (probe.Held, probe.Way.Y)));
 
         _host.Input.LoseFocus();
         _host.Frame(0.016);
@@ -139,8 +143,10 @@ public sealed class ScreenTests : IDisposable
         int clicks = 0;
         LayoutRect list = Add(_root, 0, 0, 200, 300), content = LayoutRect.Make("content", list.Object);
         list.Object.Add(new TouchArea());
-        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta, content.Position) = (Vector2.UnitY, Vector2.One, Vector2.UnitY, new Vector2(0, 900), Vector2.Zero);
-        ScrollView scroll = list.Object.Add(new ScrollView { Content = content, Viewport = list, Movement = ScrollMovement.Clamped });
+        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta, content.Position) =
+            (Vector2.UnitY, Vector2.One, Vector2.UnitY, new Vector2(0, 900), Vector2.Zero);
+        ScrollView scroll =
+            list.Object.Add(new ScrollView { Content = content, Viewport = list, Movement = ScrollMovement.Clamped });
         Add(content, 0, 800, 200, 100).Object.Add(new Picture()).Object.Add<Button>().OnClick(() => clicks++);
 
         Press(0, 100, 250);
@@ -183,7 +189,8 @@ public sealed class ScreenTests : IDisposable
         (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
         LayoutRect place = Add(_root, 0, 0, 400, 60);
         place.Object.Add(new Picture());
-        Label label = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
+        Label label =
+            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
         InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text);
 
         Tap(200, 30);
@@ -213,7 +220,8 @@ public sealed class ScreenTests : IDisposable
         {
             LayoutRect place = Add(page, 0, y, 400, 60);
             place.Object.Add(new Picture());
-            Label text = LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
+            Label text = LayoutRect.Make("text", place.Object)
+                .Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
             return place.Object.Add(new InputField { TextLabel = text });
         }
         LayoutRect front = Add(_root, 0, 0, 400, 400);

@@ -6,7 +6,8 @@ public class SoundTests
     public void Music_goes_round_under_effects_that_overlap()
     {
         using var mixer = new Mixer();
-        SoundClip music = SoundClip.Read(Wave(Mixer.Rate, 2, 8192, -8192, 16384, -16384)), effect = SoundClip.Read(Wave(Mixer.Rate, 1, 16384));
+        SoundClip music = SoundClip.Read(Wave(Mixer.Rate, 2, 8192, -8192, 16384, -16384)),
+            effect = SoundClip.Read(Wave(Mixer.Rate, 1, 16384));
         mixer.PlayMusic(music, 0.5f);
         mixer.Play(effect, 1);
         mixer.Play(effect, 1);

@@ -22,7 +22,8 @@ public sealed class StorageTests : IDisposable
         settings.Set("account", "Ann \"Ä\" 漢");
         settings.Set("music", 0);
         settings = new Settings(path);
-        Assert.Equal(("Ann \"Ä\" 漢", 0, 1), (settings.Text("account"), settings.Number("music", 1), settings.Number("account", 1)));
+        Assert.Equal(("Ann \"Ä\" 漢", 0, 1),
+            (settings.Text("account"), settings.Number("music", 1), settings.Number("account", 1)));
 
         foreach (string broken in new[] { "{ \"account\": ", "[1]" })
         {
@@ -32,7 +33,8 @@ public sealed class StorageTests : IDisposable
             settings.Set("account", "Bea");
             Assert.Equal("Bea", new Settings(path).Text("account"));
         }
-        Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*").Select(File.ReadAllText).Order());
+        Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*")
+            .Select(File.ReadAllText).Order());
     }
 
     [Fact]
@@ -49,7 +51,8 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(Path.Combine(data, "a"), files.Find("a"));
         Assert.Equal("content/a", Encoding.UTF8.GetString(await files.ReadShippedAsync("a")));
         Assert.Equal(Path.Combine(shipped, "ui", "b #1%"), files.Find("ui/b #1%"));
-        foreach (string outside in new[] { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".", "a\0" })
+        foreach (string outside in new[] { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".",
+            "a\0" })
         {
             Assert.Null(files.Find(outside));
             Assert.Null(files.DataPath(outside));
@@ -84,9 +87,12 @@ public sealed class StorageTests : IDisposable
     {
         string path = Path.Combine(_folder, "file");
         using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", thenSilent: true);
-        HttpRequestException late = await Assert.ThrowsAsync<HttpRequestException>(() => new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
+        HttpRequestException late =
+            await Assert.ThrowsAsync<HttpRequestException>(() =>
+            new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
         Assert.Equal("no answer in time", late.Message);
-        await Assert.ThrowsAsync<HttpRequestException>(() => new WebRequest(server.Address).ReadTextAsync(TimeSpan.FromSeconds(0.2)));
+        await Assert.ThrowsAsync<HttpRequestException>(() =>
+            new WebRequest(server.Address).ReadTextAsync(TimeSpan.FromSeconds(0.2)));
 
         using var ended = new CancellationTokenSource();
         var request = new WebRequest(server.Address);

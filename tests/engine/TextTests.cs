@@ -22,7 +22,8 @@ public class TextTests
         painter.Begin(new Vector2(200, 100));
         var text = new TextLayout();
         text.Set("a\tb \r\nc", new TextStyle { Font = Font }, new Vector2(200, 100));
-        new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY, Color.White);
+        new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY,
+            Color.White);
         Assert.Equal(3, painter.Quads);
     }
 }

@@ -34,15 +34,18 @@ public class WindowTests
             return At(at.X, at.Y);
         }
         bool Shows(Predicate<Color> color, float left, float bottom, float right, float top) =>
-            Enumerable.Range((int)left, (int)(right - left)).Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
+            Enumerable.Range((int)left, (int)(right - left))
+            .Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
 
         // The strip leans to the right, and its foot has stayed.
-        Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night), (In(-1, 0.5f), In(1, 0.5f), In(0.1f, 0.02f), In(0, 0.5f)));
+        Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night),
+            (In(-1, 0.5f), In(1, 0.5f), In(0.1f, 0.02f), In(0, 0.5f)));
         // Sparks are on the left, brightest in their middle; a line lies below.
         Assert.True(In(-2, 1).R > 0.8f && In(-2, 1).G < 0.3f, $"{In(-2, 1)}");
         Assert.Equal((Yellow, Night), (In(0, -1), In(0, -1.2f)));
         Vector3 name = eye.ToScreen(new Vector3(0, 1.6f, 0));
-        foreach (Predicate<Color> part in new Predicate<Color>[] { color => color == Color.White, color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f } })
+        foreach (Predicate<Color> part in new Predicate<Color>[] { color => color == Color.White,
+            color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f } })
             Assert.True(Shows(part, name.X - 60, name.Y, name.X + 60, name.Y + 40));
         // The sun shines from the upper left.
         Assert.True(In(-2.2f, 0).G > In(-1.8f, -0.4f).G + 0.1f, $"{In(-2.2f, 0)} {In(-1.8f, -0.4f)}");
@@ -72,10 +75,13 @@ public class WindowTests
         figure.Add(new ClipPlayer()).Play(figure.Get<ModelAnimations>()!.Find("lean")!, repeat: false);
         Add(new Vector3(-2, 1, 0), new Particles
         {
-            Settings = new ParticleSettings { Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1, StartColor = Red },
+            Settings = new ParticleSettings { Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1,
+                StartColor = Red },
             Material = Particles.Glow(adds: false),
         });
-        var line = Add(Vector3.Zero, new LineStrip { Width = 0.2f, Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true } });
+        var line = Add(Vector3.Zero,
+            new LineStrip { Width = 0.2f,
+                Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true } });
         line.Points.AddRange([new Vector3(-2, -1, 0), new Vector3(2, -1, 0)]);
         Add(new Vector3(-2, -0.2f, 0), new MeshRenderer { Mesh = Shapes.Sphere() });
         Add(new Vector3(0, 1.6f, 0), new WorldText { Text = "MMM", StandsOnPoint = true });
@@ -112,7 +118,11 @@ public class WindowTests
         RawPicture picture = Add(layer, 440, 140).Object.Add(new RawPicture());
         host.Tick = () => picture.Texture = camera.Target!.Texture;
 
-        Add(layer, 600, 400).Object.Add(new Label { Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false } }).Text = "MMMMMMMMM";
+        Add(layer, 600,
+            400).Object.Add(
+                new Label { Color = Yellow,
+                    Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false } }).Text =
+                        "MMMMMMMMM";
     }
 
     private static void FillFront(Host host, FontFace font)
@@ -132,14 +142,17 @@ public class WindowTests
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
-        Texture Plain(int size, Color color) => new(size, size, [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
+        Texture Plain(int size, Color color) =>
+            new(size, size,
+            [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
         Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
         Sprite[] masks = [Sprite.Of(Plain(1, Color.White)), Sprite.Of(Plain(1, Color.White))];
         host.Atlas.Pack(Plain(4, Yellow));
         Sprite small = host.Atlas.Pack(Plain(4, Red));
         host.DrawOver = (painter, _) =>
         {
-            void Draw(Texture picture, float x) => painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
+            void Draw(Texture picture, float x) =>
+                painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
             for (int i = 0; i < 2; i++)
             {
                 painter.Mask = new ShapeMask(masks[i], Vector2.Zero, new Vector2(960, 0), new Vector2(0, 540));
@@ -210,21 +223,24 @@ public class WindowTests
         void Finger(SDL_EventType type, float x, float y) =>
             Push(new SDL_Event { tfinger = new SDL_TouchFingerEvent { type = type, fingerID = (SDL_FingerID)7, x = x, y = y } });
         void Press(SDL_Scancode place, SDL_Keycode letter, SDL_Keymod with) =>
-            Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with } });
+            Push(new SDL_Event { key =
+            new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with } });
 
         // A French keyboard, once with the key that writes third letters on others.
         Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL);
         Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT);
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 0.25f, 0.25f);
         Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 0.5f, 0.25f);
-        Push(new SDL_Event { button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
+        Push(new SDL_Event { button =
+            new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
         Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         window.ReadEvents();
         input.BeginFrame();
 
         Assert.Equal([new TextEdit(null, Key.A, true, false), new TextEdit(null, Key.A, false, false)], input.Edits);
         Assert.Equal((true, false), (input.Down(Key.Q), input.Held(Key.Q)));
-        Assert.Equal([(7, new Vector2(240, 405)), (Touch.Mouse, new Vector2(10, 520))], input.Touches.Select(touch => (touch.Id, touch.Position)));
+        Assert.Equal([(7, new Vector2(240, 405)), (Touch.Mouse, new Vector2(10, 520))],
+            input.Touches.Select(touch => (touch.Id, touch.Position)));
         input.BeginFrame();
         Assert.All(input.Touches, touch => Assert.Equal(TouchPhase.Canceled, touch.Phase));
         Push(new SDL_Event { quit = new SDL_QuitEvent { type = SDL_EventType.SDL_EVENT_QUIT } });

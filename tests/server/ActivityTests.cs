@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
@@ -46,7 +47,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         server.Restart("Pia", pia =>
         {
             pia["Money"]![$"{Penny}"] = 1800;
-            pia["Bag"]!.AsArray().Add(new System.Text.Json.Nodes.JsonObject { ["Guid"] = 5, ["Item"] = Ticket, ["Count"] = 4 });
+            pia["Bag"]!.AsArray().Add(new JsonObject { ["Guid"] = 5, ["Item"] = Ticket, ["Count"] = 4 });
         });
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Pia");
         var (code, prizes) = await Draw(visitor, ELotteryPoolType.GachaCountMid);
@@ -104,8 +105,13 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     [Fact]
     public async Task Two_water_a_tree_and_a_stone_sings_once_a_day()
     {
+        const int Favour = 110;
         (await Visitor.ComeAsync(server.Address, "Gardener")).Dispose();
-        server.Restart("Gardener", gardener => (gardener["X"], gardener["Z"]) = (52, 84));
+        server.Restart("Gardener", gardener =>
+        {
+            (gardener["X"], gardener["Z"]) = (52, 84);
+            gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = QuestState.Running } };
+        });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
         far = await Visitor.ComeAsync(server.Address, "Faraway");
         const int Sapling = 200033;
@@ -126,6 +132,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2, "no tickets for the song");
+        await gardener.UntilAsync(_ => gardener.Status(Favour) == QuestState.Finished, "the favour waits for another song");
 
         async Task<IReadOnlyList<AdventureGroupSaplingData>> Carers() =>
             (await far.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Sapling }))

@@ -69,7 +69,8 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         (await Visitor.ComeAsync(server.Address, "Guessed")).Dispose();
         LoginRefusedException? refusal = null;
         for (int guess = 0; guess < 30 && refusal?.Code != 429; guess++)
-            refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
+            refusal = await Assert.ThrowsAsync<LoginRefusedException>(() =>
+                Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
         Assert.Equal(429, refusal!.Code);
         (await Visitor.ComeAsync(server.Address, "Neighbour")).Dispose();
     }

@@ -55,7 +55,11 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         await PrepareAsync("Packed", character =>
         {
-            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }), new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
+            character["Bag"] =
+                new JsonArray(
+                [.. Enumerable.Range(1, Player.BagSize)
+                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
+                    new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
             character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
         });
         using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
@@ -82,7 +86,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");
         server.Restart();
-        for (double end = Environment.TickCount64 + 5000; calm.Client.Inbox.TryDequeue(out ClientEvent? news) ? news.Kind != ClientEventKind.Disconnect : true; await Task.Delay(5))
+        for (double end = Environment.TickCount64 + 5000; calm.Client.Inbox.TryDequeue(out ClientEvent? news)
+            ? news.Kind != ClientEventKind.Disconnect : true; await Task.Delay(5))
             Assert.True(Environment.TickCount64 < end, "nobody tells him that the server has gone");
         (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
     }
@@ -105,7 +110,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Death_is_not_escaped_by_leaving()
     {
-        await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) = (104, 24, 21, 1));
+        await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) =
+            (104, 24, 21, 1));
         using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
         {
             bool Fell() => mortal.Seen.OfType<SelfDeathNotice>().Any();
@@ -133,14 +139,17 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await ulf.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
         await ulf.Client.AnswerPartyInviteAsync(0, ida.World.SelfId, true);
         await ulf.ReachMeadowAsync();
-        await ida.UntilAsync(world => world.Social.PartyMembers.Single(member => member.Guid == ulf.World.SelfId) is { SceneId: 102, Level: > 1 }, "she looks for him in the harbour");
+        await ida.UntilAsync(world =>
+            world.Social.PartyMembers.Single(member => member.Guid == ulf.World.SelfId) is { SceneId: 102, Level: > 1 },
+            "she looks for him in the harbour");
     }
 
     [Fact]
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;
-        await PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) = (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
+        await PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
+            (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
@@ -151,7 +160,10 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
         foreach (int luggage in (int[])[10_000, 10])
-            loud.Client.SendGameBytes(MessageId.ChatSend, [.. new byte[8], .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!", ExtraParam = new string('x', luggage) }.ToByteArray()]);
+            loud.Client.SendGameBytes(MessageId.ChatSend,
+                [.. new byte[8],
+                    .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!",
+                    ExtraParam = new string('x', luggage) }.ToByteArray()]);
         await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
         Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
     }
@@ -162,7 +174,9 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await PrepareAsync("Early", AmongHogs);
         using Visitor early = await Visitor.ComeAsync(server.Address, "Early");
         WorldEntity? walker = null;
-        await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
+        await early.UntilAsync(world =>
+            (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster
+            && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
 
         walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
         Assert.NotEqual((0, 0), (walker.VelX, walker.VelZ));
@@ -171,7 +185,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Nobody_keeps_more_life_than_he_can_have()
     {
-        await PrepareAsync("Sturdy", character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
+        await PrepareAsync("Sturdy",
+            character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
         using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
         Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
         await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
@@ -184,7 +199,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         const int Captain = 2001, Pilot = 2009, Fly = 9;
         await PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
         using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
-            Assert.Equal(Refusal.NotHere, (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
+            Assert.Equal(Refusal.NotHere,
+                (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
         await PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
         using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
         Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
@@ -202,7 +218,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         SceneRule first = Rules.Read(ServerFixture.Content).Scenes[0];
-        Assert.Equal((first.Entry, first.Start[0], first.Start[1]), (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        Assert.Equal((first.Entry, first.Start[0], first.Start[1]),
+            (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
         Assert.Empty(await sleeper.Client.MailAsync(1));
     }
 
@@ -213,9 +230,13 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await PrepareAsync("Greedy", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
-            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+            character["Bag"] =
+                new JsonArray(
+                [.. Enumerable.Range(1, Player.BagSize)
+                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
         });
         using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
-        Assert.Equal(Refusal.BagFull, (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
+        Assert.Equal(Refusal.BagFull,
+            (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
     }
 }

@@ -48,7 +48,8 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         (await Visitor.ComeAsync(server.Address, "Dora")).Dispose();
         server.Restart("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
-        await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" }, "nobody asks her");
+        await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
+            "nobody asks her");
         GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
         Assert.Equal(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
         await dora.UntilAsync(world => world.Social.Guild?.Name == "Tide", "she is not in");

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -15,14 +16,16 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
 
             await ann.TalkAsync(1, 3001, 2001);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
-            await ann.UntilAsync(world => ann.Status(2) == QuestState.Running && world.Player.Zeze == 150 && world.Player.CountOf(301) == 5, "the reward did not come");
+            await ann.UntilAsync(world => ann.Status(2) == QuestState.Running && world.Player.Zeze == 150
+                && world.Player.CountOf(301) == 5, "the reward did not come");
             Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
 
             await ann.TalkAsync(2, 3002, 2002);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
             await ann.UntilAsync(world => world.Player.CountOf(401) == 1, "there is no sword");
             Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(2)[0].ItemGuid, 1)).Code);
-            await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401), "the sword is not in his hand");
+            await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401),
+                "the sword is not in his hand");
             Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);
         }
         server.Restart();
@@ -37,11 +40,15 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
             await gus.TalkAsync(1, 3001, 2001);
-        server.Restart("Gus", character => character["Bag"] = new JsonArray([.. Enumerable.Range(1, Player.BagSize).Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
+        server.Restart("Gus",
+            character => character["Bag"] =
+                new JsonArray(
+                [.. Enumerable.Range(1, Player.BagSize)
+                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
-        await full.UntilAsync(world => world.Social.MailNotices == 1, "nobody tells him of the letter");
+        await full.UntilAsync(world => world.Social.MailNotices == 2, "nobody tells him of the letter");
         MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
         Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
 
@@ -78,8 +85,10 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         WorldEntity hog = bo.Nearest(WorldEntity.Monster, 3001);
         long uid = hog.Uid;
         await bo.FightAsync(uid, () => false);
-        await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left) || left.Dead, "the hog would not fall", 20);
-        await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(), "nothing was learned");
+        await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left)
+            || left.Dead, "the hog would not fall", 20);
+        await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(),
+            "nothing was learned");
         Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);
         Assert.Contains(bo.Seen, notice => notice is DamageNotice { Amount: > 0 } hit && hit.TargetId == uid);
         await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
@@ -99,17 +108,25 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         await cleo.UntilAsync(world => world.Entities[danId].VelX > 1, "Dan does not walk");
         await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
         dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
-        await cleo.UntilAsync(_ => cleo.Seen.OfType<ChatNotice>().Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"), "nothing was heard");
+        await cleo.UntilAsync(_ =>
+            cleo.Seen.OfType<ChatNotice>().Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"),
+            "nothing was heard");
         await dan.UntilAsync(_ => dan.Seen.OfType<ChatNotice>().Any(), "he does not hear himself");
 
         Assert.Equal(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
         await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
         var invite = dan.World.Social.PartyInvite!;
-        Assert.Equal(0, (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
+        Assert.Equal(0,
+            (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
         await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
 
         dan.Dispose();
-        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && world.Social.PartyMembers.Count() == 1, "Dan stays behind");
+        bool Missed(WorldState world) =>
+            world.Social.PartyMembers.Any(member => member is { OnlineState: TeamMemberOnlineState.Offline });
+        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && Missed(world), "Dan stays behind");
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Dan");
+        await back.UntilAsync(world => world.Social.PartyLeader == cleo.World.SelfId, "his place is gone");
+        await cleo.UntilAsync(world => !Missed(world) && world.Social.PartyMembers.Count() == 2, "she still misses him");
     }
 
     [Fact]

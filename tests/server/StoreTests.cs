@@ -14,7 +14,8 @@ public sealed class StoreTests : IDisposable
     public void Money_changes_hands_wholly_or_not_at_all()
     {
         string file = Path.Combine(_folder, "records.jsonl");
-        Purse seller = new() { Owner = "a" }, buyer = new() { Owner = "b", Money = 100 }, offer = new() { Owner = "offer", Money = 1 };
+        Purse seller = new() { Owner = "a" }, buyer = new() { Owner = "b", Money = 100 },
+            offer = new() { Owner = "offer", Money = 1 };
         int before;
         using (var store = new Store(_folder))
         {
@@ -44,7 +45,8 @@ public sealed class StoreTests : IDisposable
     public void What_lies_behind_a_broken_line_is_kept_aside()
     {
         string file = Path.Combine(_folder, "records.jsonl");
-        const string Lines = "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5}}\nrubbish\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}\n";
+        const string Lines =
+            "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5}}\nrubbish\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}\n";
         File.WriteAllText(file, Lines);
         using (var store = new Store(_folder))
             Assert.Equal(5, store.Read<Purse>("purse/").Single().Money);
@@ -57,7 +59,8 @@ public sealed class StoreTests : IDisposable
         using var key = RSA.Create(2048);
         byte[] salt = [1, 2, 3], hash = Rfc2898DeriveBytes.Pbkdf2("secret", salt, 60000, HashAlgorithmName.SHA256, 32);
         var character = new { Id = 1001, Name = "Ann", Stats = new Dictionary<int, int> { [1] = 4 } };
-        var account = new { Salt = Convert.ToBase64String(salt), Hash = Convert.ToBase64String(hash), Characters = new[] { character } };
+        var account =
+            new { Salt = Convert.ToBase64String(salt), Hash = Convert.ToBase64String(hash), Characters = new[] { character } };
         string pem = key.ExportPkcs8PrivateKeyPem();
         string state = JsonSerializer.Serialize(new { GateKey = pem, LastId = 5000, Accounts = new { ann = account } });
         File.WriteAllText(Path.Combine(_folder, "server.json"), state);
@@ -78,7 +81,8 @@ public sealed class StoreTests : IDisposable
     {
         const int Many = 12;
         using (var server = new ServerProcess(_folder))
-            await Task.WhenAll(Enumerable.Range(0, Many).Select(async i => (await Visitor.ComeAsync(server.Address, $"Victim {i}")).Dispose()));
+            await Task.WhenAll(Enumerable.Range(0, Many)
+                .Select(async i => (await Visitor.ComeAsync(server.Address, $"Victim {i}")).Dispose()));
         using var second = new ServerProcess(_folder);
         string again = second.Address;
         for (int i = 0; i < Many; i++)

@@ -13,7 +13,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         using Visitor second = await Visitor.ComeAsync(server.Address, "Twin");
 
         var ends = new List<string?>();
-        for (double end = Environment.TickCount64 + 5000; !ends.Contains("game") && Environment.TickCount64 < end; await Task.Delay(10))
+        for (double end = Environment.TickCount64 + 5000; !ends.Contains("game")
+            && Environment.TickCount64 < end; await Task.Delay(10))
         {
             while (first.Client.Inbox.TryDequeue(out ClientEvent? news))
             {
@@ -27,7 +28,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
 
     [Fact]
     public async Task The_machine_is_found_by_its_name_too() =>
-        Assert.Equal(await GameClient.FetchGateKeyAsync(server.Address), await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
+        Assert.Equal(await GameClient.FetchGateKeyAsync(server.Address),
+        await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
 
     [Fact]
     public async Task A_banned_account_hears_why_and_others_play()
@@ -63,7 +65,9 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Calm");
         var random = new Random(7);
-        uint[] known = [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!).Where(id => id != MessageId.Heartbeat)];
+        uint[] known =
+            [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!)
+            .Where(id => id != MessageId.Heartbeat)];
         for (int visit = 0; visit < 4; visit++)
         {
             using Visitor odd = await Visitor.ComeAsync(server.Address, "Odd");

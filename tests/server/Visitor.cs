@@ -28,7 +28,8 @@ public sealed class Visitor : IDisposable
         {
         }
         await visitor.Client.EnterWorldAsync(visitor.Client.Roles[0].Id);
-        await visitor.UntilAsync(world => world.Self is not null && world.Player.Tasks.Value.Infos.Count > 0, "the world did not open");
+        await visitor.UntilAsync(world => world.Self is not null && world.Player.Tasks.Value.Infos.Count > 0,
+            "the world did not open");
         return visitor;
     }
 
@@ -108,7 +109,8 @@ public sealed class Visitor : IDisposable
     /// <summary>Goes after a creature and strikes, until one of them is dead or it is enough.</summary>
     public async Task FightAsync(long uid, Func<bool> enough)
     {
-        for (int blow = 0; blow < 60 && !enough() && World.Entities.TryGetValue(uid, out WorldEntity? alive) && !alive.Dead; blow++)
+        for (int blow = 0; blow < 60 && !enough() && World.Entities.TryGetValue(uid, out WorldEntity? alive)
+            && !alive.Dead; blow++)
         {
             var (x, y, z) = alive.PositionAt(double.MaxValue);
             Client.Walk(x, y, z, 0, stop: true);
@@ -118,8 +120,10 @@ public sealed class Visitor : IDisposable
         }
     }
 
-    public WorldEntity Nearest(int kind, long template) => World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
-        .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2)) ?? throw new InvalidOperationException($"there is no {template} here");
+    public WorldEntity Nearest(int kind, long template) =>
+        World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
+        .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2))
+        ?? throw new InvalidOperationException($"there is no {template} here");
 
     public int Status(long quest) => World.Player.Tasks.Value.Infos.TryGetValue(quest, out var info) ? (int)info.Status : 0;
 

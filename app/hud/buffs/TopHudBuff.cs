@@ -37,5 +37,6 @@ public sealed record TopHudBuff(BuffInfo Info, BuffRow Row, BuffIconRow Icon)
 
     private static long Ceiling(long ms) => (ms + 999) / 1000;
 
-    private static (int, int, int, long, int) Order(TopHudBuff buff) => (buff.Icon.Sort, buff.Icon.Disperse, buff.Icon.Time, buff.Info.ExpireTime, buff.Info.ConfigId);
+    private static (int, int, int, long, int) Order(TopHudBuff buff) =>
+        (buff.Icon.Sort, buff.Icon.Disperse, buff.Icon.Time, buff.Info.ExpireTime, buff.Info.ConfigId);
 }

@@ -10,7 +10,8 @@ public sealed class ChatBoxHud(UiContext game) : UiPart("ui_sys_main_chatboxwidg
         ChatLog log = game.Get<ChatLog>();
         var cells = new StackedCells(view.Assets, view.Scroll(0));
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_ChatPanel"));
-        When(() => log.Version, () => cells.Show([.. log.Latest.Select(line => new StackedCell(LinePrefab, line, cell => Fill(cell, line)))]));
+        When(() => log.Version,
+            () => cells.Show([.. log.Latest.Select(line => new StackedCell(LinePrefab, line, cell => Fill(cell, line)))]));
     }
 
     private static void Fill(UiView cell, ChatLine line)

@@ -14,7 +14,8 @@ public sealed class AvatarInfoHud(UiContext game) : UiPart("ui_sys_main_avatarin
         avatar?.Text(1).Show(false);
         (_life, _spirit) = (new Bar(view.Nested(view.Rect(0))?.Node("sli", 4)), new Bar(view.Node("sli", 0)));
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_RolePanel"));
-        When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0, level => view.Text(0).Say(level.ToString(CultureInfo.InvariantCulture)));
+        When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,
+            level => view.Text(0).Say(level.ToString(CultureInfo.InvariantCulture)));
         When(() => game.Me.JobLevel, level => view.Text(1).Say(level.ToString(CultureInfo.InvariantCulture)));
         When(() => game.Me.Career, career =>
         {

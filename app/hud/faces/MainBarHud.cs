@@ -17,8 +17,11 @@ public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
     {
         Bar own = new(view.Node("sli", 0)), job = new(view.Node("sli", 1));
         When(() => (Role.Level, Role.Exp), _ => view.Text(0).Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
-        When(() => (Role.Career, Role.JobLevel, Role.JobExp), _ => view.Text(1).Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
-        view.Button(0).Clicked(() => game.Toast(BaseNeed == 0 ? TopHudWords.BaseExpMax(Role.Exp) : TopHudWords.BaseExp(Role.Exp, BaseNeed)));
+        When(() => (Role.Career, Role.JobLevel, Role.JobExp),
+            _ => view.Text(1).Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
+        view.Button(0)
+            .Clicked(() =>
+            game.Toast(BaseNeed == 0 ? TopHudWords.BaseExpMax(Role.Exp) : TopHudWords.BaseExp(Role.Exp, BaseNeed)));
         view.Button(1).Clicked(() => game.Toast(JobNeed == 0 ? TopHudWords.JobExpMax : TopHudWords.JobExp(Role.JobExp, JobNeed)));
     }
 

@@ -50,11 +50,13 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
             avatar?.Image(4).Show(player);
             if (player)
                 avatar?.Image(4).Picture(game.Rules.Job(target.TemplateId)?.Icon);
-            (creature ? monster : avatar)?.Image(1).Portrait(player ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender) : game.Rules.NpcHeadIcon(target.TemplateId));
+            (creature ? monster : avatar)?.Image(1).Portrait(player ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender)
+                : game.Rules.NpcHeadIcon(target.TemplateId));
         });
         When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));
         When(() => LevelOf(Target!), level =>
-            (Target!.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(level > 0 ? level.ToString(CultureInfo.InvariantCulture) : ""));
+            (Target!.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(level > 0
+            ? level.ToString(CultureInfo.InvariantCulture) : ""));
     }
 
     protected override void Update()

@@ -10,7 +10,8 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
     private static readonly Entry[] Supported =
     [
         new(Functions.Shop, Functions.NormalShop, Functions.PointShop, "main_icon_shop", TopHudWords.Shop, "UI_Sys_ShopPanel"),
-        new(Functions.Trade, Functions.TradeHistory, Functions.Auction, "main_icon_trade", TopHudWords.Trade, "UI_Sys_TradePanel"),
+        new(Functions.Trade, Functions.TradeHistory, Functions.Auction, "main_icon_trade", TopHudWords.Trade,
+            "UI_Sys_TradePanel"),
     ];
 
     /// <summary>Needs its function and one of the two beside it.</summary>
@@ -18,7 +19,9 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
 
     protected override void Bind(UiView view) => When(() => game.Me.Functions.Changes, () =>
     {
-        Entry[] open = [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB)) && UiRegistry.HasPanel(entry.Panel))];
+        Entry[] open =
+            [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
+            && UiRegistry.HasPanel(entry.Panel))];
         LayoutRect? content = view.Scroll(0)?.Content;
         content.Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
         {

@@ -9,11 +9,13 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
 
     private static readonly (string Name, string Panel, int Function)[] Entries =
     [
-        ("Main", "UI_Sys_MainFunctionMenuPanel", Always), ("Bag", "UI_Sys_BagPanel", Functions.Bag), ("MustDo", "UI_Sys_ActivityPanel", Functions.DailyActivity),
+        ("Main", "UI_Sys_MainFunctionMenuPanel", Always), ("Bag", "UI_Sys_BagPanel", Functions.Bag),
+        ("MustDo", "UI_Sys_ActivityPanel", Functions.DailyActivity),
         ("Property", "UI_Sys_RolePanel", Functions.PlayerInfo), ("Skill", "UI_Sys_SkillPanel", Functions.SkillGrowth),
     ];
 
-    public static bool HasUnspentPoints(PlayerState me) => me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
+    public static bool HasUnspentPoints(PlayerState me) =>
+        me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
 
     protected override void Bind(UiView view)
     {

@@ -24,7 +24,8 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
     {
         (_area, _markers, _self) = (view.Rect(2), view.Rect(3), view.Rect(8));
         if (_area is not null)
-            _map = LayoutRect.Make("MapPicture", _area.Object).Stretch().Object.Add(new RawPicture { CatchesHits = false, Enabled = false });
+            _map = LayoutRect.Make("MapPicture", _area.Object)
+                .Stretch().Object.Add(new RawPicture { CatchesHits = false, Enabled = false });
         view.Assets.Sprite(DotSprite, sprite => _dot = sprite);
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_BigMapPanel"));
         When(() => game.World.SceneEntry, scene =>
@@ -32,8 +33,10 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             _info = game.Data.Minimap(scene);
             view.Text(0).Say(game.Data.Scene(scene)?.Name);
         });
-        When(() => ((int)MathF.Floor(game.Player.Position.X), (int)MathF.Floor(game.Player.Position.Z)), at => view.Text(1).Say(string.Create(CultureInfo.InvariantCulture, $"{at.Item1},{at.Item2}")));
-        When(() => Math.Max(DefaultLine, game.Client.Scene?.Linenum ?? DefaultLine), line => view.Text(2).Say(TopHudWords.Channel(line)));
+        When(() => ((int)MathF.Floor(game.Player.Position.X), (int)MathF.Floor(game.Player.Position.Z)),
+            at => view.Text(1).Say(string.Create(CultureInfo.InvariantCulture, $"{at.Item1},{at.Item2}")));
+        When(() => Math.Max(DefaultLine, game.Client.Scene?.Linenum ?? DefaultLine),
+            line => view.Text(2).Say(TopHudWords.Channel(line)));
     }
 
     protected override void Update()
@@ -58,13 +61,15 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             return false;
         float width = 1 / Zoom, height = MathF.Min(1, size.Y * (picture.Width / Zoom / picture.Height) / size.X);
         Vector2 uv = _info!.Uv(at);
-        _window = new Vector4(Math.Clamp(uv.X - width / 2, 0, 1 - width), Math.Clamp(uv.Y - height / 2, 0, 1 - height), width, height);
+        _window = new Vector4(Math.Clamp(uv.X - width / 2, 0, 1 - width), Math.Clamp(uv.Y - height / 2, 0, 1 - height), width,
+            height);
         (_map.Texture, _map.Part) = (picture, _window);
         return true;
     }
 
     /// <summary>Where a point of the picture lies, counted from the centre of what is seen.</summary>
-    private Vector2 ToLocal(Vector2 uv) => new(((uv.X - _window.X) / _window.Z - 0.5f) * _area!.Width, ((uv.Y - _window.Y) / _window.W - 0.5f) * _area.Height);
+    private Vector2 ToLocal(Vector2 uv) =>
+        new(((uv.X - _window.X) / _window.Z - 0.5f) * _area!.Width, ((uv.Y - _window.Y) / _window.W - 0.5f) * _area.Height);
 
     private void PlaceSelf(Vector3 at, float facing)
     {
@@ -87,7 +92,8 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             if (MathF.Abs(local.X) > _area.Width / 2 || MathF.Abs(local.Y) > _area.Height / 2)
                 continue;
             if (used == _dots.Count)
-                _dots.Add(LayoutRect.Make("Marker", _markers.Object).Object.Add(new Picture { Sprite = _dot, CatchesHits = false }));
+                _dots.Add(LayoutRect.Make("Marker",
+                    _markers.Object).Object.Add(new Picture { Sprite = _dot, CatchesHits = false }));
             Picture dot = _dots[used++];
             (dot.Object.Active, dot.Color) = (true, people[i].Color);
             (dot.Object.Rect!.SizeDelta, dot.Object.Rect.Position) = (new Vector2(size * people[i].Size), local);

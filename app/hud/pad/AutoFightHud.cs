@@ -12,7 +12,8 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
     private double _nextSearch;
     private (long Scene, Vector3 At)? _fell;
 
-    private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target) && !(target.Kind == WorldEntity.Monster && target.Dead);
+    private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
+        && !(target.Kind == WorldEntity.Monster && target.Dead);
 
     protected override void Bind(UiView view)
     {
@@ -46,7 +47,8 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
                 game.Player.MoveTo(place.At);
         }
         // Whoever is sent somewhere arrives there first.
-        if (game.World.Self is { Dead: false } && !game.Player.OnHisWay && !Fights && game.Player.NearestMonster(Range) is not 0 and var monster)
+        if (game.World.Self is { Dead: false } && !game.Player.OnHisWay && !Fights
+            && game.Player.NearestMonster(Range) is not 0 and var monster)
             game.Player.Select(monster);
     }
 

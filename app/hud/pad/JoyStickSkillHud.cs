@@ -20,7 +20,9 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart("ui_sys_main_joyst
     {
         get
         {
-            if (game.Player.QueuedSkill is not null || (game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target) && target is { Kind: WorldEntity.Monster, Dead: false }))
+            if (game.Player.QueuedSkill is not null
+                || (game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
+                && target is { Kind: WorldEntity.Monster, Dead: false }))
                 _lastFight = game.Clock.Game;
             return game.Clock.Game - _lastFight < FightLinger;
         }
@@ -45,7 +47,8 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart("ui_sys_main_joyst
             view.Rect(1).Show(!fight);
             view.Rect(3).Show(fight);
         });
-        When(() => InFight && (_slots[SlotMount1]?.Skill is not null || _slots[SlotMount2]?.Skill is not null), on => view.Rect(14).Show(on));
+        When(() => InFight && (_slots[SlotMount1]?.Skill is not null || _slots[SlotMount2]?.Skill is not null),
+            on => view.Rect(14).Show(on));
     }
 
     protected override void Update()

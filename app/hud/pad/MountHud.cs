@@ -36,7 +36,8 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
         When(() => game.Me.MountSlot(Slot), slot =>
         {
             // One that has no picture of its own for this keeps the one before.
-            if (game.Rules.Mount(slot.MountId) is { } mount && (slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff) is { Length: > 0 } icon)
+            if (game.Rules.Mount(slot.MountId) is { } mount
+                && (slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff) is { Length: > 0 } icon)
                 view.Image(0).Picture(icon);
         });
         view.Button(0).Clicked(Click);

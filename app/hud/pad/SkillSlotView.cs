@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
 public sealed class SkillSlotView
 {
-    private const int DaySeconds = 86400, HourSeconds = 3600, MinuteThreshold = 120, DecimalThreshold = 3, MaxSpAttr = 102, MpCostAttr = 1232, BasisPoints = 10000;
+    private const int DaySeconds = 86400, HourSeconds = 3600, MinuteThreshold = 120, DecimalThreshold = 3, MaxSpAttr = 102,
+        MpCostAttr = 1232, BasisPoints = 10000;
     private const float MsPerSecond = 1000;
 
     private static readonly Color GrayTint = new(0.45f, 0.45f, 0.45f);

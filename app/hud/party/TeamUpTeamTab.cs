@@ -31,8 +31,10 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     {
         foreach (var (name, text, action) in new (string, string, Action)[]
         {
-            ("Create_WT", "Create Party", () => game.Do(game.Client.CreatePartyAsync(), "Party created.")), ("CreateTeam_WT", "Create Team", () => game.Toast("Teams are not available yet.")),
-            ("Search_WT", "Search Party", () => game.OpenByName("UI_Sys_TeamPlatformPanel")), ("Invite_WT", "Invitation Message", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
+            ("Create_WT", "Create Party", () => game.Do(game.Client.CreatePartyAsync(), "Party created.")),
+            ("CreateTeam_WT", "Create Team", () => game.Toast("Teams are not available yet.")),
+            ("Search_WT", "Search Party", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
+            ("Invite_WT", "Invitation Message", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
         })
         {
             SceneObject? way = ways?.Find(name);
@@ -57,7 +59,8 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     {
         private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[Places];
 
-        protected override void Bind(UiView view) => When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
+        protected override void Bind(UiView view) =>
+            When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
         {
             Array.Clear(_members);
             int i = 0;

@@ -6,13 +6,15 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The quests that one follows, each with what it still wants. A tap goes on with it.</summary>
 public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_taskwidget")
 {
-    private const string QuestCell = "ui_sys_main_teamup_task_listwidget", GoalCell = "ui_sys_main_teamup_task_listcellwidget", TitleGap = "  ";
+    private const string QuestCell = "ui_sys_main_teamup_task_listwidget", GoalCell = "ui_sys_main_teamup_task_listcellwidget",
+        TitleGap = "  ";
 
     private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
 
     private readonly QuestLog _log = game.Get<QuestLog>();
 
-    protected override void Bind(UiView view) => When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
+    protected override void Bind(UiView view) =>
+        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
     {
         // Where somebody is to be found depends on where one is.
         var quests = now.Quests;

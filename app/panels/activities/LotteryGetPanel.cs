@@ -56,8 +56,8 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
     private void ShowPrizes(UiView box)
     {
         HashSet<long> best = _lottery.GuaranteedItems;
-        LotteryItemData[] special = [.. won.ItemList.Where(prize => best.Contains(prize.ItemId))],
-        general = [.. won.ItemList.Where(prize => !best.Contains(prize.ItemId))];
+        ILookup<bool, LotteryItemData> prizes = won.ItemList.ToLookup(prize => best.Contains(prize.ItemId));
+        LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
         box.Rect(7).Show(special.Length > 0 && general.Length > 0);
         box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
         UiLoopList? rest = special.Length == 0 ? Centred(box.Loop(2), general.Length) : box.Loop(1);
@@ -72,7 +72,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         if (list is null)
             return null;
         if (count == 1 && list.Direction == 1)
-            list.Cell *= 2;
+            list.Object.Rect!.Scale = new Vector2(2);
         Vector2 step = list.Cell + list.Spacing;
         int beside = list.Direction == 1 ? list.PerLine(list.Cell) : count;
         list.Object.Rect!.SetSize(0, MathF.Min(list.Object.Rect.Width, Math.Min(count, beside) * step.X));

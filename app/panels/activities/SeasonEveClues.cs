@@ -117,8 +117,9 @@ public sealed class SeasonEveClues
             if (await _song.FindClueAsync(clue) is not { Result: 0, SeasonEveFindClue: { } found })
                 return;
             _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
-            game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, found.IsFirst ? () =>
-                _song.ShowDialogue(AfterNote) : null));
+            Action? then = found.IsFirst ? () => _song.ShowDialogue(AfterNote) : null;
+            game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
+                { Name = "UI_Sys_Season_EvePlay_ClueNotePanel" });
         }
         catch (Exception exception)
         {

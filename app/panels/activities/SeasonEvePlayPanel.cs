@@ -55,7 +55,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         card.Find("Root").OnTap(() =>
         {
             if (_song.IsOpen(chapter))
-                game.Open(new SeasonEveShowPanel(game, chapter));
+                game.Open(new SeasonEveShowPanel(game, chapter) { Name = "UI_Sys_Season_EvePlayShowPanel" });
             else
                 game.Toast("This movement has not started yet");
         });

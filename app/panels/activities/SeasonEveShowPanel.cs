@@ -92,7 +92,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
             return;
         }
         (_expanded, _playing) = (-1, true);
-        var rewards = new SeasonEveSuccessPanel(game);
+        var rewards = new SeasonEveSuccessPanel(game) { Name = "UI_Sys_Season_EvePlay_performSuccessPanel" };
         try
         {
             if ((await _song.PlayAsync(chapter, tune)).Result == 0)

@@ -48,7 +48,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     private void ShowPicked(UiView view, UiModelPreview? figure)
     {
         view.Group(0).Show(_picked is not null);
-        view.Button(1)?.Object.Parent.Show(_picked is not null);
+        view.Button(1).Show(_picked is not null);
         view.Image(0).Show(_picked is null);
         view.Text(0).Say(_picked is null ? "" : Needs(_picked));
         view.Text(6).Say(_picked?.Name);

@@ -59,7 +59,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         head?.Text(0).Say(Quality.Colored(game.Rules.NameOf(item.ItemEntry), quality));
         head?.Text(2).Say(game.Rules.ItemSubTypeText(row));
         head?.Text(5).Show(_grid == 0);
-        head?.Text(6).Say(Wording.Number(game.Me.CountOf(item.ItemEntry)));
+        head?.Text(6).Say(_grid == 0 ? Wording.Number(game.Me.CountOf(item.ItemEntry)) : "");
         head?.Image(0).Show(item.IsLocked);
         head?.Image(1).Show(tooHigh);
         head?.Image(4).Picture(row?.Icon);

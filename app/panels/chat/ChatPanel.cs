@@ -5,9 +5,12 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One channel at a time: what was said, and a line to write. Whispers have their partners beside them.</summary>
 public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
 {
-    private const string TabPrefab = "ui_sys_chat_typewidget", ContentPrefab = "ui_sys_chat_functioncontentwidget", MinePrefab = "ui_sys_chat_minenewwidget", OtherPrefab = "ui_sys_chat_othernewwidget",
-        SystemPrefab = "ui_sys_chat_systemnewwidget", TimePrefab = "ui_sys_chat_timenewwidget", PartnerPrefab = "ui_sys_chat_topfriend_avatarwidget";
-    private const string SendWord = "Send", NoGuild = "Join a guild to chat in this channel", NoMessages = "No new messages", SecondsWord = "s";
+    private const string TabPrefab = "ui_sys_chat_typewidget", ContentPrefab = "ui_sys_chat_functioncontentwidget",
+        MinePrefab = "ui_sys_chat_minenewwidget", OtherPrefab = "ui_sys_chat_othernewwidget",
+        SystemPrefab = "ui_sys_chat_systemnewwidget", TimePrefab = "ui_sys_chat_timenewwidget",
+        PartnerPrefab = "ui_sys_chat_topfriend_avatarwidget";
+    private const string SendWord = "Send", NoGuild = "Join a guild to chat in this channel", NoMessages = "No new messages",
+        SecondsWord = "s";
     private const int ShownLines = 50;
     private const float Dimmed = 0.6f;
 
@@ -22,7 +25,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
 
     protected override void Bind(UiView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_chatwidget") is not { } frame || frame.Fill(frame.Rect(1), ContentPrefab) is not { } content)
+        if (view.Fill(view.Rect(0), "ui_sys_chatwidget") is not { } frame
+            || frame.Fill(frame.Rect(1), ContentPrefab) is not { } content)
             return;
         frame.Button(0).Clicked(Close);
         frame.Button(1).Clicked(Close);
@@ -38,7 +42,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
         When(() => _log.Channel, () => frame.Loop(0).Show(TabPrefab, ChatChannels.Tabs, ShowTab));
-        When(() => _log.Pause(_log.Channel), pause => content.Text(3).Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
+        When(() => _log.Pause(_log.Channel),
+            pause => content.Text(3).Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
         When(() => (_log.Channel, Guildless), _ =>
         {
             content.Rect(4).Show(!Guildless);
@@ -49,7 +54,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         {
             if (_log.Channel == ChatChannel.Whisper)
                 ShowPartners(content);
-            ChatLine[] lines = _log.Channel != ChatChannel.Whisper ? [.. _log.Of(_log.Channel).TakeLast(ShownLines)] : _partner == 0 ? [] : [.. _log.With(_partner).TakeLast(ShownLines)];
+            ChatLine[] lines = _log.Channel != ChatChannel.Whisper ? [.. _log.Of(_log.Channel).TakeLast(ShownLines)]
+                : _partner == 0 ? [] : [.. _log.With(_partner).TakeLast(ShownLines)];
             content.Rect(16).Show(Guildless || lines.Length == 0);
             content.Text(7).Say(Guildless ? NoGuild : NoMessages);
             _lines.Show(Guildless ? [] : Cells(lines));
@@ -103,7 +109,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             if (line.Time != default)
             {
                 if (line.Time - before >= StampGap)
-                    cells.Add(new StackedCell(TimePrefab, line.Time, cell => cell.Text(0).Say(line.Time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))));
+                    cells.Add(new StackedCell(TimePrefab, line.Time,
+                        cell => cell.Text(0).Say(line.Time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))));
                 before = line.Time;
             }
             cells.Add(line.Channel == ChatChannel.System ? new StackedCell(SystemPrefab, line, cell =>

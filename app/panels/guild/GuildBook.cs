@@ -14,10 +14,13 @@ public sealed class GuildBook(UiContext game)
     RecruitLong = "The recruitment message is too long";
     private const string AlreadyInGuild = "You have already joined a guild", CreateTitle = "Create Guild";
     private const string CreateConfirm = "Spend ${1} X${2} to Create Guild?\n\n(After creating the guild, receive responses from "
-        + "<color=#C26B47>3 players</color> within <color=#C26B47>24 hours</color> for Creation Successful. If creation fails, the items "
+        + "<color=#C26B47>3 players</color> within <color=#C26B47>24 hours</color> for Creation Successful. If creation fails, "
+        + "the items "
         + "spent to Create Guild will Return via mail.)";
-    private const string QuitContent = "Are you sure you want to Leave Guild?\n1. After you Leave Guild, your Guild Funds Donation records "
-        + "will be cleared. If you rejoin this guild within two weeks, your Guild Funds records will be restored.\n2. If you Leave Guild "
+    private const string QuitContent =
+        "Are you sure you want to Leave Guild?\n1. After you Leave Guild, your Guild Funds Donation records "
+        + "will be cleared. If you rejoin this guild within two weeks, your Guild Funds records will be restored.\n2. If you "
+        + "Leave Guild "
         + "before an auction ends, you will not receive the Auction Dividend.";
     private const string InviteWord = "Invite", InvitePlaceholder = "Enter a player name to search";
     private const string NoSuchPlayer = "Nobody is called ${1}.", Invited = "Invited ${1}.";

@@ -5,12 +5,15 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Chooses the character to play, or makes a new one. Entering and making are given by whoever opens it.</summary>
-public sealed class ChooseRolePanel(Settings settings, GameDataStore data, ModelLibrary models) : UiPanel("ui_sys_chooserolepanel")
+public sealed class ChooseRolePanel(Settings settings, GameDataStore data, ModelLibrary models)
+    : UiPanel("ui_sys_chooserolepanel")
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
-    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14, HairSlot = 7;
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14,
+        HairSlot = 7;
 
-    private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)], FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
+    private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
+        FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
     private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f);
 
     private readonly RoleLooks _looks = new(settings);
@@ -38,7 +41,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private long LastRole
     {
-        get => long.TryParse(settings.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
+        get => long.TryParse(settings.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id)
+        ? id : 0;
         set => settings.Set(LastRoleKey, value.ToString(CultureInfo.InvariantCulture));
     }
 
@@ -137,7 +141,9 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private void ShowGenders(UiView view)
     {
         int step = _gender == 0 ? 0 : 1;
-        foreach (var (button, plain, chosen, own, places) in new[] { (view.Button(8), "Pic_Male_Bg", "Pan_Male", Male, MalePlaces), (view.Button(9), "Pic_Female_Bg", "Pan_Female", Female, FemalePlaces) })
+        foreach (var (button, plain, chosen, own,
+            places) in new[] { (view.Button(8), "Pic_Male_Bg", "Pan_Male", Male, MalePlaces),
+            (view.Button(9), "Pic_Female_Bg", "Pan_Female", Female, FemalePlaces) })
         {
             view.Find(plain).Show(_gender != own);
             view.Find(chosen).Show(_gender == own);
@@ -162,9 +168,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private void ShowFigure()
     {
         if (_creating && _gender != 0)
-            _figure?.Frame(0.74f, new Vector2(0.5f, 0.47f), 0.9f, 0).ShowPlayer(GameRules.NoviceCareer, _gender, Hair is { } hair ? new Dictionary<int, int> { [HairSlot] = hair.Id } : []);
+            _figure?.Frame(0.74f, new Vector2(0.5f, 0.47f), 0.9f, 0)
+                .ShowPlayer(GameRules.NoviceCareer, _gender, Hair is { } hair ? new Dictionary<int, int> { [HairSlot] = hair.Id }
+                : []);
         else if (!_creating && _role is { } role)
-            _figure?.Frame(0.52f, new Vector2(0.5f, 0.61f), 0.9f, 0).ShowPlayer(role.Career, role.Sex, _looks.Of(role.Id).Appearances, _looks.Of(role.Id).Equip);
+            _figure?.Frame(0.52f, new Vector2(0.5f, 0.61f), 0.9f, 0)
+                .ShowPlayer(role.Career, role.Sex, _looks.Of(role.Id).Appearances, _looks.Of(role.Id).Equip);
         else
             _figure?.Clear();
     }
@@ -185,7 +194,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         if (_busy || (gender == _gender && _hair == 0))
             return;
         (_gender, _hair) = (gender, 0);
-        _hairs = [.. data.Rules.StartHairs.Where(hair => hair.Gender == 0 || hair.Gender == gender).OrderByDescending(hair => hair.Quality).ThenByDescending(hair => hair.Sort).ThenBy(hair => hair.Id)];
+        _hairs = [.. data.Rules.StartHairs.Where(hair => hair.Gender == 0 || hair.Gender == gender)
+            .OrderByDescending(hair => hair.Quality).ThenByDescending(hair => hair.Sort).ThenBy(hair => hair.Id)];
     }
 
     private void OnNameChanged(string text)

@@ -63,13 +63,13 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
 
     private void ShowFound(UiView row, RoleCard card)
     {
-        bool asked = _friends.Asked(card.Uid);
+        bool asked = _friends.Asked(card.Uid), open = !asked && card.Uid != game.World.SelfId;
         ShowPerson(row, card);
         row.Text(6).Say(asked ? Applied : Request);
         row.Button(0).OnTap(() => _friends.Ask(card.Uid));
-        row.Find<Picture>("Apply_Btn").Dim(asked);
+        row.Find<Picture>("Apply_Btn").Dim(!open);
         if (row.Button(0) is { } button)
-            button.Interactable = !asked;
+            button.Interactable = open;
     }
 
     private void ShowRequest(UiView row, long uid)

@@ -39,7 +39,10 @@ public sealed class Friends(UiContext game)
 
     public void Load() => _people.Fetch(AskAllAsync(), found =>
     {
-        (_cards, Requests) = (found.Cards, found.Requests);
+        // Two may have asked each other: one answer was enough.
+        if (Announced.RemoveAll(found.Friends.Contains) > 0)
+            game.World.Social.Version++;
+        (_cards, Requests) = (found.Cards, [.. found.Requests.Except(found.Friends)]);
         All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
             .ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
         Version++;

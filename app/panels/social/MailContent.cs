@@ -43,6 +43,7 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
             if (sheet is not null && _box.Chosen is { } letter)
                 ShowSheet(sheet, letter);
         });
+        When(() => _box.Chosen, _ => sheet?.Find<ScrollView>("Words")?.ShowTop());
     }
 
     protected override void Shown() => _box.Warned = false;

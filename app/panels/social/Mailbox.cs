@@ -156,6 +156,7 @@ public sealed class Mailbox(UiContext game)
 
     private async Task DeleteAsync(string[] ids)
     {
+        bool full = Letters.Count >= Room;
         try
         {
             if (await game.Client.DeleteMailAsync(ids))
@@ -171,6 +172,9 @@ public sealed class Mailbox(UiContext game)
         if (Chosen is null || !Letters.Contains(Chosen))
             Choose(Letters.FirstOrDefault());
         Version++;
+        // There may be older ones that had no room in the list.
+        if (full)
+            Load();
     }
 
     private static string First(params ReadOnlySpan<string> texts)

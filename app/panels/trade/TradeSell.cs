@@ -44,7 +44,7 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         if (item is null)
             cell.Empty();
         else
-            cell.Show(game.Rules.Item(item.ItemEntry), item.Stack);
+            cell.Show(game.Rules.Item(item.ItemEntry), item.Stack, item.IsLocked);
         cell.OnTap(item is null ? null : () => _stall.Sell(item));
     }
 

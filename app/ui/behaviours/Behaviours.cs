@@ -12,7 +12,8 @@ public sealed class UiPanelPop : Component, IFrame
     private double _start;
     private float _from;
 
-    public static void Play(SceneObject root, bool popup) => (root.Get<UiPanelPop>() ?? root.Add<UiPanelPop>()).Begin(popup ? PopupFrom : ScreenFrom);
+    public static void Play(SceneObject root, bool popup) =>
+        (root.Get<UiPanelPop>() ?? root.Add<UiPanelPop>()).Begin(popup ? PopupFrom : ScreenFrom);
 
     private void Begin(float from)
     {
@@ -136,7 +137,8 @@ public sealed class UiImageSwitch : Component
 /// <summary>Keeps a node's proportions, or fits a design into its parent.</summary>
 public sealed class UiAspectFitter : Component, ILateFrame
 {
-    private const int WidthControlsHeight = 1, HeightControlsWidth = 2, FitInParent = 3, EnvelopeParent = 4, BackgroundAspect = 5, VideoAspect = 6;
+    private const int WidthControlsHeight = 1, HeightControlsWidth = 2, FitInParent = 3, EnvelopeParent = 4, BackgroundAspect = 5,
+        VideoAspect = 6;
 
     private Vector2 _parentSize = new(-1);
 
@@ -171,7 +173,8 @@ public sealed class UiAspectFitter : Component, ILateFrame
                 rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f);
                 (rect.Position, rect.SizeDelta) = (Vector2.Zero, Design);
                 Vector2 scale = size / Design;
-                rect.Scale = new Vector2(Mode == BackgroundAspect ? MathF.Max(1, MathF.Max(scale.X, scale.Y)) : MathF.Min(scale.X, scale.Y));
+                rect.Scale = new Vector2(Mode == BackgroundAspect ? MathF.Max(1, MathF.Max(scale.X, scale.Y))
+                    : MathF.Min(scale.X, scale.Y));
                 break;
         }
     }

@@ -1,6 +1,9 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The questions of the described screens. There is one dialog of each kind, and a new question takes the place of the one before.</summary>
+/// <summary>
+/// The questions of the described screens. There is one dialog of each kind, and a new question takes the place of the one
+/// before.
+/// </summary>
 /// <param name="plain">Asks in their place when they can't be built, or would lie behind a plain window.</param>
 public sealed class Dialogs(GameUi ui, Ui? plain = null) : IQuestions
 {

@@ -14,10 +14,12 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok);
 
     /// <summary>False when it can't be asked.</summary>
-    public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) => Ask(ui, new Wish(title, placeholder, most, false, start, ok));
+    public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) =>
+        Ask(ui, new Wish(title, placeholder, most, false, start, ok));
 
     public bool AskNumber(GameUi ui, string title, long least, long most, long start, Action<long> ok) =>
-        Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start), text =>
+        Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start),
+        text =>
         {
             if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number))
                 ok(Math.Max(least, Math.Min(most, number)));
@@ -39,13 +41,16 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             box.Text(3).Say(wish.Placeholder);
             if (_field is null)
                 return;
-            (_field.Limit, _field.Kind, _field.Text) = (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
+            (_field.Limit, _field.Kind, _field.Text) =
+                (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
             _field.Focus();
         });
-        When(() => _field?.Text.Length ?? 0, length =>
+        // Whoever writes a number wants to know how large it may be, not how many digits it may have.
+        When(() => (_wish, _field?.Text.Length ?? 0), now =>
         {
+            var (wish, length) = now;
             _refused &= length == 0;
-            box.Text(5).Say($"{length}/{_wish.Most}");
+            box.Text(5).Say(wish.Numeric ? wish.Placeholder : $"{length}/{wish.Most}");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
     }

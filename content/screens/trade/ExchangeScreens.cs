@@ -18,7 +18,7 @@ public static class ExchangeScreens
             Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Slot("txt", 2).At(120, 20, 380, 44),
             Text("For Sale: 12", Small, Soft).Slot("txt", 3).At(120, 68, 380, 36),
             Price("26", 1, 0).Slot("rect", 1).Pin(Spot.Right, 8, 0, 168, 40),
-            Text("No price", Normal, Soft, Spot.Right).Slot("txt", 1).Pin(Spot.Right, 24, 0, 200, 40))),
+            Text("No price", Normal, Soft).Slot("txt", 1).Pin(Spot.Right, 8, 0, 168, 40))),
         new("ui_sys_tradecellreturnlist_comwidget", Image("card", "Listing").With(
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
             Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Slot("txt", 0).At(112, 14, 360, 38),

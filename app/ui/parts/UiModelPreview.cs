@@ -11,7 +11,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
 {
     public const int Layer = WorldView.PreviewLayer;
 
-    private const float FieldOfView = 20, Pitch = 4, TurnPerPixel = 0.35f, FitDelay = 0.3f, RefitDelay = 0.05f, ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
+    private const float FieldOfView = 20, Pitch = 4, TurnPerPixel = 0.35f, FitDelay = 0.3f, RefitDelay = 0.05f,
+        ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
     private const int MaxTexture = 1600, LeastTexture = 8;
     private const string StageName = "ui model stage";
 
@@ -55,8 +56,11 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         return On(rect.Object.Add<RawPicture>(), models, data);
     }
 
-    public static string Key(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip, MountRow? mount) =>
-        string.Create(CultureInfo.InvariantCulture, $"{career}|{gender}|{mount?.Id ?? 0}") + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}")) + string.Concat(equip.Select(item => $",{item}"));
+    public static string Key(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip,
+        MountRow? mount) =>
+        string.Create(CultureInfo.InvariantCulture, $"{career}|{gender}|{mount?.Id ?? 0}")
+        + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}"))
+        + string.Concat(equip.Select(item => $",{item}"));
 
     /// <summary>How large the model is drawn, where, and from which side; parts of the image, from the lower left.</summary>
     public UiModelPreview Frame(float height, Vector2 center, float width, float yaw)
@@ -87,7 +91,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     }
 
     /// <summary>The same look again costs nothing.</summary>
-    public void ShowPlayer(long career, int gender, IReadOnlyDictionary<int, int>? appearances = null, IReadOnlyList<long>? equip = null, MountRow? mount = null)
+    public void ShowPlayer(long career, int gender, IReadOnlyDictionary<int, int>? appearances = null,
+        IReadOnlyList<long>? equip = null, MountRow? mount = null)
     {
         appearances ??= new Dictionary<int, int>();
         equip ??= [];
@@ -115,7 +120,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public void Turn(float pixels)
     {
         if (_stage is not null)
-            _turn.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
+            _turn.Placement.LocalRotation =
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY,
+                -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
     }
 
     void IDragHandler.DragBegan(PointerEvent e) { }
@@ -163,7 +170,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     private void Init(RawPicture image, ModelLibrary models, GameDataStore data)
     {
         (_image, _models, _data) = (image, models, data);
-        (image.Texture, image.Color, image.Part, image.CatchesHits, image.Enabled) = (null, Color.White, new Vector4(0, 0, 1, 1), true, false);
+        (image.Texture, image.Color, image.Part, image.CatchesHits, image.Enabled) =
+            (null, Color.White, new Vector4(0, 0, 1, 1), true, false);
         if (_stage is not null || Object.Scene is not { } scene)
             return;
         var place = new Vector3(-4000, -4000, 0);
@@ -173,7 +181,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         _stage.Placement.LocalPosition = place;
         _turn = new SceneObject("turn", _stage);
         FaceFront();
-        _camera = new SceneObject("ui model camera", _stage).Add(new Camera { FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer, Background = Color.Clear, Enabled = false });
+        _camera = new SceneObject("ui model camera",
+            _stage).Add(new Camera { FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer,
+                Background = Color.Clear, Enabled = false });
         _shadow = new SceneObject("shadow", _stage) { Layer = Layer, Active = false };
         _shadow.Placement.LocalPosition = new Vector3(0, ShadowLift, 0);
         _shadow.Add(new MeshRenderer { Mesh = Palette.ShadowDisc, Material = Palette.ShadowMaterial });
@@ -268,9 +278,11 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         float distance = MathF.Max(MathF.Max(size.Y, LeastSize) / (2 * _height * reach), across / (aspect * 2 * _width * reach));
         float viewHeight = 2 * distance * reach;
         Quaternion look = Angles.Turn(new Vector3(Pitch, 0, 0));
-        Vector3 offset = Vector3.Transform(new Vector3((0.5f - _center.X) * viewHeight * aspect, (0.5f - _center.Y) * viewHeight, 0), look);
+        Vector3 offset =
+            Vector3.Transform(new Vector3((0.5f - _center.X) * viewHeight * aspect, (0.5f - _center.Y) * viewHeight, 0), look);
         _camera.Object.Placement.Rotation = look;
-        _camera.Object.Placement.Position = bounds.Center + offset - Vector3.Transform(Vector3.UnitZ, look) * (distance + across / 2);
+        _camera.Object.Placement.Position = bounds.Center
+            + offset - Vector3.Transform(Vector3.UnitZ, look) * (distance + across / 2);
         _camera.Far = 2 * across + distance + 10;
         (_fitted, _image.Enabled, _shadow.Active) = (true, true, true);
         float shade = MathF.Max(ShadowScale * MathF.Max(size.X, size.Z) / 2, 0.3f);
