@@ -6,7 +6,8 @@ namespace OrrinKRAE.Content;
 /// <summary>The pictures of the story: scenes set up with the world's own models, paper, and small islands for the map.</summary>
 public static class StoryPictures
 {
-    private const int Wide = 1600, High = 900, Ground = 640;
+    // A scene stands above the words that are written over its lower third.
+    private const int Wide = 1600, High = 900, Ground = 640, Lift = 190;
 
     /// <summary>Dusk in the wood. Somebody has been waiting for a long time.</summary>
     public static SKBitmap Wood() => Scene([0x1E2A55, 0x4A5A8E, 0xC98F8A], [0x3E6A5A, 0x1C2F45], canvas =>
@@ -157,11 +158,12 @@ public static class StoryPictures
 
     private static SKBitmap Scene(uint[] sky, uint[] ground, Action<SKCanvas> fill) => Draw(Wide, High, (canvas, paint) =>
     {
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Ground), [.. sky.Select(color => Of(color))], null,
+        canvas.Translate(0, -Lift);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, Lift), new(0, Ground), [.. sky.Select(color => Of(color))], null,
             SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Wide, Ground, paint);
         paint.Shader = Downward(Ground - 40, High, Of(ground[0]), Of(ground[1]));
-        canvas.DrawRect(0, Ground - 40, Wide, High, paint);
+        canvas.DrawRect(0, Ground - 40, Wide, High + Lift, paint);
         fill(canvas);
     });
 
