@@ -16,7 +16,7 @@ public static class Meadow
             Entry = 102,
             Name = "Clover Meadow",
             File = "clover_meadow",
-            OnMap = (193, "city_meadow"),
+            OnMap = (192, "city_meadow"),
             Music = "bgm_meadow",
             Start = new Vector2(6, 48),
             Height = Height,

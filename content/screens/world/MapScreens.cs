@@ -26,10 +26,10 @@ public static class MapScreens
             Image("glass", "Hint").Slot("rect", 4).With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
                 .Slot("txt", 0)).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
         new("ui_sys_mapcontent_citywidget", Group("City",
-            Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Top, 0, 0, 240, 200),
+            Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Center, 0, 0, 240, 200),
             Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0))
                 .Pin(Spot.Bottom, 0, 0, 260, 48),
-            Tap("Click_ClickEvent")).Pin(Spot.Center, 0, 0, 260, 256)),
+            Tap("Click_ClickEvent")).Pin(Spot.Center, 0, 0, 260, 350)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -44,7 +44,7 @@ public static class MapScreens
     {
         Element land = Group("Land", Texture("Sea", "world_sea").Fill(),
             Group("Cities", Group("Node").Slot("rect", 0).Shows("ui_sys_mapcontent_citywidget", 3),
-                Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 290, 290).Off()).Box().Slot("rect", 3))
+                Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 248, 248).Off()).Box().Slot("rect", 3))
             .Slot("rect", 1).Pin(Spot.Center, 0, 0, 4000, 3600);
         Element viewport = Group("Viewport", land).Part("rmask").Part("empty");
         return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1))

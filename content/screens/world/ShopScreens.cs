@@ -42,9 +42,9 @@ public static class ShopScreens
                 Group("Limited", Counter("Left", "Daily Purchase Limit", 1).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
                 Group("Number", quantity.Fill()).Slot("rect", 6).Band(-225, 72, 32, 32),
                 Group("Total", Counter("Price", "Total Price", 3,
-                    Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 228, 0, 40, 40)).Fill()).Slot("rect", 7)
+                    Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 170, 0, 40, 40)).Fill()).Slot("rect", 7)
                     .Band(-141, 64, 32, 32),
-                Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6)).Slot("rect", 9).Band(-33, 80, 32, 32),
+                Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6).Fill()).Slot("rect", 9).Band(-33, 80, 32, 32),
                 Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).Slot("rect", 8)
                     .Band(-33, 200, 32, 32).Off())
                 .Pin(Spot.TopRight, Edge, Top, Side, 1000 - Top - Edge));
