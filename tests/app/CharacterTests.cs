@@ -51,6 +51,8 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         player.TapText("Stats");
         player.Tap("Plus");
         player.TapText("Confirm");
+        // Until the server has granted it, the page asks before it closes.
+        player.Until(() => !player.Texts.Contains("Confirm"), "no point was spent");
         player.Read("Points remaining: <color=#63a22b>1</color>");
         player.Tap("Close_Btn");
         player.Tap("Close_Btn");
