@@ -19,6 +19,14 @@ public static class Beasts
         return rig;
     }
 
+    /// <summary>One leg of a pair, moved by its own bone. The place is the right one's; the left one is its mirror.</summary>
+    public static Sculpture Leg(this Sculpture beast, Rig rig, string pair, float side, Vector3 hip, Vector3 foot, float thick,
+        float thin)
+    {
+        var mirror = new Vector3(side, 1, 1);
+        return beast.On(rig[pair + (side > 0 ? "R" : "L")]).Limb(hip * mirror, foot * mirror, thick, thin);
+    }
+
     public static Rig Hopper(float height) => new Rig().Add("Body", null, 0, 0, 0).Add("Head", "Body", 0, height, 0)
         .Add("DHeadPoint", "Head", 0, height * 1.4f, 0).Add("DBody", "Body", 0, height, 0);
 

@@ -33,10 +33,8 @@ public static class Creatures
             .On(rig["Head"]).Ellipsoid(new(0, 0.25f, 0.25f), new(0.13f, 0.12f, 0.13f))
                 .Limb(new(0, 0.22f, 0.33f), new(0, 0.235f, 0.43f), 0.06f, 0.028f)
             .Twice((s, side) => s.Ball(new(0.1f * side, 0.35f, 0.23f), 0.038f)
-                .On(rig[side > 0 ? "LegFR" : "LegFL"])
-                    .Limb(new(0.11f * side, 0.14f, 0.14f), new(0.115f * side, 0.035f, 0.16f), 0.05f, 0.042f)
-                .On(rig[side > 0 ? "LegBR" : "LegBL"])
-                    .Limb(new(0.12f * side, 0.14f, -0.14f), new(0.125f * side, 0.035f, -0.13f), 0.055f, 0.045f).On(rig["Head"]))
+                .Leg(rig, "LegF", side, new(0.11f, 0.14f, 0.14f), new(0.115f, 0.035f, 0.16f), 0.05f, 0.042f)
+                .Leg(rig, "LegB", side, new(0.12f, 0.14f, -0.14f), new(0.125f, 0.035f, -0.13f), 0.055f, 0.045f).On(rig["Head"]))
             .Build(0.028f, 620, Rgb(0xE0B58A)));
         var moss = new Sculpture { Blend = 0.045f }.On(rig["Body"]);
         moss.Ellipsoid(new(0, 0.32f, -0.04f), new(0.225f, 0.175f, 0.27f));
@@ -152,12 +150,10 @@ public static class Creatures
         all.Add(new Sculpture { Blend = 0.03f * k }.On(rig["Head"])
             .Ellipsoid(new Vector3(0, 0.70f, 0.42f) * k, new Vector3(0.095f, 0.105f, 0.13f) * k)
             .Twice((s, side) => s.Ellipsoid(new Vector3(0.15f * side, 0.72f, 0.33f) * k, new Vector3(0.06f, 0.022f, 0.03f) * k)
-                .On(rig[side > 0 ? "LegFR" : "LegFL"])
-                    .Limb(new Vector3(0.13f * side, 0.36f, 0.19f) * k, new Vector3(0.13f * side, 0.05f, 0.2f) * k, 0.046f * k,
-                    0.036f * k)
-                .On(rig[side > 0 ? "LegBR" : "LegBL"])
-                    .Limb(new Vector3(0.13f * side, 0.36f, -0.2f) * k, new Vector3(0.13f * side, 0.05f, -0.2f) * k, 0.05f * k,
-                    0.038f * k).On(rig["Head"]))
+                .Leg(rig, "LegF", side, new Vector3(0.13f, 0.36f, 0.19f) * k, new Vector3(0.13f, 0.05f, 0.2f) * k,
+                    0.046f * k, 0.036f * k)
+                .Leg(rig, "LegB", side, new Vector3(0.13f, 0.36f, -0.2f) * k, new Vector3(0.13f, 0.05f, -0.2f) * k,
+                    0.05f * k, 0.038f * k).On(rig["Head"]))
             .Build(0.03f * k, 560, Rgb(0x6D5A70)));
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
@@ -213,14 +209,12 @@ public static class Creatures
                 .Limb(new Vector3(0, 0.555f, 0.45f) * k, new Vector3(0, 0.54f, 0.56f) * k, 0.055f * k, 0.022f * k)
             .Twice((s, side) => s.Limb(new Vector3(0.075f * side, 0.66f, 0.34f) * k,
                 new Vector3(0.11f * side, 0.80f, 0.31f) * k, 0.045f * k, 0.012f * k)
-                .On(rig[side > 0 ? "LegFR" : "LegFL"])
-                    .Limb(new Vector3(0.085f * side, 0.33f, 0.19f) * k, new Vector3(0.09f * side, 0.04f, 0.2f) * k, 0.046f * k,
-                    0.032f * k)
-                .On(rig[side > 0 ? "LegBR" : "LegBL"])
-                    .Limb(new Vector3(0.085f * side, 0.33f, -0.2f) * k, new Vector3(0.09f * side, 0.04f, -0.2f) * k, 0.055f * k,
-                    0.034f * k).On(rig["Head"]))
+                .Leg(rig, "LegF", side, new Vector3(0.085f, 0.33f, 0.19f) * k, new Vector3(0.09f, 0.04f, 0.2f) * k,
+                    0.046f * k, 0.032f * k)
+                .Leg(rig, "LegB", side, new Vector3(0.085f, 0.33f, -0.2f) * k, new Vector3(0.09f, 0.04f, -0.2f) * k,
+                    0.055f * k, 0.034f * k).On(rig["Head"]))
             .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k ? Rgb(0x4A3340)
-                : Paints.Mix(color, cream, (0.30f * k - at.Y) / (0.1f * k) * 0 + (normal.Y < -0.55f ? 0.9f : 0))));
+                : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
         var tail = new Sculpture { Blend = 0.05f * k }.On(rig["Tail"]);
         for (int i = 0; i < 5; i++)
             tail.Ball(new Vector3(0, 0.46f + i * 0.055f, -0.33f - i * 0.06f) * k, (0.075f + MathF.Sin(i * 0.75f) * 0.05f) * k);
@@ -300,10 +294,8 @@ public static class Creatures
         var wood = new Sculpture { Blend = 0.1f }.On(body).Bell(new(0, 0.45f, 0), 1.3f, 0.62f, 0.5f, 0.08f);
         wood.Twice((s, side) => s.Limb(new(0.45f * side, 1.25f, 0.05f), new(0.95f * side, 1.05f, 0.2f), 0.14f, 0.1f)
             .Limb(new(0.95f * side, 1.05f, 0.2f), new(1.0f * side, 0.62f, 0.42f), 0.1f, 0.14f)
-            .On(rig[side > 0 ? "LegFR" : "LegFL"])
-                .Limb(new(0.36f * side, 0.55f, 0.26f), new(0.5f * side, 0.08f, 0.42f), 0.17f, 0.09f)
-            .On(rig[side > 0 ? "LegBR" : "LegBL"])
-                .Limb(new(0.36f * side, 0.55f, -0.26f), new(0.5f * side, 0.08f, -0.42f), 0.17f, 0.09f).On(body));
+            .Leg(rig, "LegF", side, new(0.36f, 0.55f, 0.26f), new(0.5f, 0.08f, 0.42f), 0.17f, 0.09f)
+            .Leg(rig, "LegB", side, new(0.36f, 0.55f, -0.26f), new(0.5f, 0.08f, -0.42f), 0.17f, 0.09f).On(body));
         wood.Carve(mouth => mouth.Ellipsoid(new(0, 0.95f, 0.62f), new(0.3f, 0.1f, 0.2f)));
         all.Add(wood.Build(0.07f, 1500, Rgb(0x8A6242))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x5E4030), Rgb(0xA87B52),

@@ -95,7 +95,7 @@ public sealed class Character : IRecord
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()
     {
-        Letters.RemoveAll(letter => letter.Until != 0 && letter.Until < DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        Letters.RemoveAll(letter => letter.Until != 0 && letter.Until < World.Date);
         return Letters;
     }
 }

@@ -39,7 +39,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             return;
         }
         int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
-        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        long now = World.Date;
         var character =
             new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))

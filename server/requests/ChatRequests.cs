@@ -80,7 +80,7 @@ public sealed class ChatRequests(World world)
                 MessageId = world.NextUnit().ToString(CultureInfo.InvariantCulture),
                 SenderId = sender,
                 ReceiveId = group,
-                SendTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+                SendTime = (ulong)World.Date,
                 Content = text,
                 ExtraParam = extra,
             },

@@ -15,7 +15,7 @@ public sealed class FestivalRequests(World world)
 
     public void Offer(RequestTable table) => table.On<CommonActivityReq>(MessageId.Activity, (player, request) =>
     {
-        _festival.Hum(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        _festival.Hum(World.Date);
         var answer = new CommonActivityRes { ActivityId = request.ActivityId, RequestId = request.RequestId };
         answer.Result = request.ActivityId != Activity ? Refusal.Unknown : request.ActivityCase switch
         {

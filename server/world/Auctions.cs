@@ -21,16 +21,14 @@ public sealed class Auctions
         Round();
     }
 
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
     public List<Lot> Running(Player player, int type) =>
-        [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > Now && MayBid(player, lot))
+        [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > World.Date && MayBid(player, lot))
             .OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
 
     public int Bid(Player player, long id, int price)
     {
-        if (_lots.GetValueOrDefault(id) is not { } lot || lot.Ends <= Now || !MayBid(player, lot))
+        if (_lots.GetValueOrDefault(id) is not { } lot || lot.Ends <= World.Date || !MayBid(player, lot))
             return Refusal.Gone;
         if (lot.Leader == player.Id)
             return Refusal.HighestBid;
@@ -69,7 +67,7 @@ public sealed class Auctions
     private void Round()
     {
         _world.After(RoundMs, Round);
-        foreach (Lot lot in _lots.Values.Where(lot => lot.Ends <= Now).ToArray())
+        foreach (Lot lot in _lots.Values.Where(lot => lot.Ends <= World.Date).ToArray())
         {
             _lots.Remove(lot.Id);
             _world.Store.Drop(lot);
@@ -83,7 +81,7 @@ public sealed class Auctions
             var lot = new Lot
             {
                 Id = _world.Store.NextId(), Type = rule.Type, Item = rule.Item, Start = rule.Price,
-                Ends = Now + rule.Minutes * 60,
+                Ends = World.Date + rule.Minutes * 60,
             };
             _lots[lot.Id] = lot;
             _world.Store.Keep(lot);

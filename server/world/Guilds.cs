@@ -35,8 +35,6 @@ public sealed class Guilds
         world.After(RoundMs, Round);
     }
 
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-
     public Guild? Of(long character) => _ofMember.GetValueOrDefault(character);
 
     public Guild? Find(string name) =>
@@ -65,9 +63,9 @@ public sealed class Guilds
         player.BagChanged();
         var guild = new Guild
         {
-            Id = _world.Store.NextId(), Name = name, Announce = announce, Founded = Now, Ground = 11, Sign = 1, Stars = 1,
+            Id = _world.Store.NextId(), Name = name, Announce = announce, Founded = World.Date, Ground = 11, Sign = 1, Stars = 1,
         };
-        guild.Members.Add(new GuildMember { Id = player.Id, Position = GuildMember.Master, Since = Now });
+        guild.Members.Add(new GuildMember { Id = player.Id, Position = GuildMember.Master, Since = World.Date });
         Add(guild);
         _ofMember[player.Id] = guild;
         Enter(player, guild);
@@ -90,7 +88,7 @@ public sealed class Guilds
             Join(player.Character, guild);
         else
         {
-            guild.Applicants.TryAdd(player.Id, Now);
+            guild.Applicants.TryAdd(player.Id, World.Date);
             _world.Store.Keep(guild);
         }
         return 0;
@@ -170,7 +168,7 @@ public sealed class Guilds
         if (Of(player.Id) is not { } guild)
             return;
         GuildMember member = guild.Members.Find(member => member.Id == player.Id)!;
-        member.Seen = Now;
+        member.Seen = World.Date;
         _world.Store.Keep(guild);
         Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, member);
     }
@@ -191,7 +189,7 @@ public sealed class Guilds
     {
         foreach (Guild other in _guilds.Values.Where(other => other.Applicants.Remove(character.Id)))
             _world.Store.Keep(other);
-        var member = new GuildMember { Id = character.Id, Since = Now, Seen = Now };
+        var member = new GuildMember { Id = character.Id, Since = World.Date, Seen = World.Date };
         guild.Members.Add(member);
         _ofMember[character.Id] = guild;
         _world.Store.Keep(guild);
@@ -219,7 +217,7 @@ public sealed class Guilds
             Id = _world.Store.NextId(), Name = rule.Name, Announce = rule.Announce, Notice = rule.Notice, Level = rule.Level,
             Ground = rule.Ground, Sign = rule.Sign, Stars = rule.Stars,
             Open = rule.Open, LevelNeeded = rule.LevelNeeded, Room = rule.Room, Activity = rule.Activity,
-            Founded = Now - 300 * DaySeconds,
+            Founded = World.Date - 300 * DaySeconds,
         };
         for (int i = 0; i < rule.Members.Length; i++)
         {
@@ -230,7 +228,7 @@ public sealed class Guilds
                 Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain,
                 Since = guild.Founded + i * DaySeconds,
                 Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i), Job = _world.Rules.Jobs[i % _world.Rules.Jobs.Count].Id,
-                Seen = i % 3 == 2 ? Now - i * i * 5000 : 0,
+                Seen = i % 3 == 2 ? World.Date - i * i * 5000 : 0,
             });
         }
         guild.Members.AddRange(rule.Neighbours.Select(id => new GuildMember { Id = id, Since = guild.Founded }));
@@ -243,7 +241,8 @@ public sealed class Guilds
         _world.After(RoundMs, Round);
         foreach (Guild guild in _guilds.Values)
         {
-            foreach (var (id, since) in guild.Applicants.Where(applicant => applicant.Value + ThinkSeconds <= Now).ToArray())
+            foreach (var (id, since) in guild.Applicants.Where(applicant => applicant.Value + ThinkSeconds <= World.Date)
+                .ToArray())
             {
                 guild.Applicants.Remove(id);
                 _world.Store.Keep(guild);
@@ -270,7 +269,7 @@ public sealed class Guilds
             Career = character?.Job ?? member.Job,
             Official = member.Position, EnterTime = member.Since, OfflineTime = here ? -1 : member.Seen,
             BaseActivity = character is null ? member.Level * 12 : 0,
-            HistoryContribute = character is null ? (Now - member.Since) / DaySeconds * 3 : 0,
+            HistoryContribute = character is null ? (World.Date - member.Since) / DaySeconds * 3 : 0,
         };
     }
 

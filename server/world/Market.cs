@@ -29,11 +29,9 @@ public sealed class Market
         world.After(RoundMs, Round);
     }
 
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-
     /// <summary>The cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
     public List<Offer> OffersOf(int item) =>
-        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > Now)
+        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > World.Date)
             .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id)];
 
     public IEnumerable<Offer> StallsOf(Player player) =>
@@ -67,7 +65,7 @@ public sealed class Market
         if (stack.Count == 0)
             player.Character.Bag.Remove(stack);
         // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
-        long from = Now + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
+        long from = World.Date + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
         var offer = new Offer
         {
             Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price, From = from,
@@ -83,11 +81,12 @@ public sealed class Market
 
     public int Buy(Player player, long id, int item, int count, int price)
     {
-        if (_offers.GetValueOrDefault(id) is not { } offer || offer.Item != item || offer.Price != price || offer.Until <= Now)
+        if (_offers.GetValueOrDefault(id) is not { } offer || offer.Item != item || offer.Price != price
+            || offer.Until <= World.Date)
             return Refusal.Gone;
         if (offer.Seller == player.Id)
             return Refusal.OwnOffer;
-        if (offer.From > Now)
+        if (offer.From > World.Date)
             return Refusal.NotYet;
         if (count < 1 || count > offer.Count)
             return Refusal.TooFew;
@@ -158,8 +157,8 @@ public sealed class Market
                 Supply(supply);
         }
         Offer[] fair =
-            [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < Now && offer.Until > Now
-            && offer.Price <= PriceOf(offer.Item).Usual)];
+            [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < World.Date
+                && offer.Until > World.Date && offer.Price <= PriceOf(offer.Item).Usual)];
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {
             Offer chosen = fair[_luck.Next(fair.Length)];

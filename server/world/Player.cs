@@ -335,7 +335,7 @@ public sealed class Player : Unit
     /// <summary>What he has bought of rare things counts for a day.</summary>
     public void BeginDay()
     {
-        long today = DateTimeOffset.UtcNow.ToUnixTimeSeconds() / DaySeconds;
+        long today = World.Date / DaySeconds;
         if (Character.Pastimes.BeginDay(today))
             Records.Send(MessageId.SyncLottery);
         if (Character.BoughtDay == today)

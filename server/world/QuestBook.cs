@@ -7,8 +7,6 @@ public sealed class QuestBook(Player player)
 
     private Rules Rules => player.Scene.World.Rules;
 
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-
     /// <summary>Begins or offers the quests that are due: their forerunners are done and the level is reached.</summary>
     public void Offer()
     {
@@ -19,7 +17,7 @@ public sealed class QuestBook(Player player)
                 || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
                 continue;
             States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept,
-                Done = new long[quest.Goals.Count], Started = Now };
+                Done = new long[quest.Goals.Count], Started = World.Date };
             changed = true;
         }
         if (changed)
@@ -93,7 +91,7 @@ public sealed class QuestBook(Player player)
             return Refusal.NoQuest;
         if (!IsNear(quest.Asker))
             return Refusal.TooFar;
-        (state.Status, state.Started) = (QuestState.Running, Now);
+        (state.Status, state.Started) = (QuestState.Running, World.Date);
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
         return 0;
@@ -123,7 +121,7 @@ public sealed class QuestBook(Player player)
         foreach (var (id, state) in States)
         {
             if (state.Status != QuestState.Running || Rules.Quest(id) is not { Minutes: > 0 } quest
-                || Now < state.Started + quest.Minutes * 60)
+                || World.Date < state.Started + quest.Minutes * 60)
                 continue;
             state.Status = QuestState.Failed;
             changed = true;

@@ -40,6 +40,9 @@ public sealed class World : IDisposable
     /// <summary>Milliseconds that only go forward.</summary>
     public static long Now => Environment.TickCount64;
 
+    /// <summary>Seconds since 1970, for what is written down.</summary>
+    public static long Date => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
     public Rules Rules { get; }
     public Accounts Accounts { get; }
     public Store Store { get; }
@@ -86,7 +89,7 @@ public sealed class World : IDisposable
         Title = title,
         Text = text,
         Gifts = gifts,
-        Sent = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        Sent = Date,
     });
 
     /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
@@ -130,7 +133,7 @@ public sealed class World : IDisposable
     {
         if (link.Player is { } before)
             Leave(before);
-        character.LastLogin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        character.LastLogin = Date;
         Scene scene = SceneOf(character.Scene);
         bool known = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y);
         var player = new Player
