@@ -100,6 +100,27 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             OnOtherAccount();
     }
 
+    /// <summary>A step that takes its time, and no other one beside it.</summary>
+    public async void Run(Func<Task> step)
+    {
+        if (_busy)
+            return;
+        (_busy, Status) = (true, LoginWords.Connecting);
+        try
+        {
+            await step();
+            Status = "";
+        }
+        catch (Exception exception)
+        {
+            Status = LoginWords.LoginFailed
+                + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
+            if (!LoggedIn)
+                _password?.Focus();
+        }
+        _busy = false;
+    }
+
     protected internal override void Confirmed()
     {
         if (LoggedIn)
@@ -157,25 +178,5 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     {
         Status = what;
         field?.Focus();
-    }
-
-    private async void Run(Func<Task> step)
-    {
-        if (_busy)
-            return;
-        (_busy, Status) = (true, LoginWords.Connecting);
-        try
-        {
-            await step();
-            Status = "";
-        }
-        catch (Exception exception)
-        {
-            Status = LoginWords.LoginFailed
-                + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
-            if (!LoggedIn)
-                _password?.Focus();
-        }
-        _busy = false;
     }
 }
