@@ -59,11 +59,12 @@ public sealed partial class Visit : IDisposable
         _ => null,
     };
 
+    /// <summary>Until there is something to see, the characters stay on the screen.</summary>
     public async Task EnterAsync(long role)
     {
         await Game.Client.EnterWorldAsync(role);
-        _ = LoadMapAsync(Game.Client.Scene!.SceneEntry);
         _ = JoinMapChatAsync();
+        await LoadMapAsync(Game.Client.Scene!.SceneEntry);
     }
 
     public void Dispose()
