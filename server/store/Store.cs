@@ -20,7 +20,7 @@ public sealed class Store : IDisposable
 {
     private const string LastNumber = "last";
     private const long SmallEnough = 16 << 20;
-    private const int FlushEveryMs = 1000, ShortenEveryMs = 60_000;
+    private const int FlushEveryMs = 1000, TryAgainMs = 60_000;
 
     private readonly string _path;
     private readonly Lock _lock = new();
@@ -34,7 +34,7 @@ public sealed class Store : IDisposable
     private long _size;
     private long _last = 1000;
     private long _flushed;
-    private long _shortened;
+    private long _tooLongUntil;
 
     /// <summary>Brings to the disk what was written, and says whether that worked.</summary>
     private Task<bool> _flush = Task.FromResult(true);
@@ -171,7 +171,7 @@ public sealed class Store : IDisposable
         foreach (var (key, record) in fresh)
             Remember(key, record);
 
-        if (_length > Math.Max(SmallEnough, _size * 4) && Environment.TickCount64 - _shortened > ShortenEveryMs)
+        if (_length > Math.Max(SmallEnough, _size * 4) && Environment.TickCount64 > _tooLongUntil)
             Shorten();
         else if (_flush.IsCompleted && Environment.TickCount64 - _flushed > FlushEveryMs)
         {
@@ -309,13 +309,13 @@ public sealed class Store : IDisposable
     /// <summary>Does without what nobody needs any more, if there is room for it. If not, the long file is as good.</summary>
     private void Shorten()
     {
-        _shortened = Environment.TickCount64;
         try
         {
             Rewrite();
         }
         catch (IOException exception)
         {
+            _tooLongUntil = Environment.TickCount64 + TryAgainMs;
             Console.Error.WriteLine($"The saved state can't be shortened: {exception.Message}");
         }
     }

@@ -28,6 +28,16 @@ public sealed partial class ServerProcess : IDisposable
 
     public string Address { get; }
 
+    /// <summary>What it holds in memory now, in bytes.</summary>
+    public long Memory
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.WorkingSet64;
+        }
+    }
+
     /// <summary>Lets no file grow beyond a size, or any size with null. Only where the system knows such limits.</summary>
     public void LimitFiles(long? bytes)
     {
@@ -40,7 +50,6 @@ public sealed partial class ServerProcess : IDisposable
     {
         _process.Kill();
         _process.WaitForExit();
-        _process.Dispose();
     }
 
     [LibraryImport("libc", EntryPoint = "prlimit", SetLastError = true)]
