@@ -7,8 +7,6 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class App
 {
     private const string GateKey = "gatekey:";
-    private const double ArrivalSeconds = 0.4;
-    private const int ArrivalFrames = 4;
 
     private GameClient? _client;
     private LoginPanel? _login;
@@ -126,24 +124,15 @@ public sealed partial class App
         {
             _entering = false;
         }
-        (_visit, _ui.Game, _status) = (visit, game, "");
-        if (Described)
-        {
-            // The screen has a stick of its own.
-            _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
-            if (!Described)
-                (game.Questions, people.Screens) = (_ui.Questions, plain);
-            // The characters make room when the camera has come to the player, and the pictures are there.
-            double arrived = _host.Clock.Real + ArrivalSeconds;
-            for (int frame = 0; Described && (frame < ArrivalFrames || _host.Clock.Real < arrived); frame++)
-                await Task.Yield();
-            if (_visit != visit)
-                return;
-            _gameUi.Close(_login);
-            _gameUi.Close(_roles);
-            (_login, _roles) = (null, null);
-        }
-        Now = Page.World;
+        (_visit, _ui.Game, _status, Now) = (visit, game, "", Page.World);
+        if (!Described)
+            return;
+        CloseScreens();
+        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
+        // The screen has a stick of its own.
+        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
+        if (!Described)
+            (game.Questions, people.Screens) = (_ui.Questions, plain);
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>

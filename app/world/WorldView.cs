@@ -40,7 +40,6 @@ public sealed class WorldView
             _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
         _plates = new NamePlates(host.Screen, Cam);
         Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
-        Cam.Object.Placement.LocalPosition = Cam.Object.Placement.Forward * -Zoom;
         UseSky(false);
     }
 
