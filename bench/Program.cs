@@ -24,6 +24,7 @@ if (args is ["--places", var folder, var size, .. var spots])
     ("figures", FigureBench.Run),
     ("lists", () => ListBench.Run(content)),
     ("news", ReceiveBench.Run),
+    ("panels", () => PanelBench.Run(content)),
     ("screen", () => ScreenBench.Run(content)),
     ("world", () => WorldBench.Run(content)),
 ];

@@ -100,10 +100,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
         ? Assets.Build(description, parent.Object) : null;
 
     /// <summary>The one object that whoever fills this view keeps with it.</summary>
-    public T Own<T>(Func<T> make) where T : class
+    public T Own<T>(Func<UiView, T> make) where T : class
     {
         if (_own is not T own)
-            _own = own = make();
+            _own = own = make(this);
         return own;
     }
 

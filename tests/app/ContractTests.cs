@@ -32,6 +32,8 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
                 // Answers of the server come after a while.
                 for (int i = 0; i < 40; i++)
                     desk.Frame();
+                if (Litter(desk.Ui) is > 0 and var bytes)
+                    faults.Enqueue($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
             }
         }
         finally
@@ -39,6 +41,20 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
             Log.Sink = usual;
         }
         Assert.True(faults.IsEmpty, string.Join("\n", faults.Distinct()));
+    }
+
+    /// <summary>What most frames of the open panels leave to be collected.</summary>
+    private static long Litter(GameUi ui)
+    {
+        long[] bytes = new long[15];
+        for (int i = 0; i < bytes.Length; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            ui.Tick();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(bytes);
+        return bytes[bytes.Length / 2];
     }
 
     /// <summary>Panels that are made for a moment, with what they are about, and stand in no list.</summary>

@@ -44,7 +44,7 @@ public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPar
         for (int i = 0; i < (_icons?.Count ?? 0); i++)
             Progress(_icons!.Cells[i], _shown[i], now);
         for (int i = 0; _details?.Root.Active == true && i < (_lines?.Count ?? 0); i++)
-            _lines!.Cells[i].Own(() => new Line(_lines.Cells[i])).Tick(_shown[i], now);
+            _lines!.Cells[i].Own(line => new Line(line)).Tick(_shown[i], now);
     }
 
     private static void Progress(UiView icon, TopHudBuff buff, long now)

@@ -87,7 +87,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
             cell.Find<Picture>("Avatar_Img").CutToShape();
-            cell.Own(() => new Bar(cell.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
+            cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
             cell.Raw(0).Clicked(() =>
             {
                 if (game.World.Entities.ContainsKey(member.Guid))

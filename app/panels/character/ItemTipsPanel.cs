@@ -128,7 +128,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         tip.Rect(1).Show(_asked != Asked.Nothing);
         if (_asked == Asked.Nothing)
             return;
-        UiView? count = tip.Own(() => tip.Fill(tip.Rect(1), "ui_com_itemtips_usewidget")!);
+        UiView? count = tip.Own(own => own.Fill(own.Rect(1), "ui_com_itemtips_usewidget")!);
         int most = Math.Max(1, item.Stack);
         _count = Math.Clamp(_count, 1, most);
         count.Text(1).Say(_asked == Asked.Dismantle ? "Dismantle" : "Use");

@@ -19,7 +19,7 @@ public sealed class ItemCell
 
     /// <summary>The cell that a view is, or holds as its first rectangle.</summary>
     public static ItemCell Of(UiView view) =>
-        view.Own(() => new ItemCell(view.Has("rect", 0) ? view.Nested(view.Rect(0)) ?? view : view));
+        view.Own(own => new ItemCell(own.Has("rect", 0) ? own.Nested(own.Rect(0)) ?? own : own));
 
     public void Empty()
     {
