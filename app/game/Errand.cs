@@ -1,17 +1,17 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>One request after the other: a tap that comes before the answer to the last one does nothing.</summary>
+/// <summary>Requests that must not be sent twice: a second tap on the same thing before the answer does nothing.</summary>
 public sealed class Errand(UiContext game)
 {
-    private bool _away;
+    private readonly HashSet<object> _away = [];
 
+    /// <param name="about">The thing that waits for its answer.</param>
     /// <inheritdoc cref="UiContext.DoAsync"/>
-    public async void Do(Func<Task<Answer>> request, string? done = null, Action? ok = null)
+    public async void Do(object about, Func<Task<Answer>> request, string? done = null, Action? ok = null)
     {
-        if (_away)
+        if (!_away.Add(about))
             return;
-        _away = true;
         await game.DoAsync(request(), done, ok);
-        _away = false;
+        _away.Remove(about);
     }
 }

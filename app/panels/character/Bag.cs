@@ -48,19 +48,19 @@ public sealed class Bag(UiContext game)
     }
 
     public void Use(ItemBaseInfo item, int count, Action? ok = null) =>
-        _errand.Do(() => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
+        _errand.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
 
     public void Wear(ItemBaseInfo item, Action? ok = null)
     {
         int grid = EquipGrid(game.Rules.Item(item.ItemEntry)?.EquipPart ?? 0);
-        _errand.Do(() => game.Client.EquipAsync(item.ItemGuid, grid), ok: ok);
+        _errand.Do(item.ItemGuid, () => game.Client.EquipAsync(item.ItemGuid, grid), ok: ok);
     }
 
     public void TakeOff(ItemBaseInfo item, int grid, Action? ok = null) =>
-        _errand.Do(() => game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
+        _errand.Do(item.ItemGuid, () => game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
 
     public void Dismantle(ItemBaseInfo item, int count, Action? ok = null) =>
-        _errand.Do(() => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
+        _errand.Do(item.ItemGuid, () => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
 
     public void Arrange(Pocket pocket) => game.Do(game.Client.ArrangeAsync(pocket.Pack));
 }

@@ -63,7 +63,8 @@ public sealed class Growth(UiContext game)
         if (!HasSteps)
             return;
         var wishes = _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value);
-        _errand.Do(() => game.Client.AllocateStatsAsync(Me.StatPlans.Value.CurPlanIndex, wishes), "Stats raised.", DropSteps);
+        int plan = Me.StatPlans.Value.CurPlanIndex;
+        _errand.Do(_steps, () => game.Client.AllocateStatsAsync(plan, wishes), "Stats raised.", DropSteps);
     }
 
     public void ResetStats()
@@ -71,7 +72,7 @@ public sealed class Growth(UiContext game)
         bool planned = HasSteps;
         DropSteps();
         if (Stats.Any(stat => Allocated(stat) > FirstStat))
-            _errand.Do(() => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
+            _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
         else if (!planned)
             game.Toast("No points have been allocated. Unable to reset.");
     }
@@ -120,7 +121,7 @@ public sealed class Growth(UiContext game)
             return;
         var wishes = new Dictionary<int, int>(_levels);
         int plan = Me.Skills.Value.CurrentPlanIndex;
-        _errand.Do(() => game.Client.SetSkillLevelsAsync(plan, wishes), "Skills learned.", DropLevels);
+        _errand.Do(_levels, () => game.Client.SetSkillLevelsAsync(plan, wishes), "Skills learned.", DropLevels);
     }
 
     // The skill bar.
@@ -169,7 +170,7 @@ public sealed class Growth(UiContext game)
     };
 
     public void Become(JobRow job, Action? ok = null) =>
-        _errand.Do(() => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
+        _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 
     /// <summary>Skills that name no job belong to the one in whose tree they stand.</summary>
     private int RankOfSkill(int group) => RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null
