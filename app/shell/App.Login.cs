@@ -128,6 +128,7 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
+        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)

@@ -14,7 +14,7 @@ public static class DoorScreens
     ];
 
     private static Element Panel() => Group("LoginPanel",
-        Texture("Login_Bg", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
+        Texture("Login_Bg", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
         Group("Content").Slot("rect", 1).Shows("ui_sys_loginwidget")).Part("empty");
 
     private static Element Widget() => Group("LoginWidget",

@@ -14,7 +14,7 @@ public static class RoleScreens
     ];
 
     private static Element Panel() => Group("ChooseRolePanel",
-        Group("Bg", Texture("Harbour", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
+        Group("Bg", Texture("Harbour", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
             .Slot("rect", 0),
         Group("Pan_Cell"),
         Group("Player_SwipeZone").Part("empty").Pin(Spot.Center, 0, -60, 620, 820),
