@@ -98,7 +98,11 @@ public sealed class Creature : Unit
                 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
-        else if (World.Now >= _walkUntil)
+        else if (World.Now < _walkUntil)
+            return;
+        else if (DistanceTo(Home.X, Home.Z) > Home.Radius)
+            GoHome();
+        else
             Stroll();
     }
 
@@ -111,7 +115,14 @@ public sealed class Creature : Unit
         Harm.Clear();
         Hp = Rule.Hp;
         Scene.TellFigures(this, Attributes.Hp);
-        GoTo(Home.X, Home.Z, 2);
+        GoHome();
+    }
+
+    /// <summary>Corner by corner, in a hurry.</summary>
+    private void GoHome()
+    {
+        if (Scene.FirstTo(this, Home.X, Home.Z) is var (x, z))
+            GoTo(x, z, 2);
     }
 
     private void Chase(Player enemy)
