@@ -201,7 +201,7 @@ public sealed partial class App : IDisposable
                 _hud.Draw(_hudRects);
             if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
-            if (visit.Destination != 0 && !_gameUi.IsOpen<ArrivalPanel>())
+            if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
             _gui.Covered = false;
         }
