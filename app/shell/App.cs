@@ -18,7 +18,9 @@ public sealed partial class App : IDisposable
         World = 5,
     }
 
-    private const string ServerKey = "server", AccountKey = "account", ContentKey = "content";
+    public const string ServerKey = "server";
+
+    private const string AccountKey = "account", ContentKey = "content";
 
     private readonly Host _host;
     private readonly Gui _gui;
@@ -131,7 +133,7 @@ public sealed partial class App : IDisposable
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null && !_ui.Covers)
             _gameUi.Confirm();
         _gameUi.Tick();
-        _host.Hurried = _starting || _visit?.MapLoading == true;
+        _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
         if (_visit is not { } visit)
         {
             NoticeLostSession();

@@ -79,6 +79,7 @@ public sealed partial class Visit : IDisposable
         Game.Dispose();
         Game.View.Clear();
         Game.View.Map.Clear();
+        Game.View.UseSky(false);
     }
 
     public void Tick(Vector2 stick)

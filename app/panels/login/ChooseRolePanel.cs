@@ -9,8 +9,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     : UiPanel("ui_sys_chooserolepanel")
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
-    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14,
-        HairSlot = 7;
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14;
 
     private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
         FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
@@ -48,6 +47,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private LoginHairChoice? Hair => _hair < _hairs.Count ? _hairs[_hair] : null;
 
+    private Dictionary<int, int> Looks => Hair is { } hair ? new() { [WorldEntity.HairSlot] = hair.Id } : [];
+
     protected override void Bind(UiView view)
     {
         UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
@@ -72,7 +73,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         });
         When(() => (_creating, _role, Roles.Count), _ => ShowRoles(view));
         When(() => (_creating, _gender), _ => ShowGenders(view));
-        When(() => (_gender, _hair), () => view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair));
+        When(() => (_gender, _hair), () =>
+        {
+            view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair);
+            view.Find<RawPicture>("Male_Figure").Portrait(_gender == Male ? Hair?.Figure : null);
+            view.Find<RawPicture>("Female_Figure").Portrait(_gender == Female ? Hair?.Figure : null);
+        });
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
         {
@@ -173,8 +179,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         if (_creating && _gender != 0)
             _figure?.Frame(0.74f, new Vector2(0.5f, 0.47f), 0.9f, 0)
-                .ShowPlayer(GameRules.NoviceCareer, _gender, Hair is { } hair ? new Dictionary<int, int> { [HairSlot] = hair.Id }
-                : []);
+                .ShowPlayer(GameRules.NoviceCareer, _gender, Looks);
         else if (!_creating && _role is { } role)
             _figure?.Frame(0.52f, new Vector2(0.5f, 0.61f), 0.9f, 0)
                 .ShowPlayer(role.Career, role.Sex, _looks.Of(role.Id).Appearances, _looks.Of(role.Id).Equip);
@@ -227,44 +232,50 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private void OnEnter()
     {
         if (_role is { } role)
-            Run(LoginWords.Entering, LoginWords.EnterFailed, () => EnterAsync(role));
+            Enter(role);
     }
 
-    private void OnCreate()
+    /// <summary>Makes the character and enters the world with it. Whoever has to choose another name goes on writing.</summary>
+    private async void OnCreate()
     {
-        string name = _name?.Text.Trim() ?? "";
-        if (_gender == 0)
+        if (_busy || _gender == 0)
             return;
+        string name = _name?.Text.Trim() ?? "";
+        RoleBaseInfo? made = null;
         if (LengthOf(name) < NameMin)
             _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
         else
+            await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed,
+                async () => made = await CreateAsync(name));
+        if (made is not null)
+            Enter(made);
+        else
+            _name?.Focus();
+    }
+
+    private async Task<RoleBaseInfo?> CreateAsync(string name)
+    {
+        AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
+        if (reply.Result != 0)
         {
-            Run(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed, async () =>
-            {
-                AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
-                if (reply.Result != 0)
-                {
-                    _hint = Refusal(reply.Result);
-                    return;
-                }
-                if (Hair is { } hair)
-                    _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
-                (_role, _creating, _hint) = (reply.RoleBaseInfo, false, LoginWords.Entering);
-                await EnterAsync(reply.RoleBaseInfo);
-            });
+            _hint = Refusal(reply.Result);
+            return null;
         }
+        _looks.Remember(reply.RoleBaseInfo.Id, Looks, []);
+        (_role, _creating) = (reply.RoleBaseInfo, false);
+        return _role;
     }
 
     private string Refusal(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
 
-    private Task EnterAsync(RoleBaseInfo role)
+    private void Enter(RoleBaseInfo role) => _ = RunAsync(LoginWords.Entering, LoginWords.EnterFailed, () =>
     {
         LastRole = role.Id;
         return Play(role);
-    }
+    });
 
     /// <summary>A step that takes its time. Meanwhile the player reads what is being done.</summary>
-    private async void Run(string doing, string failure, Func<Task> step)
+    private async Task RunAsync(string doing, string failure, Func<Task> step)
     {
         if (_busy)
             return;
