@@ -151,7 +151,7 @@ public sealed partial class App : IDisposable
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Whoever is spoken to stays. The screen's own stick comes first.
-        visit.Tick(_ui.Covers || visit.Game.Get<Encounters>().Talking ? Vector2.Zero
+        visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);

@@ -10,6 +10,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private int _event;
     private double _coverUntil;
 
+    public override bool HasAttention => true;
+
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 

@@ -15,6 +15,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
 
     private bool Over => _paragraph >= _texts.Length;
 
+    public override bool HasAttention => true;
+
     /// <summary>False when there is no such page; the player is told.</summary>
     public static bool Show(UiContext game, int page)
     {
