@@ -224,47 +224,48 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         Back();
     }
 
-    private void OnEnter()
+    private async void OnEnter()
     {
-        if (_role is { } role)
-            Run(LoginWords.Entering, LoginWords.EnterFailed, () => EnterAsync(role));
+        if (_role is not { } role)
+            return;
+        await RunAsync(LoginWords.Entering, LoginWords.EnterFailed, () =>
+        {
+            LastRole = role.Id;
+            return Play(role);
+        });
     }
 
-    private void OnCreate()
+    private async void OnCreate()
     {
         string name = _name?.Text.Trim() ?? "";
         if (_gender == 0)
             return;
         if (LengthOf(name) < NameMin)
-            _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
-        else
         {
-            Run(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed, async () =>
-            {
-                AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
-                if (reply.Result != 0)
-                {
-                    _hint = Refusal(reply.Result);
-                    return;
-                }
-                if (Hair is { } hair)
-                    _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
-                (_role, _creating, _hint) = (reply.RoleBaseInfo, false, LoginWords.Entering);
-                await EnterAsync(reply.RoleBaseInfo);
-            });
+            _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
+            return;
         }
+        bool made = false;
+        await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed, async () =>
+        {
+            AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
+            if (reply.Result != 0)
+            {
+                _hint = Refusal(reply.Result);
+                return;
+            }
+            if (Hair is { } hair)
+                _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
+            (_role, _creating, made) = (reply.RoleBaseInfo, false, true);
+        });
+        if (made)
+            OnEnter();
     }
 
     private string Refusal(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
 
-    private Task EnterAsync(RoleBaseInfo role)
-    {
-        LastRole = role.Id;
-        return Play(role);
-    }
-
     /// <summary>A step that takes its time. Meanwhile the player reads what is being done.</summary>
-    private async void Run(string doing, string failure, Func<Task> step)
+    private async Task RunAsync(string doing, string failure, Func<Task> step)
     {
         if (_busy)
             return;
