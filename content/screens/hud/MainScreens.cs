@@ -48,9 +48,10 @@ public static class MainScreens
         new("ui_sys_main_mainmenuwidget", Menu()),
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
-            Image("main_icon_shop", "Icon").Slot("img", 0).Pin(Spot.Top, 0, 0, 72, 72),
-            Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28), RedDot().Slot("red", 0),
-            Tap("SelectFunction_ClickEvent")).Sized(96, 104)),
+            Pressed(Image("round_glass", "SelectFunction_ClickEvent"), 0.92f)
+                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15)).Pin(Spot.Top, 0, 4, 74, 74),
+            Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(78, 30, -8, -8),
+            RedDot().Slot("red", 0)).Sized(96, 104)),
     ];
 
     private static Element Slot((string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height) slot)
