@@ -40,7 +40,8 @@ try
         ended.Set();
     }
 }
-catch (Exception exception) when (exception is IOException or SocketException or FormatException or UnauthorizedAccessException)
+catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException
+    or SocketException or FormatException or ArgumentOutOfRangeException)
 {
     Console.Error.WriteLine($"The server can't start: {exception.Message}");
     return 1;

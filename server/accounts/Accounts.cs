@@ -13,20 +13,22 @@ public sealed class Accounts
     private static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(2);
 
     private readonly Store _store;
-    private readonly string _bans;
+    private readonly string _banFile;
     private readonly Dictionary<string, Account> _accounts;
     private readonly Dictionary<long, Character> _characters;
-    private readonly Dictionary<string, Character> _names;
+    private readonly Dictionary<string, Character> _names = new(StringComparer.OrdinalIgnoreCase);
     private readonly ConcurrentDictionary<string, (string Account, DateTime Until)> _tickets = new();
+    private string[] _bans = [];
 
     public Accounts(Store store, string folder)
     {
         _store = store;
-        _bans = Path.Combine(folder, "banned.txt");
+        _banFile = Path.Combine(folder, "banned.txt");
         FormerState.TakeOver(Path.Combine(folder, "server.json"), store);
         _accounts = store.Read<Account>(Account.Kind).ToDictionary(account => account.Name);
         _characters = store.Read<Character>(Character.Kind).ToDictionary(character => character.Id);
-        _names = _characters.Values.ToDictionary(character => character.Name, StringComparer.OrdinalIgnoreCase);
+        foreach (Character character in _characters.Values)
+            _names.TryAdd(character.Name, character);
         if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
             GateKey.ImportFromPem(key.Pem);
         else
@@ -39,8 +41,10 @@ public sealed class Accounts
     /// Gives a ticket for one login, or none when the password is wrong or the account is banned. A new name makes a new
     /// account.
     /// </summary>
+    /// <exception cref="IOException">Nothing can be saved now, so nobody can play.</exception>
     public (string? Ticket, string? Ban) LogIn(string name, string password)
     {
+        _store.EnsureWorks();
         string key = name.Trim().ToLowerInvariant();
         Account? account;
         lock (_accounts)
@@ -78,9 +82,7 @@ public sealed class Accounts
     /// </summary>
     private string? BanOf(string account)
     {
-        if (!File.Exists(_bans))
-            return null;
-        foreach (string line in File.ReadLines(_bans).Select(line => line.Trim()))
+        foreach (string line in Bans().Select(line => line.Trim()))
         {
             // A name may hold a colon itself.
             if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase)
@@ -88,6 +90,20 @@ public sealed class Accounts
                 return why.Trim();
         }
         return null;
+    }
+
+    private string[] Bans()
+    {
+        try
+        {
+            return _bans = File.Exists(_banFile) ? File.ReadAllLines(_banFile) : [];
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // Perhaps it is just being written.
+            Console.Error.WriteLine($"{_banFile} can't be read, so the bans stay as they were: {exception.Message}");
+            return _bans;
+        }
     }
 
     /// <summary>The account that a ticket stands for. A ticket works once.</summary>

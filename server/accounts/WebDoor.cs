@@ -91,7 +91,15 @@ public sealed class WebDoor : IDisposable
         string guessed = $"{from} {name.ToLowerInvariant()}";
         if (!_guesses.Allows(guessed, 0))
             return TooMany;
-        var (ticket, ban) = _accounts.LogIn(name, password);
+        string? ticket, ban;
+        try
+        {
+            (ticket, ban) = _accounts.LogIn(name, password);
+        }
+        catch (IOException)
+        {
+            return new { code = 503, msg = "The server has no room to save anything. Please try again later." };
+        }
         if (ticket is not null)
             return new { code = 0, data = new { token = ticket } };
         if (ban is not null)

@@ -42,9 +42,26 @@ public sealed class Rules
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
-    public static Rules Read(string contentFolder) =>
-        JsonSerializer.Deserialize<Rules>(File.ReadAllBytes(Path.Combine(contentFolder, "data", "server.json")), Options)
-            ?? throw new InvalidDataException("the server's data is empty");
+    public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
+        JsonSerializer.Deserialize<Rules>(file, Options) ?? throw new InvalidDataException("it is empty"));
+
+    public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
+        Open(contentFolder, Path.Combine("nav", scene.Nav), file => new NavGrid(file));
+
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    private static T Open<T>(string contentFolder, string name, Func<byte[], T> read)
+    {
+        string path = Path.Combine(contentFolder, "data", name);
+        byte[] file = File.ReadAllBytes(path);
+        try
+        {
+            return read(file);
+        }
+        catch (Exception exception)
+        {
+            throw new InvalidDataException($"{path} is broken ({exception.Message})", exception);
+        }
+    }
 
     public SceneRule Scene(long entry) => Scenes.Find(scene => scene.Entry == entry) ?? Scenes[0];
 

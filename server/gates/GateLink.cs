@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Halden.Proto;
 
 namespace OrrinKRAE.Server;
 
@@ -44,6 +45,20 @@ public class GateLink(ClientChannel channel, World world)
     {
         _over = true;
         world.Announce(this);
+    }
+
+    /// <summary>Sends him home at once. What was said since the last release was never true, and he doesn't hear it.</summary>
+    public void Dismiss()
+    {
+        lock (_waiting)
+        {
+            if (_ending)
+                return;
+            _said.Clear();
+            _over = _ending = true;
+            _waiting.Enqueue((GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 }.ToByteArray()));
+            SendSoon();
+        }
     }
 
     /// <summary>Lets go what was said so far.</summary>

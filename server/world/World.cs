@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class World : IDisposable
 {
-    private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000;
+    private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
     private const float FirstStep = 5;
 
     private readonly ConcurrentQueue<Action> _posted = new();
@@ -23,16 +23,15 @@ public sealed class World : IDisposable
     private long _nextTick;
     private long _nextRest;
     private long _nextSave;
+    private long _nextTry;
+    private long _stuckSince;
     private volatile bool _ended;
 
     public World(Rules rules, Accounts accounts, Store store, string contentFolder)
     {
         (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
-        {
-            byte[] ground = File.ReadAllBytes(Path.Combine(contentFolder, "data", "nav", scene.Nav));
-            _scenes[scene.Entry] = new Scene(this, scene, new NavGrid(ground));
-        }
+            _scenes[scene.Entry] = new Scene(this, scene, Rules.ReadGround(contentFolder, scene));
         (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
@@ -224,7 +223,14 @@ public sealed class World : IDisposable
         if (_thread.IsAlive)
             _thread.Join(5000);
         RememberAll();
-        Store.Commit();
+        try
+        {
+            Store.Commit();
+        }
+        catch (IOException exception)
+        {
+            Console.Error.WriteLine($"The last moments can't be saved: {exception.Message}");
+        }
         _asked.Dispose();
     }
 
@@ -264,21 +270,38 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Writes down what has changed, and only then lets anybody hear of it.</summary>
+    /// <summary>
+    /// Writes down what has changed, and only then lets anybody hear of it. While it can't be written everybody waits a
+    /// little, and then goes home: for whoever comes again nothing has happened that he didn't hear of, and all that he did.
+    /// </summary>
     private void Confirm()
     {
+        if (Now < _nextTry)
+            return;
         try
         {
             Store.Commit();
-            foreach (GateLink link in _toldSomething)
-                link.Release();
         }
         catch (IOException exception)
         {
-            Console.Error.WriteLine($"Nothing can be saved, so nobody can play: {exception.Message}");
-            foreach (GateLink link in _toldSomething)
-                link.Channel.Dispose();
+            _nextTry = Now + TryAgainMs;
+            if (_stuckSince == 0)
+            {
+                _stuckSince = Now;
+                Console.Error.WriteLine($"Nothing can be saved, so nobody can play: {exception.Message}");
+            }
+            if (Now - _stuckSince < PatienceMs)
+                return;
+            foreach (GateLink link in Links.Concat(_toldSomething))
+                link.Dismiss();
+            _toldSomething.Clear();
+            return;
         }
+        if (_stuckSince != 0)
+            Console.WriteLine("Everything is saved again.");
+        _stuckSince = 0;
+        foreach (GateLink link in _toldSomething)
+            link.Release();
         _toldSomething.Clear();
     }
 

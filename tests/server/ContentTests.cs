@@ -17,4 +17,30 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
             Assert.Equal(file[1].GetInt32(), body.Length);
         }
     }
+
+    [Fact]
+    public void A_file_cut_short_is_named()
+    {
+        SceneRule scene = Rules.Read(ServerFixture.Content).Scenes[0];
+        string folder = Directory.CreateTempSubdirectory("krae-content").FullName;
+        try
+        {
+            foreach (var (name, read) in new (string, Action)[]
+            {
+                ("server.json", () => Rules.Read(folder)),
+                (Path.Combine("nav", scene.Nav), () => Rules.ReadGround(folder, scene)),
+            })
+            {
+                string path = Path.Combine(folder, "data", name);
+                byte[] whole = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", name));
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                File.WriteAllBytes(path, whole[..(whole.Length / 2)]);
+                Assert.StartsWith($"{path} is broken", Assert.Throws<InvalidDataException>(read).Message);
+            }
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
 }

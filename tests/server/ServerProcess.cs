@@ -1,27 +1,57 @@
+using System.ComponentModel;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace OrrinKRAE.Server.Tests;
 
-/// <summary>A server in a process of its own, which can be killed.</summary>
-public sealed class ServerProcess : IDisposable
+/// <summary>A server in a process of its own, which can be killed, and for which the disk can be full.</summary>
+public sealed partial class ServerProcess : IDisposable
 {
+    private const int FileSize = 1;
+
     private readonly Process _process;
 
-    public ServerProcess(string folder)
+    public ServerProcess(string folder, string? content = null)
     {
-        var start = new ProcessStartInfo("dotnet") { RedirectStandardOutput = true };
+        // A file at its limit shall be no more than a write that fails.
+        const string Quietly = "trap '' XFSZ; exec dotnet \"$@\"";
+        var start = new ProcessStartInfo("sh") { RedirectStandardOutput = true };
         string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
-        foreach (string argument in (string[])[program, "--content", ServerFixture.Content, "--data", folder, "--port", "0"])
+        foreach (string argument in (string[])["-c", Quietly, "sh", program, "--content", content ?? ServerFixture.Content,
+            "--data", folder, "--port", "0"])
             start.ArgumentList.Add(argument);
         _process = Process.Start(start)!;
         Address = _process.StandardOutput.ReadLine()!.Split(' ')[^1].TrimEnd('.');
+        // A full pipe would hold it up.
+        _ = _process.StandardOutput.BaseStream.CopyToAsync(Stream.Null);
     }
 
     public string Address { get; }
+
+    /// <summary>What it holds in memory now, in bytes.</summary>
+    public long Memory
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.WorkingSet64;
+        }
+    }
+
+    /// <summary>Lets no file grow beyond a size, or any size with null. Only where the system knows such limits.</summary>
+    public void LimitFiles(long? bytes)
+    {
+        const ulong None = ulong.MaxValue;
+        if (SetLimit(_process.Id, FileSize, [(ulong?)bytes ?? None, None], 0) != 0)
+            throw new Win32Exception();
+    }
 
     public void Dispose()
     {
         _process.Kill();
         _process.WaitForExit();
     }
+
+    [LibraryImport("libc", EntryPoint = "prlimit", SetLastError = true)]
+    private static partial int SetLimit(int process, int resource, ulong[] softAndHard, nint former);
 }

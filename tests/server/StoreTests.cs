@@ -36,21 +36,51 @@ public sealed class StoreTests : IDisposable
             File.WriteAllBytes(file, all[..length]);
             using var store = new Store(_folder);
             Dictionary<string, int> money = store.Read<Purse>("purse/").ToDictionary(purse => purse.Owner, purse => purse.Money);
-            bool done = length == all.Length;
+            // All that may be missing is the line's end.
+            bool done = length >= all.Length - 1;
             Assert.Equal(done ? (100, 0, false) : (0, 100, true), (money["a"], money["b"], money.ContainsKey("offer")));
         }
     }
 
-    [Fact]
-    public void What_lies_behind_a_broken_line_is_kept_aside()
+    /// <param name="first">What the good lines around it leave in the first purse.</param>
+    [Theory]
+    [InlineData("rubbish", 7, 1)]
+    [InlineData("\0\0\0\0", 5, 1)]
+    [InlineData("{\"purse/b\":{\"Owner\":\"b\",\"Money\":\"much\"}}", 7, 0)]
+    public void A_broken_line_costs_no_more_than_itself(string broken, int first, int second)
     {
-        string file = Path.Combine(_folder, "records.jsonl");
-        const string Lines =
-            "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5}}\nrubbish\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}\n";
-        File.WriteAllText(file, Lines);
+        string file = Path.Combine(_folder, "records.jsonl"), lines =
+            "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5},\"purse/b\":{\"Owner\":\"b\",\"Money\":1}}\n" + broken
+            + "\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}";
+        File.WriteAllText(file, lines);
+        for (int start = 0; start < 2; start++)
+        {
+            using var store = new Store(_folder);
+            Dictionary<string, int> money = store.Read<Purse>("purse/").ToDictionary(purse => purse.Owner, purse => purse.Money);
+            Assert.Equal((first, second), (money["a"], money.GetValueOrDefault("b")));
+        }
+        // What is no line at all was kept as it was; a record that nobody understands stays where it is.
+        string[] aside = Directory.GetFiles(_folder, "*.broken-*");
+        Assert.Equal(broken[0] != '{', aside.Length == 1 && File.ReadAllText(aside[0]) == lines);
+        Assert.Equal(broken[0] == '{', File.ReadAllText(file).Contains("much"));
+    }
+
+    [Fact]
+    public void Without_room_for_a_tidier_file_the_old_one_is_as_good()
+    {
+        Purse purse = new() { Owner = "a", Money = 1 };
         using (var store = new Store(_folder))
-            Assert.Equal(5, store.Read<Purse>("purse/").Single().Money);
-        Assert.Equal(Lines, File.ReadAllText(Directory.GetFiles(_folder, "*.broken-*").Single()));
+            store.Write(purse);
+        // Nothing can be written where a folder stands.
+        Directory.CreateDirectory(Path.Combine(_folder, "records.jsonl.new"));
+        using (var store = new Store(_folder))
+        {
+            Assert.Equal(1, store.Read<Purse>("purse/").Single().Money);
+            purse.Money = 2;
+            store.Write(purse);
+        }
+        using var next = new Store(_folder);
+        Assert.Equal(2, next.Read<Purse>("purse/").Single().Money);
     }
 
     [Fact]

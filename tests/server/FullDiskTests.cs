@@ -1,0 +1,67 @@
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Nothing can be written: nobody plays, nobody loses anything, and all goes on by itself when there is room.</summary>
+public sealed class FullDiskTests : IDisposable
+{
+    private const int Soup = 302, Ticket = 701;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-full").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task A_full_disk_is_told_and_costs_nobody_anything()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        using (var server = new ServerProcess(_folder))
+        {
+            using (Visitor saver = await Visitor.ComeAsync(server.Address, "Saver"))
+            {
+                List<MailEntry> letters = await saver.Client.MailAsync(1);
+                string With(int item) => letters.Single(letter => letter.Items.Any(gift => gift.ItemEntry == item)).Id;
+                Assert.Equal(0, (await saver.Client.ClaimMailAsync([With(Soup)])).Code);
+
+                server.LimitFiles(new FileInfo(Path.Combine(_folder, "records.jsonl")).Length + 100);
+                await Assert.ThrowsAnyAsync<IOException>(() => saver.Client.ClaimMailAsync([With(Ticket)]));
+                Assert.Contains(News(saver.Client), news => news is { Kind: ClientEventKind.Disconnect, Name: "kicked" });
+            }
+            foreach (string name in (string[])["Saver", "Newcomer"])
+            {
+                var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, name));
+                Assert.Equal("The server has no room to save anything. Please try again later.", refusal.Message);
+            }
+            server.LimitFiles(null);
+            using Visitor again = await ComeWhenOpenAsync(server.Address);
+            Assert.Equal(1, again.World.Player.CountOf(Soup));
+        }
+        using var next = new ServerProcess(_folder);
+        using Visitor last = await Visitor.ComeAsync(next.Address, "Saver");
+        Assert.Equal(1, last.World.Player.CountOf(Soup));
+        // He was never told that he has them. Either they are in his bag or still in the letter.
+        int waiting = (await last.Client.MailAsync(1)).Where(letter => letter.Unclaimed).SelectMany(letter => letter.Items)
+            .Where(gift => gift.ItemEntry == Ticket).Sum(gift => gift.Stack);
+        Assert.Equal(3, last.World.Player.CountOf(Ticket) + waiting);
+    }
+
+    private static IEnumerable<ClientEvent> News(GameClient client)
+    {
+        while (client.Inbox.TryDequeue(out ClientEvent? news))
+            yield return news;
+    }
+
+    private static async Task<Visitor> ComeWhenOpenAsync(string address)
+    {
+        for (long end = Environment.TickCount64 + 10000; ; await Task.Delay(50))
+        {
+            try
+            {
+                return await Visitor.ComeAsync(address, "Saver");
+            }
+            catch (LoginRefusedException) when (Environment.TickCount64 < end)
+            {
+                // It has not yet noticed that there is room.
+            }
+        }
+    }
+}
