@@ -108,8 +108,8 @@ public static class DataFiles
             job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
                 h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
-        ["npchead"] = Folk.People.Where(person => person.Clothes is not null)
-            .ToDictionary(person => person.Id, person => $"head_{person.Id}"),
+        ["npchead"] = Folk.People.Where(person => person.Clothes is not null).Select(person => person.Id)
+            .Concat(Folk.Creatures.Select(creature => creature.Id)).ToDictionary(id => id, id => $"head_{id}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),

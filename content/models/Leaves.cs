@@ -40,7 +40,7 @@ public static class Leaves
         Vector3 aside = Vector3.Cross(outward, down) * (wide / 2), half = down * (length / 2), lift = outward * (length * 0.2f);
         int first = leaves.Positions.Count;
         leaves.Positions.AddRange([at - half, at + aside + lift * 0.7f, at + half + lift, at - aside + lift * 0.7f]);
-        float light = 0.86f + 0.36f * Noise.Spot(seed, 4, 71);
+        float light = 0.84f + 0.28f * Noise.Spot(seed, 4, 71);
         for (int i = 0; i < 4; i++)
         {
             leaves.Normals.Add(outward);

@@ -167,7 +167,7 @@ public static class SceneMaker
         float middle = (deck.MinZ + deck.MaxZ) / 2, half = (deck.MaxZ - deck.MinZ) / 2;
         for (float x = deck.MinX; x < deck.MaxX; x += 0.5f)
             bridge.Add(Solids.Box(new(x + 0.25f, deck.Height - 0.04f, middle), new(0.22f, 0.06f, half),
-                plank * (0.9f + 0.15f * Noise.Spot((int)(x * 2), 5))));
+                plank * (0.8f + 0.3f * Noise.Spot((int)(x * 2), 5))));
         foreach (float z in (ReadOnlySpan<float>)[deck.MinZ, deck.MaxZ])
         {
             bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height - 0.2f, z),

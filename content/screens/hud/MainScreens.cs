@@ -44,7 +44,7 @@ public static class MainScreens
         new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
             Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
-            Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18))),
+            Image("round_mask", "Shape").With(Chosen("sign_paw", "Icon").Slot("img", 0)).Fill(6))),
         new("ui_sys_main_mainmenuwidget", Menu()),
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
@@ -82,7 +82,7 @@ public static class MainScreens
                 Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 36, 36),
                 Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1)
                     .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
-            Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(10),
+            Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
                 Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
                     .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
             Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
