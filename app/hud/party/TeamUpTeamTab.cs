@@ -87,7 +87,8 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
             Picture? face = cell.Find<Picture>("Avatar_Img");
-            face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender));
+            face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender,
+                game.World.Entities.GetValueOrDefault(member.Guid)?.Hair ?? 0));
             face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
             cell.Image(1).Clicked(() =>
