@@ -130,15 +130,6 @@ public sealed class Scene
         return at.X == x && at.Z == z ? (far, height) : null;
     }
 
-    /// <summary>Where one walks first to get somewhere: straight there, or to the first corner.</summary>
-    public (float X, float Z)? FirstTo(Unit unit, float x, float z)
-    {
-        if (CanWalk(unit, x, z))
-            return (x, z);
-        return PathFinder.Find(_ground, new Vector3(unit.X, unit.Y, unit.Z), new Vector3(x, unit.Y, z)) is [var corner, ..]
-            ? (corner.X, corner.Z) : null;
-    }
-
     public bool IsGround(float x, float z, float hint) => _ground.WalkHeight(x, z, hint) is not null;
 
     public (float X, float Z) SpotNear(float x, float z, float radius)

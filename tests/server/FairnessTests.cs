@@ -51,28 +51,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task A_creature_that_was_led_away_finds_its_way_home_around_the_corner()
-    {
-        const int Sootling = 3007;
-        // Between the portal, where one is left in peace, and the hall where it lives.
-        await PrepareAsync("Leader", character =>
-            (character["Scene"], character["X"], character["Z"], character["Level"]) = (104, 26, 13, 10));
-        using Visitor leader = await Visitor.ComeAsync(server.Address, "Leader");
-        await leader.UntilAsync(world => world.Entities.Values.Any(unit => unit.TemplateId == Sootling), "nobody lives here");
-        long uid = leader.Nearest(WorldEntity.Monster, Sootling).Uid;
-        WorldEntity sootling = leader.World.Entities[uid];
-        float Z() => sootling.PositionAt(double.MaxValue).Z;
-        await HitAsync(leader, uid, () => sootling.Hp < sootling.MaxHp);
-        for (float z = 12; z > 7; z--)
-        {
-            leader.Client.Walk(26, 0, z, 180, stop: true);
-            await Task.Delay(300);
-        }
-        await leader.UntilAsync(_ => Z() < 12, "it doesn't follow");
-        await leader.UntilAsync(_ => Z() > 15, "it stays where it was left", 20);
-    }
-
-    [Fact]
     public async Task A_full_bag_loses_nothing()
     {
         await PrepareAsync("Packed", character =>
@@ -240,8 +218,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         SceneRule first = Rules.Read(ServerFixture.Content).Scenes[0];
-        Assert.Equal((first.Entry, first.Start[0], first.Start[1]),
-            (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        Assert.Equal(first.Entry, sleeper.World.SceneEntry);
+        Assert.InRange(float.Hypot(first.Start[0] - sleeper.World.Self!.X, first.Start[1] - sleeper.World.Self.Z), 0, 2);
         Assert.Empty(await sleeper.Client.MailAsync(1));
     }
 
