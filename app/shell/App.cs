@@ -151,7 +151,7 @@ public sealed partial class App : IDisposable
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Whoever is spoken to stays. The screen's own stick comes first.
-        visit.Tick(_ui.Covers || visit.Game.Get<Encounters>().Talking ? Vector2.Zero
+        visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
@@ -209,7 +209,7 @@ public sealed partial class App : IDisposable
                 _hud.Draw(_hudRects);
             if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
-            if (visit.Destination != 0 && !_gameUi.IsOpen<ArrivalPanel>())
+            if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
             _gui.Covered = false;
         }
