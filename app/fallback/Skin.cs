@@ -37,14 +37,14 @@ public sealed class Skin
         Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle,
             Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8),
             Border = corners };
-        BigButton = Make(Button, style => (style.Size, style.Bold) = (30, true));
+        BigButton = Make(Button, style => (style.Size, style.Bold, style.Wrap) = (30, true, true));
         Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold },
             Padding = new Vector2(12, 10), Border = corners, Clips = true };
         Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) =
             (13, AlignX.Center, AlignY.Middle, true));
         CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =
             (15, true, AlignX.Right, AlignY.Bottom, new GuiState(null, Color.White)));
-        Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
+        Heading = Make(Line, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         GuiState on = hover with { Text = Gold };
         Tab = Make(Button, style => (style.Size, style.Padding, style.On, style.OnHover, style.OnPressed) =
             (20, new Vector2(4, 8), on, on, on));

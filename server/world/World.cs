@@ -212,7 +212,8 @@ public sealed class World : IDisposable
         player.Quests.CountBag();
         if (!player.Greeted)
         {
-            ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            ChatRequests.Tell(player,
+                "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
             Came?.Invoke(player);
         }
         player.Greeted = true;
