@@ -26,6 +26,7 @@ if (args is ["--places", var folder, var size, .. var spots])
     ("news", ReceiveBench.Run),
     ("panels", () => PanelBench.Run(content)),
     ("screen", () => ScreenBench.Run(content)),
+    ("travel", () => TravelBench.Run(content)),
     ("world", () => WorldBench.Run(content)),
 ];
 foreach (var (name, run) in benches)
