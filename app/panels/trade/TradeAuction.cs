@@ -13,10 +13,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         + "Participants share an Auction Dividend - the higher the sales, the larger the payout.";
     private const string NoWorld = "There are currently no World Auctions underway. Stay tuned!";
     private const string NoEvent = "There are currently no Event Auctions underway. Stay tuned!";
-    private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", ShowBidding = "Show Bidding Only",
-    Ended = "Ended";
-    private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid", BidPlaced = "Bid Placed",
-    Outbid = "Outbid";
+    private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", Ended = "Ended";
+    private const string ShowBidding = "Show Bidding Only", BidPlaced = "Bid Placed", Outbid = "Outbid";
+    private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid";
 
     private readonly AuctionHouse _house = game.Get<AuctionHouse>();
 

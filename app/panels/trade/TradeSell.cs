@@ -6,8 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeSell(UiContext game) : UiPart("")
 {
     private const int MinBagCells = 24, LockedShown = 1;
-    private const string Locked = "Locked", Pending = "Pending Listing",
-    ChooseItem = "Select your offer item from the list on the right";
+    private const string Locked = "Locked", Pending = "Pending Listing";
+    private const string ChooseItem = "Select your offer item from the list on the right";
     private const string NothingToSell = "Nothing in your bag can be sold here (bound items cannot).";
 
     private readonly Market _market = game.Get<Market>();
