@@ -45,7 +45,14 @@ public sealed class TradeSell(UiContext game) : UiPart("")
             cell.Empty();
         else
             cell.Show(game.Rules.Item(item.ItemEntry), item.Stack, item.IsLocked);
-        cell.OnTap(item is null ? null : () => _stall.Sell(item));
+        cell.OnTap(item is null ? null : () => Sell(item));
+    }
+
+    private void Sell(ItemBaseInfo item)
+    {
+        string money = _market.CurrencyName(_market.CurrencyOf(item.ItemEntry));
+        _stall.Sell(item, (least, most, usual, ok) =>
+            game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({money})", least, most, usual, ok));
     }
 
     private void ShowStall(UiView cell, CCommodityInfo? listing, int index)
