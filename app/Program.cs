@@ -13,7 +13,11 @@ string data =
     Option("--data",
     Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.Create), Program));
-string settings = Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program);
+var settings = new Settings(
+    Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program));
+// Whoever names a server means that one, whatever was chosen before.
+if (Option("--server", "") is { Length: > 0 } server)
+    settings.Set(App.ServerKey, server);
 string[] size = Option("--size", "1280x720").Split('x');
 // Nobody waits for some of the game's errands. When one fails it is written down all the same.
 TaskScheduler.UnobservedTaskException += (_, failure) => Log.Warn("An errand failed", failure.Exception);
@@ -21,12 +25,12 @@ try
 {
     using var host =
         new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), Path.Combine(data, "content")),
-        new Settings(settings));
+        settings);
     using var mixer = new Mixer();
     using var window = new OrrinKRAE.Engine.Window(host, Program, int.Parse(size[0], null), int.Parse(size[^1], null));
     if (!mixer.Open())
         Log.Warn("There is no sound device: the game stays silent.");
-    using var app = new App(host, mixer, Option("--server", LocalServer), args.Contains("--phone"));
+    using var app = new App(host, mixer, LocalServer, args.Contains("--phone"));
     window.Run();
     return 0;
 }

@@ -106,7 +106,7 @@ public sealed class MinigameData
         }
         catch (Exception exception)
         {
-            Log.Warn($"{File} can't be used; the activities show without their texts", exception);
+            Log.Warn($"OrrinKRAE: no {File} ({exception.Message}); minigames show without their texts");
             return null;
         }
     }

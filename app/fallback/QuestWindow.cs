@@ -60,7 +60,7 @@ public sealed class QuestWindow : Window
         {
             case QuestDriver.CanAccept:
                 if (row.AcceptMode != 1 && Button("Accept"))
-                    actions.Accept(row);
+                    Leave(() => actions.Accept(row), row.AcceptMode == QuestLog.AtSomebody);
                 break;
             case QuestDriver.Finished:
                 if (Button("Hand in"))

@@ -18,8 +18,8 @@ public sealed class Invitations(UiContext game)
     public void Tick()
     {
         SocialState social = game.World.Social;
-        // Whoever has just answered something may tap once more.
-        if (game.Questions.Asking)
+        // Whoever is spoken to is not interrupted, and whoever has just answered something may tap once more.
+        if (game.Questions.Asking || game.Get<Encounters>().Talking)
             _calmAt = game.Clock.Real + CalmSeconds;
         if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Real < _calmAt)
             return;

@@ -103,7 +103,7 @@ public sealed partial class App
             Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) },
             Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
-            LogOut = () => Leave("Logged out."), SwitchCharacter = () => _ = SwitchCharacterAsync(),
+            LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };
         Encounters people = game.Get<Encounters>();
         var plain = new PlainFaces(_ui, _menu);
@@ -128,6 +128,7 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
+        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
@@ -147,27 +148,19 @@ public sealed partial class App
     }
 
     /// <summary>Back to the same account's characters, without asking for its password again.</summary>
-    private async Task SwitchCharacterAsync()
+    private void SwitchCharacter()
     {
         Leave("");
-        try
+        if (_login is not { } login)
+        {
+            LogIn();
+            return;
+        }
+        login.Run(async () =>
         {
             await ConnectAsync(_password);
-            if (Described)
-                await ChooseRoleAsync();
-            else
-            {
-                await _client!.EnterGateAsync();
-                Now = Page.Roles;
-            }
-        }
-        catch (Exception exception)
-        {
-            string failure = $"Could not log in: {exception.Message}";
-            if (_login is { } login)
-                login.Status = failure;
-            _status = failure;
-        }
+            await ChooseRoleAsync();
+        });
     }
 
     /// <summary>

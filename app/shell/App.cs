@@ -18,7 +18,9 @@ public sealed partial class App : IDisposable
         World = 5,
     }
 
-    private const string ServerKey = "server", AccountKey = "account", ContentKey = "content";
+    public const string ServerKey = "server";
+
+    private const string AccountKey = "account", ContentKey = "content";
 
     private readonly Host _host;
     private readonly Gui _gui;
@@ -131,7 +133,7 @@ public sealed partial class App : IDisposable
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null && !_ui.Covers)
             _gameUi.Confirm();
         _gameUi.Tick();
-        _host.Hurried = _starting || _visit?.MapLoading == true;
+        _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
         if (_visit is not { } visit)
         {
             NoticeLostSession();
@@ -142,8 +144,9 @@ public sealed partial class App : IDisposable
             Tap(visit.Game, tap);
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
-        // The screen's own stick comes first.
-        visit.Tick(_ui.Covers ? Vector2.Zero : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
+        // Whoever is spoken to stays. The screen's own stick comes first.
+        visit.Tick(_ui.Covers || visit.Game.Get<Encounters>().Talking ? Vector2.Zero
+            : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
     }
@@ -200,7 +203,7 @@ public sealed partial class App : IDisposable
                 _hud.Draw(_hudRects);
             if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
-            if (visit.Travelling || (visit.MapLoading && !_view.Map.Ready))
+            if (visit.Destination != 0 && !_gameUi.IsOpen<ArrivalPanel>())
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
             _gui.Covered = false;
         }

@@ -19,6 +19,7 @@ public sealed partial class Visit : IDisposable
     private int _skipSceneSwitches = 1;
     private int _scene;
     private bool _mapLoading;
+    private long _destination;
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
@@ -43,10 +44,15 @@ public sealed partial class Visit : IDisposable
 
     public UiContext Game { get; }
 
-    /// <summary>Between two places, or while a map is still coming.</summary>
+    /// <summary>Between two places.</summary>
     public bool Travelling { get; private set; }
 
+    /// <summary>A map is still coming.</summary>
     public bool MapLoading => _mapLoading;
+
+    /// <summary>The place that one is on the way to, until one can stand on its ground; 0 when one does.</summary>
+    public long Destination =>
+        Travelling || _mapLoading || Game.View.Map is { Grid: not null, Ready: false } ? _destination : 0;
 
     /// <summary>Why it is over: what the player reads at the login.</summary>
     public string? Ended { get; private set; }
@@ -73,6 +79,7 @@ public sealed partial class Visit : IDisposable
         Game.Dispose();
         Game.View.Clear();
         Game.View.Map.Clear();
+        Game.View.UseSky(false);
     }
 
     public void Tick(Vector2 stick)
@@ -157,7 +164,7 @@ public sealed partial class Visit : IDisposable
     private async Task LoadMapAsync(long scene)
     {
         int journey = _scene;
-        _mapLoading = true;
+        (_mapLoading, _destination) = (true, scene);
         Game.Sound.PlayMusic(scene);
         NavGrid? grid = await Game.Data.LoadNavAsync(scene);
         if (journey != _scene || _over)

@@ -141,7 +141,8 @@ public sealed class GameUi
             _open.Add(panel);
         SceneObject root = panel.View!.Root;
         root.Active = true;
-        if (panel.Layer >= UiLayer.TopBar)
+        // What covers all is there at once.
+        if (panel.Layer is >= UiLayer.TopBar and < UiLayer.SystemTip)
             UiPanelPop.Play(root, panel.Layer >= UiLayer.Popup);
         for (int i = 0; i < stack.Count; i++)
             stack[i].View!.Root.SiblingIndex = i;

@@ -121,14 +121,19 @@ public sealed partial class GameClient
         {
             throw new TimeoutException(EventInbox.Silence, exception);
         }
-        catch (HttpRequestException exception) when (exception.HttpRequestError == HttpRequestError.ConfigurationLimitExceeded)
+        catch (HttpRequestException exception) when (WordsFor(exception) is { } words)
         {
-            throw new InvalidDataException("the server's answer has no end", exception);
-        }
-        catch (HttpRequestException exception)
-        when (exception is { StatusCode: null, HttpRequestError: not HttpRequestError.ConnectionError })
-        {
-            throw new IOException("the server's answer broke off or makes no sense", exception);
+            throw new IOException(words, exception);
         }
     }
+
+    /// <summary>None where the web client's own words do.</summary>
+    private static string? WordsFor(HttpRequestException failure) => failure switch
+    {
+        { StatusCode: not null } or { HttpRequestError: HttpRequestError.ConnectionError } => null,
+        { HttpRequestError: HttpRequestError.NameResolutionError } => "there is no server of that name",
+        { HttpRequestError: HttpRequestError.SecureConnectionError } => "the server can't prove who it is",
+        { HttpRequestError: HttpRequestError.ConfigurationLimitExceeded } => "the server's answer has no end",
+        _ => "the server's answer broke off or makes no sense",
+    };
 }

@@ -37,7 +37,7 @@ public static class Talks
         new(120, "Pick it", 1, [["60", "210"]], true), new(121, "Pick it", 1, [["60", "211"]], true),
         new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", "1", "5003")]),
         new(131, "", 9, [["4001", "2206"]]), new(132, "", 9, [["4001", "2210"]]), new(133, "", 9, [["4001", "2212"]]),
-            new(134, "", 9, [["4001", "2201"]]),
+            new(134, "", 9, [["4001", "2201"]]), new(135, "", 9, [["4001", "2209"]]),
         .. SingingStones.Offers, .. Saplings.Offers,
     ];
 
@@ -75,6 +75,7 @@ public static class Talks
         // Called out, not told: each line floats over the speaker for a moment.
         [2201] = [Say(2001, "Mind the third plank. It minds you.")],
         [2206] = [Say(2006, "A garden! With feet!"), Say(2006, "I'm not making it up. I made up the dragon. That was Tuesday.")],
+        [2209] = [Say(2009, "Who flies the balloon? The Vezoz does. That's me! It goes wherever you've a mind to.")],
         [2210] = [Say(2010, "Who's there? If it's the wind: wipe your feet.")],
         [2212] = [Say(2012, "Down, Nimbus! ... No. Down. DOWN."), Say(2012, "He's a very good ram. He's just up there.")],
     };

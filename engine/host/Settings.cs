@@ -5,10 +5,12 @@ namespace OrrinKRAE.Engine;
 
 /// <summary>
 /// What the game remembers between two starts: texts and whole numbers by key, in one file of the user's
-/// configuration folder. A file that can't be read is set aside, never overwritten.
+/// configuration folder. A file that can't be read is set aside, never overwritten, and its copy takes its place.
 /// </summary>
 public sealed class Settings
 {
+    private const string Copy = ".copy";
+
     private readonly string? _path;
     private readonly SortedDictionary<string, string> _values = new(StringComparer.Ordinal);
 
@@ -18,19 +20,12 @@ public sealed class Settings
         if (path is null)
             return;
         _path = path = Path.GetFullPath(path);
-        if (!File.Exists(path))
+        if (!File.Exists(path) || TryRead(path))
             return;
-        try
-        {
-            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path)) ?? [])
-                _values[key] = value ?? "";
-        }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"The settings can't be read and are set aside: {exception.Message}");
-            if (!SetAside(path))
-                _path = null;
-        }
+        if (!SetAside(path))
+            _path = null;
+        if (File.Exists(path + Copy) && TryRead(path + Copy))
+            Save();
     }
 
     /// <summary>The platform's folder for a program's settings; another folder there gives another profile.</summary>
@@ -55,6 +50,21 @@ public sealed class Settings
         Save();
     }
 
+    private bool TryRead(string path)
+    {
+        try
+        {
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path)) ?? [])
+                _values[key] = value ?? "";
+            return true;
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The settings in {path} can't be read: {exception.Message}");
+            return false;
+        }
+    }
+
     private void Save()
     {
         if (_path is null)
@@ -69,6 +79,7 @@ public sealed class Settings
                 file.Flush(flushToDisk: true);
             }
             File.Move(draft, _path, overwrite: true);
+            File.Copy(_path, _path + Copy, overwrite: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -88,7 +99,7 @@ public sealed class Settings
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warn($"They could not be moved either, so nothing is stored this time: {exception.Message}");
+            Log.Warn($"They can't be set aside either, so nothing is stored this time: {exception.Message}");
             return false;
         }
     }

@@ -36,6 +36,9 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Elastic;
 
+    /// <summary>Somebody has a finger on it.</summary>
+    public bool Held { get; private set; }
+
     public void ShowBottom()
     {
         Stop();
@@ -52,9 +55,13 @@ public sealed class ScrollView : Component, IDragHandler, IPressHandler, IWheelH
 
     private LayoutRect View => Viewport ?? Object.Rect!;
 
-    void IPressHandler.Pressed(PointerEvent e) => Stop();
+    void IPressHandler.Pressed(PointerEvent e)
+    {
+        Stop();
+        Held = true;
+    }
 
-    void IPressHandler.Released(PointerEvent e) { }
+    void IPressHandler.Released(PointerEvent e) => Held = false;
 
     void IDragHandler.DragBegan(PointerEvent e)
     {

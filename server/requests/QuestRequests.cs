@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Quests: taking them, what they ask for, handing them in.</summary>
-public sealed class QuestRequests(World world)
+public sealed class QuestRequests(World world, SaplingRequests saplings)
 {
     private const float TalkReach = 9;
 
@@ -55,6 +55,9 @@ public sealed class QuestRequests(World world)
         });
         // It counts beside the thing that it belongs to, and once at a time whatever the message says.
         table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) => player.Dead ? Refusal.WhenDead
-            : Things.Beside(player, request.TaskId) is { } thing ? Things.Use(player, thing) : Refusal.TooFar);
+            : Things.Beside(player, request.TaskId) is not { } thing ? Refusal.TooFar
+            : world.Rules.Stones.Exists(stone => stone.Npc == thing.Template) ? Refusal.WantsItsTune
+            : world.Rules.Saplings.Exists(sapling => sapling.Id == thing.Template) ? saplings.Water(player, thing.Template)
+            : Things.Use(player, thing));
     }
 }

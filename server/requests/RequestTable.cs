@@ -18,7 +18,9 @@ public sealed class RequestTable
         new ItemRequests(world).Offer(this);
         new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
-        new QuestRequests(world).Offer(this);
+        var saplings = new SaplingRequests(world);
+        saplings.Offer(this);
+        new QuestRequests(world, saplings).Offer(this);
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
         LetterRequests.Offer(this);
@@ -26,7 +28,6 @@ public sealed class RequestTable
         new GuildRequests(world).Offer(this);
         new RaffleRequests(world).Offer(this);
         new FestivalRequests(world).Offer(this);
-        new SaplingRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

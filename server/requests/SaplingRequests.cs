@@ -14,7 +14,7 @@ public sealed class SaplingRequests(World world)
     public void Offer(RequestTable table)
     {
         table.Ask<SelectSaplingReq>(MessageId.SelectSapling, (player, request) => Care(player, request.SaplingId, 0));
-        table.Ask<WateringSaplingReq>(MessageId.WaterSapling, Water);
+        table.Ask<WateringSaplingReq>(MessageId.WaterSapling, (player, request) => Water(player, request.SaplingId));
         table.On<GetSaplingDataReq>(MessageId.SaplingData, (player, request) =>
         {
             var answer = new GetSaplingDataRes();
@@ -30,16 +30,17 @@ public sealed class SaplingRequests(World world)
         });
     }
 
-    private int Water(Player player, WateringSaplingReq request)
+    /// <summary>Gives 0, or why not.</summary>
+    public int Water(Player player, int sapling)
     {
         player.BeginDay();
         Pastimes pastimes = player.Character.Pastimes;
         if (pastimes.WateredToday >= ADay)
             return Refusal.CanEmpty;
-        if (Care(player, request.SaplingId, 1) is var refusal and not 0)
+        if (Care(player, sapling, 1) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
-        player.Quests.Count(GoalRule.Use, request.SaplingId);
+        player.Quests.Count(GoalRule.Use, sapling);
         player.ShowEffect(Splash);
         ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
         if (pastimes.WateredToday % ForATicket == 0)

@@ -30,6 +30,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Write("Name_Input", "Robin Red");
         player.Tap("Create_Btn");
         player.Read("Pebble Harbour");
+        player.Until(() => !player.Texts.Contains("Loading map..."), "Robin never arrives");
         player.Read("New in Town");
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Watcher").WaitWith(player);

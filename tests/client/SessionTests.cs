@@ -192,7 +192,7 @@ public sealed class SessionTests
         server.Pages["/vantor/gate-key.pem"] = (200, "<html>Welcome to our network!</html>");
         await Assert.ThrowsAsync<FormatException>(() => GameClient.FetchGateKeyAsync(server.Address));
         server.Pages["/vantor/gate-key.pem"] = (200, new string('-', 2_000_000));
-        var failure = await Assert.ThrowsAsync<InvalidDataException>(() => GameClient.FetchGateKeyAsync(server.Address));
+        var failure = await Assert.ThrowsAsync<IOException>(() => GameClient.FetchGateKeyAsync(server.Address));
         Assert.Equal("the server's answer has no end", failure.Message);
     }
 

@@ -28,13 +28,17 @@ public sealed class StorageTests : IDisposable
         foreach (string broken in new[] { "{ \"account\": ", "[1]" })
         {
             File.WriteAllText(path, broken);
-            settings = new Settings(path);
-            Assert.Equal("none", settings.Text("account", "none"));
-            settings.Set("account", "Bea");
-            Assert.Equal("Bea", new Settings(path).Text("account"));
+            Assert.Equal(("Ann \"Ä\" 漢", 0), (new Settings(path).Text("account"), new Settings(path).Number("music", 1)));
         }
         Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*")
             .Select(File.ReadAllText).Order());
+
+        File.WriteAllText(path, "");
+        File.WriteAllText(path + ".copy", "");
+        settings = new Settings(path);
+        Assert.Equal("none", settings.Text("account", "none"));
+        settings.Set("account", "Bea");
+        Assert.Equal("Bea", new Settings(path).Text("account"));
     }
 
     [Fact]

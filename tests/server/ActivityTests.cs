@@ -8,35 +8,44 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     private const int Ticket = 701, Penny = 3, Pool = 201, Festival = 117;
 
+    /// <summary>The game shows its own file; the server draws by another.</summary>
     [Fact]
-    public void Prizes_come_as_often_as_the_data_says_and_the_best_one_is_never_late()
+    public void Prizes_come_as_often_as_players_are_told_and_the_best_one_is_never_late()
     {
         const int Draws = 100_000;
-        RaffleRule rule = Rules.Read(ServerFixture.Content).Raffle;
-        Assert.Equal(rule.Of, rule.Groups.Sum(group => group.Chance));
-        var raffle = new Raffle(rule, new Random(7));
-        var won = new Dictionary<(int Group, int Item), int>();
-        int since = 0, best = 0, lucky = 0;
+        string file = Path.Combine(ServerFixture.Content, "data", "minigames.json");
+        JsonNode told = JsonNode.Parse(File.ReadAllText(file))!["tables"]!;
+        JsonNode table = told["DrawConfig"]!["1"]!;
+        int guarantee = (int)table["_iGuaranteedCnt"]!, top = (int)table["_kGuaranteedBanner"]![0]!;
+        JsonNode[] groups = [.. told["DrawPoolConfig"]!.AsObject().Select(group => group.Value!)];
+        var raffle = new Raffle(Rules.Read(ServerFixture.Content).Raffle, new Random(7));
+        var won = new Dictionary<(int Group, int Item, int Count), int>();
+        int since = 0, waited = 0, owed = 0;
         for (int i = 0; i < Draws; i++)
         {
-            bool due = since == rule.Guarantee - 1;
-            var (group, item, _) = raffle.Draw(ref since);
-            Assert.True(since < rule.Guarantee, "the best prize is late");
-            best += group == rule.Top ? 1 : 0;
-            lucky += group == rule.Top && !due ? 1 : 0;
-            won[(group, item)] = won.GetValueOrDefault((group, item)) + 1;
+            var prize = raffle.Draw(ref since);
+            waited++;
+            Assert.True(prize.Group == top || waited < guarantee, "the best prize is late");
+            if (prize.Group == top && waited == guarantee)
+                owed++;
+            else
+                won[prize] = won.GetValueOrDefault(prize) + 1;
+            waited = prize.Group == top ? 0 : waited;
+            Assert.Equal(waited, since);
         }
-        int free = Draws - (best - lucky);
-        foreach (PrizeGroup group in rule.Groups)
+        int chances = groups.Sum(group => (int)group["_iChance"]!);
+        foreach (JsonNode group in groups)
         {
-            foreach (int[] prize in group.Prizes)
+            int weights = group["_kItem"]!.AsArray().Sum(prize => (int)prize![0]!);
+            foreach (JsonNode? prize in group["_kItem"]!.AsArray())
             {
-                double share = group.Chance / (double)rule.Of * prize[0] / group.Prizes.Sum(other => other[0]) * free;
-                int count = group.Id == rule.Top ? lucky : won.GetValueOrDefault((group.Id, prize[1]));
+                double share = (int)group["_iChance"]! / (double)chances * (int)prize![0]! / weights * (Draws - owed);
+                won.Remove(((int)group["_iGroupID"]!, (int)prize[1]!, (int)prize[2]!), out int count);
                 Assert.True(Math.Abs(count - share) < 5 * Math.Sqrt(share) + 1,
-                    $"{prize[1]} came {count} times instead of {share:F0}");
+                    $"{prize} came {count} times instead of {share:F0}");
             }
         }
+        Assert.Empty(won);
     }
 
     [Fact]
@@ -109,7 +118,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         (await Visitor.ComeAsync(server.Address, "Gardener")).Dispose();
         server.Restart("Gardener", gardener =>
         {
-            (gardener["X"], gardener["Z"]) = (52, 84);
+            (gardener["X"], gardener["Z"]) = (51, 86);
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = QuestState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
@@ -118,7 +127,9 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         int before = (await Carers()).Sum(group => group.WateringCount);
-        for (int i = 0; i < 20; i++)
+        // Whoever only says that he did something about a tree has to give it water, too.
+        Assert.Equal(0, (await gardener.Client.TriggerTaskEventAsync(Sapling, 1)).Code);
+        for (int i = 1; i < 20; i++)
             Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
                 new WateringSaplingReq { SaplingId = Sapling })).Code);
         Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
@@ -129,6 +140,8 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
 
         const int Stone = 5010, Won = 143;
         WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);
+        Assert.Equal(Refusal.WantsItsTune, (await gardener.Client.TriggerTaskEventAsync(Stone, 1)).Code);
+        Assert.Equal(QuestState.Running, gardener.Status(Favour));
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2, "no tickets for the song");

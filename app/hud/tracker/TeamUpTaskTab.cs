@@ -9,18 +9,44 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
     private const string QuestCell = "ui_sys_main_teamup_task_listwidget", GoalCell = "ui_sys_main_teamup_task_listcellwidget",
         TitleGap = "  ";
 
+    private const float Gap = 8;
+
     private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
 
     private readonly QuestLog _log = game.Get<QuestLog>();
 
-    protected override void Bind(UiView view) =>
-        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
+    protected override void Bind(UiView view)
     {
-        // Where somebody is to be found depends on where one is.
-        var quests = now.Quests;
-        view.Image(0).Show(quests.Count == 0);
-        view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
-    });
+        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
+        {
+            // Where somebody is to be found depends on where one is.
+            var quests = now.Quests;
+            view.Image(0).Show(quests.Count == 0);
+            view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
+        });
+        if (view.Rect(2) is { } rows && view.Scroll(0)?.Object.Rect is { } window)
+            When(() => (rows.Height, view.RootRect.Height), () => Fit(view, rows, window));
+        view.Button(0).Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
+    }
+
+    /// <summary>No quest is cut: the list is as high as those that fit, and below it stands how many more there are.</summary>
+    private static void Fit(UiView view, LayoutRect rows, LayoutRect window)
+    {
+        float height = 0;
+        int more = 0;
+        foreach (SceneObject row in rows.Object.Children)
+        {
+            if (!row.Active)
+                continue;
+            if (more > 0 || height + row.Rect!.Height > view.RootRect.Height)
+                more++;
+            else
+                height += row.Rect.Height + Gap;
+        }
+        window.SizeDelta = window.SizeDelta with { Y = height };
+        view.Button(0).Show(more > 0);
+        view.Text(0).Say($"{more} more");
+    }
 
     public void Fill(UiView cell, TaskInfo info, TaskRow row)
     {

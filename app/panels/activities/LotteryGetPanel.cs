@@ -15,6 +15,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
 
     private readonly LotteryState _lottery = game.Get<LotteryState>();
     private readonly List<(SceneObject Card, double At)> _reveal = [];
+    private readonly double _openedAt = game.Clock.Real;
 
     /// <summary>Draws, and shows what comes in place of what came before.</summary>
     public static void Draw(UiContext game, ELotteryPoolType size) => game.Get<LotteryState>().Draw(size,
@@ -29,13 +30,13 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
             return;
         box.Button(1).OnTap(Close);
         box.Button(2).OnTap(() => Draw(game, won.Type));
-        LotteryParts.Switches(box, _lottery);
         var (item, count) = _lottery.Mode(won.Type) ?? (0, 1);
         box.Text(2).Say($"Draw {count} More Times");
         box.Text(1).Say($"x{count}");
         box.Image(0).Picture(game.Rules.Item(item)?.Icon);
         When(() => _lottery.Version, () =>
         {
+            LotteryParts.Switches(box, _lottery);
             LotteryParts.Counts(box.Text(3), box.Text(0), _lottery);
             LotteryParts.Coins(box.Rect(1), _lottery, game);
         });
@@ -60,22 +61,20 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
         box.Rect(7).Show(special.Length > 0 && general.Length > 0);
         box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
-        UiLoopList? rest = special.Length == 0 ? Centred(box.Loop(2), general.Length) : box.Loop(1);
+        UiLoopList? rest = special.Length == 0 ? Sized(box.Loop(2), general.Length) : box.Loop(1);
         rest.Show("ui_com_itemnewwidget_s", general,
             (cell, prize) => ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
-        Centred(box.Loop(0), special.Length).Show("ui_sys_lotteryawardwidget", special, ShowAward);
+        box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
     }
 
-    /// <summary>Few prizes stand in the middle, and a single one is large.</summary>
-    private static UiLoopList? Centred(UiLoopList? list, int count)
+    /// <summary>The fewer prizes, the larger they are.</summary>
+    private static UiLoopList? Sized(UiLoopList? list, int count)
     {
-        if (list is null)
+        if (list?.Object.Rect is not { } place)
             return null;
-        if (count == 1 && list.Direction == 1)
-            list.Object.Rect!.Scale = new Vector2(2);
-        Vector2 step = list.Cell + list.Spacing;
-        int beside = list.Direction == 1 ? list.PerLine(list.Cell) : count;
-        list.Object.Rect!.SetSize(0, MathF.Min(list.Object.Rect.Width, Math.Min(count, beside) * step.X));
+        var (beside, scale) = count switch { 1 => (1, 2f), <= 10 => (5, 1.4f), _ => (10, 1f) };
+        place.SetSize(0, beside * (list.Cell.X + list.Spacing.X));
+        place.Scale = new Vector2(scale);
         return list;
     }
 
@@ -87,6 +86,6 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         card.Text(0).Say(Wording.Number(prize.ItemCount));
         card.Image(0).Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
         card.Show(false);
-        _reveal.Add((card.Root, game.Clock.Real + CardDelay + index * CardStep));
+        _reveal.Add((card.Root, _openedAt + CardDelay + index * CardStep));
     }
 }

@@ -18,7 +18,6 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
         table.Button(1).OnTap(() => game.Toast(Unavailable));
         table.Text(0).Say("Prize Pool");
         view.Find<Label>("Txt_Shop").Say("Go to Shop");
-        LotteryParts.Switches(table, _lottery);
         for (int i = 0; i < 3; i++)
         {
             var size = (ELotteryPoolType)(i + 1);
@@ -26,6 +25,7 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
         }
         When(() => _lottery.Version, () =>
         {
+            LotteryParts.Switches(table, _lottery);
             for (int i = 0; i < 3; i++)
                 ShowCost(table, i);
             LotteryParts.Counts(table.Text(2), table.Text(3), _lottery);

@@ -21,7 +21,7 @@ public static class LotteryParts
         place.Show("ui_com_coinitemwidget", lottery.Coins, (coin, item) =>
     {
         coin.Image(0).Picture(game.Rules.Item(item)?.Icon);
-        coin.Text(0).Say(Wording.Short(lottery.Count(item)));
+        coin.Text(0).Say(Wording.Number(lottery.Count(item)));
     });
 
     private static void Bind(Toggle? toggle, bool on, Action<bool> changed)

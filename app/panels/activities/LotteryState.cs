@@ -18,7 +18,7 @@ public sealed class LotteryState(UiContext game)
     public bool AutoBuy { get; set; }
 
     /// <summary>Moves with whatever the screens show.</summary>
-    public (int, int) Version => (game.Me.Bag.Changes, game.Me.Lottery.Changes);
+    public (int, int, bool, bool) Version => (game.Me.Bag.Changes, game.Me.Lottery.Changes, SkipAnimation, AutoBuy);
 
     public object? Config => game.Data.Minigames.Rows("DrawConfig")
         .FirstOrDefault(row => MinigameData.Int(row.Value, "_iFunctionID") == FunctionId).Value;

@@ -67,7 +67,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         if (!_running)
             return;
         game.Sound.Play(MinigameData.Str(game.Data.Minigames.Row("MusicButtonConfig", note), "_kSound"));
-        if (note != _tune[_progress])
+        if (note != _tune.ElementAtOrDefault(_progress))
         {
             Reset();
             return;
@@ -82,7 +82,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     private void PassSecond()
     {
         if (++_idle >= IdleHintSeconds)
-            (_idle, _hinted) = (0, _keys.IndexOf(_tune[_progress]));
+            (_idle, _hinted) = (0, _keys.IndexOf(_tune.ElementAtOrDefault(_progress)));
         if (++_elapsed >= MaxSeconds)
             End(false);
     }

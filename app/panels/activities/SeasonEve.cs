@@ -19,7 +19,7 @@ public sealed class SeasonEve(UiContext game)
     private readonly Dictionary<long, long> _openTimes = [];
     private readonly Dictionary<long, long[]> _picks = [];
     private double _asked = double.NegativeInfinity;
-    private bool _asking;
+    private bool _asking, _claiming;
     private int _version;
 
     /// <summary>Moves with all that follows.</summary>
@@ -81,7 +81,7 @@ public sealed class SeasonEve(UiContext game)
         }
         catch (Exception exception)
         {
-            Log.Warn("The festival doesn't answer", exception);
+            Log.Warn($"OrrinKRAE: Season Eve global info failed: {exception.Message}");
         }
         finally
         {
@@ -104,6 +104,8 @@ public sealed class SeasonEve(UiContext game)
     /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
     public async void ClaimNext()
     {
+        if (_claiming)
+            return;
         foreach (var (award, needed) in ProgressAwards)
         {
             if (GlobalProgress < needed)
@@ -113,13 +115,20 @@ public sealed class SeasonEve(UiContext game)
             }
             if (State?.ClaimedReward.ContainsKey(award) == true)
                 continue;
+            _claiming = true;
             try
             {
-                await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
+                var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
+                if ((await SendAsync(claim)).Result == 0)
+                    game.Toast("Your share of the song is in your bag.");
             }
             catch (Exception exception)
             {
                 game.Toast(exception.Message);
+            }
+            finally
+            {
+                _claiming = false;
             }
             return;
         }

@@ -10,6 +10,7 @@ public sealed class SeasonEveClues
     private const long LocalBase = 9_000_000_000;
     private const int ClueNpcId = 21070005, FirstFound = 200030007, AfterNote = 200030008;
     private const double Interval = 0.5;
+    private const float InSight = 3;
     private const string ClueTable = "SeasonEveClueConfig";
 
     private static readonly int[] FoundAgain = [200030001, 200030010, 200030011];
@@ -64,8 +65,8 @@ public sealed class SeasonEveClues
         return true;
     }
 
-    /// <summary>Says where the next note of a movement is, and walks there when it is near.</summary>
-    public void ShowHint(long chapter)
+    /// <summary>Says where the next note of a movement is. True when it is in this place, and the player on his way.</summary>
+    public bool ShowHint(long chapter)
     {
         foreach (long clue in _song.Clues(chapter))
         {
@@ -73,14 +74,28 @@ public sealed class SeasonEveClues
                 continue;
             long scene = MinigameData.Int(row, "_iMapId");
             string where = _game.Data.Scene(scene)?.Name is { Length: > 0 } name ? $" ({name})" : "";
-            _game.Toast(_game.Data.Minigames.TextOf(row, "_iDesc") + where);
-            if (scene == _game.World.SceneEntry && PlaceOf(row) is { } place)
+            string hint = _game.Data.Minigames.TextOf(row, "_iDesc") + where;
+            if (scene != _game.World.SceneEntry || PlaceOf(row) is not { } place)
             {
-                _game.Player.MoveTo(place);
-                _game.Toast("The Clue is nearby. Search carefully!");
+                _game.Toast(hint);
+                return false;
             }
-            return;
+            // Two things are told, one after the other.
+            _game.Announce(hint);
+            _game.Toast("The Clue is nearby. Search carefully!");
+            _game.Player.MoveTo(Before(place));
+            return true;
         }
+        return false;
+    }
+
+    /// <summary>A few steps before a note, on the way to it: whoever stands in it doesn't see it.</summary>
+    private Vector3 Before(Vector3 note)
+    {
+        Vector3 from = PathFinder.Find(_game.Player.Nav, _game.Player.Position, note) is [.., var corner, _] ? corner
+            : _game.Player.Position;
+        float far = Vector3.Distance(from, note);
+        return far > InSight ? Vector3.Lerp(note, from, InSight / far) : from;
     }
 
     private bool Reached(WorldEntity npc) => npc is { IsLocal: true, TemplateId: ClueNpcId } && Search(npc.Uid);

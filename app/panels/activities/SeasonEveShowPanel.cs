@@ -16,7 +16,12 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(() => _expanded = -1);
-        view.Button(1).OnTap(() => game.Get<SeasonEveClues>().ShowHint(chapter));
+        view.Button(1).OnTap(() =>
+        {
+            // Whoever is on his way wants to see it.
+            if (game.Get<SeasonEveClues>().ShowHint(chapter))
+                game.Ui.CloseLayer(UiLayer.TopBar);
+        });
         view.Button(2).OnTap(Play);
         view.Raw(0).Picture(_song.Picture(chapter));
         view.Text(0).Say(_song.Title(chapter));
@@ -84,6 +89,8 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
 
     private async void Play()
     {
+        if (_playing)
+            return;
         long[] tune = [.. Enumerable.Range(0, SeasonEve.NoteCount)
             .Select(i => _song.KnownNote(chapter, i + 1) is > 0 and var known ? known : _song.Picks(chapter)[i])];
         if (tune.Contains(0))

@@ -227,44 +227,51 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private void OnEnter()
     {
         if (_role is { } role)
-            Run(LoginWords.Entering, LoginWords.EnterFailed, () => EnterAsync(role));
+            Enter(role);
     }
 
-    private void OnCreate()
+    /// <summary>Makes the character and enters the world with it. Whoever has to choose another name goes on writing.</summary>
+    private async void OnCreate()
     {
-        string name = _name?.Text.Trim() ?? "";
-        if (_gender == 0)
+        if (_busy || _gender == 0)
             return;
+        string name = _name?.Text.Trim() ?? "";
+        RoleBaseInfo? made = null;
         if (LengthOf(name) < NameMin)
             _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
         else
+            await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed,
+                async () => made = await CreateAsync(name));
+        if (made is not null)
+            Enter(made);
+        else
+            _name?.Focus();
+    }
+
+    private async Task<RoleBaseInfo?> CreateAsync(string name)
+    {
+        AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
+        if (reply.Result != 0)
         {
-            Run(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed, async () =>
-            {
-                AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
-                if (reply.Result != 0)
-                {
-                    _hint = Refusal(reply.Result);
-                    return;
-                }
-                if (Hair is { } hair)
-                    _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
-                (_role, _creating, _hint) = (reply.RoleBaseInfo, false, LoginWords.Entering);
-                await EnterAsync(reply.RoleBaseInfo);
-            });
+            _hint = Refusal(reply.Result);
+            return null;
         }
+        if (Hair is { } hair)
+            _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
+        (_role, _creating) = (reply.RoleBaseInfo, false);
+        return _role;
     }
 
     private string Refusal(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
 
-    private Task EnterAsync(RoleBaseInfo role)
+    private void Enter(RoleBaseInfo role) => _ = RunAsync(LoginWords.Entering, LoginWords.EnterFailed, () =>
     {
         LastRole = role.Id;
         return Play(role);
-    }
+    });
 
     /// <summary>A step that takes its time. Meanwhile the player reads what is being done.</summary>
-    private async void Run(string doing, string failure, Func<Task> step)
+    private async Task RunAsync(string doing, string failure, Func<Task> step)
     {
         if (_busy)
             return;

@@ -76,8 +76,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         {
             account.Show(!loggedIn);
             server.Show(loggedIn);
-            if (!loggedIn)
-                (_account?.Text.Length > 0 ? _password : _account)?.Focus();
+            Write();
         });
     }
 
@@ -98,6 +97,29 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         ServerChanged?.Invoke(address);
         if (LoggedIn)
             OnOtherAccount();
+        else
+            Write();
+    }
+
+    /// <summary>A step that takes its time, and no other one beside it.</summary>
+    public async void Run(Func<Task> step)
+    {
+        if (_busy)
+            return;
+        (_busy, Status) = (true, LoginWords.Connecting);
+        try
+        {
+            await step();
+            Status = "";
+        }
+        catch (Exception exception)
+        {
+            Status = LoginWords.LoginFailed
+                + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
+            if (!LoggedIn)
+                _password?.Focus();
+        }
+        _busy = false;
     }
 
     protected internal override void Confirmed()
@@ -153,29 +175,16 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     private void OnStartGame() => Run(EnterGame);
 
+    /// <summary>Puts the cursor where something is missing.</summary>
+    private void Write()
+    {
+        if (!LoggedIn)
+            (_account?.Text.Length > 0 ? _password : _account)?.Focus();
+    }
+
     private void Ask(string what, InputField? field)
     {
         Status = what;
         field?.Focus();
-    }
-
-    private async void Run(Func<Task> step)
-    {
-        if (_busy)
-            return;
-        (_busy, Status) = (true, LoginWords.Connecting);
-        try
-        {
-            await step();
-            Status = "";
-        }
-        catch (Exception exception)
-        {
-            Status = LoginWords.LoginFailed
-                + (exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : exception.Message);
-            if (!LoggedIn)
-                _password?.Focus();
-        }
-        _busy = false;
     }
 }

@@ -72,7 +72,9 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         {
             view.Text(0).Say(string.Join('\n', Over ? _texts : [.. _texts.Take(_paragraph),
                 Typed(_texts[_paragraph], _shownChars)]));
-            view.Scroll(0)?.ShowBottom();
+            // Whoever reads something again is left where he is.
+            if (view.Scroll(0) is { Held: false } words)
+                words.ShowBottom();
         });
     }
 

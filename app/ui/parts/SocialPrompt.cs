@@ -70,7 +70,10 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         string text = _field?.Text.Trim() ?? "";
         _refused = text.Length == 0;
         if (_refused)
+        {
+            _field?.Focus();
             return;
+        }
         Close();
         _wish.Ok(text);
     }

@@ -14,7 +14,7 @@ public static class FestivalScreens
         new("ui_sys_season_eveplay_cluenotepanel", Found()),
         new("ui_sys_season_eveplay_performsuccesspanel", PopUp("Success", 960, 480,
             Text("Performance Successful", Huge, Gold, Spot.Center, bold: true).Slot("txt", 0).Band(40, 64),
-            List("Rewards", 128, 128, 24).Slot("loop", 0).Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
+            List("Rewards", 128, 128, 24).Centred().Slot("loop", 0).Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
             Golden("Thank you", "Close_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button))),
     ];
 

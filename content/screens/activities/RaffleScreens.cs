@@ -48,11 +48,11 @@ public static class RaffleScreens
 
     private static Element Won()
     {
-        Element best = List("Best", 240, 304, 16, sideways: true).Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
-            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 120, 1280, 312);
-        Element rest = Group("Rest", List("Others", 104, 104).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 9)).Slot("rect", 7)
-            .At(Edge, 456, 1280, 216);
-        Element general = List("Prizes", 112, 112, 16).Slot("loop", 2).SeenInStates(0, 0, 1).Off()
+        Element best = List("Best", 240, 304, 16, sideways: true).Centred().Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
+            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 112, 1280, 312);
+        Element rest = Group("Rest", List("Others", 104, 104, 16).Centred().Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 19))
+            .Slot("rect", 7).Pin(Spot.Top, 0, 448, 1200, 232);
+        Element general = List("Prizes", 112, 112, 16).Centred().Slot("loop", 2).SeenInStates(0, 0, 1).Off()
             .Pin(Spot.Top, 0, 248, 1264, 368);
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),

@@ -52,11 +52,13 @@ public static class TeamScreens
 
     private static Element Tasks()
     {
-        Element list = Scroll("Quests").Fill();
+        Element list = Scroll("Quests").Slot("scroll", 0).Band(0, 364);
         list.All().First(element => element.Name == "Content")
             .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Slot("rect", 2);
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)
-            .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(), list);
+            .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
+            list.With(Pressed(Image("glass", "More_Btn")).Slot("btn", 0).With(Text("2 more", 22, Soft, Spot.Center)
+                .Slot("txt", 0)).Pin(Spot.BottomLeft, 0, -44, 128, 44).Off()));
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(

@@ -14,7 +14,7 @@ public static class DoorScreens
     ];
 
     private static Element Panel() => Group("LoginPanel",
-        Texture("Login_Bg", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
+        Texture("Login_Bg", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
         Group("Content").Slot("rect", 1).Shows("ui_sys_loginwidget")).Part("empty");
 
     private static Element Widget() => Group("LoginWidget",
@@ -26,8 +26,8 @@ public static class DoorScreens
             Image("sign_globe", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
             Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
         Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
-        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4).Fill(24, 6, 24, 6))
-            .Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 84),
+        Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4)).Stacked(40, 0)
+            .Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 76),
         Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0),
         Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1),
         Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),

@@ -14,7 +14,7 @@ public static class RoleScreens
     ];
 
     private static Element Panel() => Group("ChooseRolePanel",
-        Group("Bg", Texture("Harbour", "login_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
+        Group("Bg", Texture("Harbour", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
             .Slot("rect", 0),
         Group("Pan_Cell"),
         Group("Player_SwipeZone").Part("empty").Pin(Spot.Center, 0, -60, 620, 820),
@@ -23,8 +23,8 @@ public static class RoleScreens
             SignButton("sign_cross", "Close").Slot("btn", 2).Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Band(40, 72, 40, 40),
         Image("login_img_create_11_s", "Pic_Title").Slot("img", 4).Pin(Spot.TopLeft, 56, 36, 80, 80),
         Select(), Create(),
-        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center).Slot("txt", 0).Fill(20, 0, 20, 0)).Slot("img", 3)
-            .Pin(Spot.Top, 0, 132, 1100, 64).Off(),
+        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center, wrap: true).Slot("txt", 0)).Stacked(28, 0)
+            .Slot("img", 3).Pin(Spot.Top, 0, 132, 1100, 64).Off(),
         Group("Busy").Part("empty").Slot("rect", 12).Off()).Part("empty");
 
     private static Element Select() => Group("Select",
@@ -38,8 +38,8 @@ public static class RoleScreens
         Element create = Image("common_btn_gray_05", "Create_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f))
             .With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Slot("btn", 11).Slot("img", 2);
         return Group("Create",
-            Group("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Band(0, 50)).Slot("rect", 5)
-                .Pin(Spot.Center, 0, -330, 900, 60),
+            Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Slot("rect", 5)
+                .Pin(Spot.Center, 0, -330, 640, 76),
             Texture("People", "sign_people").Slot("raw", 0).Pin(Spot.Center, 0, 60, 150, 150),
             Gender("Male", "login_male", "MaleSlate_ClickEvent", "Pic_Male_Bg", "Pan_Male", -429).Slot("btn", 8),
             Gender("Female", "login_female", "FeMaleSlate_ClickEvent", "Pic_Female_Bg", "Pan_Female", 427).Slot("btn", 9),

@@ -6,11 +6,13 @@ namespace OrrinKRAE.Content;
 /// <summary>The picture behind the front door: the harbour in the last light, and who may step out of the boat.</summary>
 public static class Scenery
 {
-    private const int Width = 1980, Height = 1080, Sea = 690;
+    public const int Width = 1980, Height = 1080;
+
+    private const int Sea = 690;
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("login_harbour", Harbour, Large: true), new("login_male", () => Figure(false), Large: true),
+        new("place_pebble_harbour", Harbour, Large: true), new("login_male", () => Figure(false), Large: true),
         new("login_female", () => Figure(true), Large: true),
     ];
 
@@ -73,12 +75,18 @@ public static class Scenery
         Stand(canvas, "barrel", 760, 925, 70, 76, 0);
         Stand(canvas, "crate", 420, 935, 92, 92, 30);
         Glow(canvas, paint, 875, 640, 170);
-        // A little darker toward the edges, where texts and buttons stand.
+        DarkenEdges(canvas, paint);
+        return picture;
+    }
+
+    /// <summary>A little darker toward the edges, where texts and buttons stand.</summary>
+    public static void DarkenEdges(SKCanvas canvas, SKPaint paint)
+    {
         paint.Color = SKColors.White;
         paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.45f), Width * 0.62f,
             [new(0x0A, 0x0E, 0x24, 0), new(0x0A, 0x0E, 0x24, 170)], [0.45f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
-        return picture;
+        paint.Shader = null;
     }
 
     private static void Quay(SKCanvas canvas, SKPaint paint)
@@ -111,7 +119,7 @@ public static class Scenery
     }
 
     /// <summary>One of the world's own models, standing with its foot at a place.</summary>
-    private static void Stand(SKCanvas canvas, string model, float x, float foot, int width, int height, float yaw,
+    public static void Stand(SKCanvas canvas, string model, float x, float foot, int width, int height, float yaw,
         float light = 0.92f)
     {
         using SKBitmap view = ModelSheet.Render(new ModelDraft().Add(model, Props.Make(model)), width, height, yaw);
@@ -122,7 +130,7 @@ public static class Scenery
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
-    private static void Glow(SKCanvas canvas, SKPaint paint, float x, float y, float size)
+    public static void Glow(SKCanvas canvas, SKPaint paint, float x, float y, float size)
     {
         paint.Color = SKColors.White;
         paint.Shader = SKShader.CreateRadialGradient(new(x, y), size,
@@ -131,7 +139,7 @@ public static class Scenery
         canvas.DrawCircle(x, y, size, paint);
     }
 
-    private static void Hills(SKCanvas canvas, SKPaint paint, float foot, float height, float wave, float start, SKColor color)
+    public static void Hills(SKCanvas canvas, SKPaint paint, float foot, float height, float wave, float start, SKColor color)
     {
         using var outline = new SKPathBuilder();
         outline.MoveTo(0, foot);
@@ -145,7 +153,7 @@ public static class Scenery
         canvas.DrawPath(path, paint);
     }
 
-    private static void Cloud(SKCanvas canvas, SKPaint paint, float x, float y, float size, Random random)
+    public static void Cloud(SKCanvas canvas, SKPaint paint, float x, float y, float size, Random random)
     {
         using var soft = new SKPaint { Color = new SKColor(0, 0, 0, 105),
             ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size) };

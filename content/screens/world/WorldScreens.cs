@@ -4,8 +4,10 @@ namespace OrrinKRAE.Content;
 public static class WorldScreens
 {
     public static IEnumerable<ScreenFile> All =>
-        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All];
+        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All,
+            .. ArrivalScreens.All];
 
     public static IEnumerable<ScreenPicture> Pictures =>
-        [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures];
+        [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures,
+            .. ArrivalScreens.Pictures];
 }

@@ -1,0 +1,37 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>Lies over all until the world is there: a picture of the place where one arrives, and its name.</summary>
+/// <param name="destination">The place that is still coming; 0 when it is there.</param>
+public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPanel("ui_sys_arrivalpanel", UiLayer.SystemTip)
+{
+    private const double FadeSeconds = 0.5;
+
+    private AlphaGroup? _cover;
+    private double _goneAt;
+
+    protected override void Bind(UiView view)
+    {
+        ShowWhile(() =>
+        {
+            if (destination() != 0)
+                _goneAt = game.Clock.Real + FadeSeconds;
+            return game.Clock.Real < _goneAt;
+        });
+        _cover = view.Group(0);
+        When(destination, scene =>
+        {
+            if (scene == 0)
+                return;
+            view.Text(0).Say(game.Data.Scene(scene)?.Name);
+            view.Raw(0).Picture($"place_{game.Data.Scene(scene)?.Resource}");
+        });
+    }
+
+    protected override void Update()
+    {
+        if (_cover is null)
+            return;
+        _cover.Alpha = (float)Math.Clamp((_goneAt - game.Clock.Real) / FadeSeconds, 0, 1);
+        _cover.BlocksHits = _cover.Alpha >= 1;
+    }
+}
