@@ -103,10 +103,11 @@ public static class DataFiles
         }),
         ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
-            hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
+            hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
             job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
-                h = new[] { $"{job.BodyMale}_head", $"{job.BodyFemale}_head" } }),
+                h = new[] { job.Head(false), job.Head(true) },
+                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null)
             .ToDictionary(person => person.Id, person => $"head_{person.Id}"),

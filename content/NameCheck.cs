@@ -21,12 +21,15 @@ public static class NameCheck
             foreach (string icon in Texts(rules.GetProperty(section), "i"))
                 Need(files, $"icons/{icon}.png", "the icon", icon);
         }
-        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon", "grids", "hairs"])
+        foreach (string section in (ReadOnlySpan<string>)["npchead", "guildicon", "grids"])
         {
             foreach (string picture in Texts(rules.GetProperty(section)))
                 Need(files, $"icons/{picture}.png", "the picture", picture);
         }
-        foreach (string picture in (ReadOnlySpan<string>)["bi", "ti", "h"])
+        // Whole figures also stand on a screen, and lie with its pictures.
+        foreach (string picture in Texts(rules.GetProperty("hairs")).Where(name => !files.Contains($"ui/textures/{name}.png")))
+            Need(files, $"icons/{picture}.png", "the picture", picture);
+        foreach (string picture in (ReadOnlySpan<string>)["bi", "ti", "h", "hh"])
         {
             foreach (string name in Texts(rules.GetProperty("jobx"), picture))
                 Need(files, $"icons/{name}.png", "the picture", name);

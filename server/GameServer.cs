@@ -35,7 +35,7 @@ public sealed class GameServer : IDisposable
     public string Address { get; }
 
     /// <summary>New characters start with enough of everything to look at every panel.</summary>
-    public bool GivesPlenty { init => _world.GivesPlenty = value; }
+    public bool GivesPlenty { set => _world.GivesPlenty = value; }
 
     public void Dispose()
     {

@@ -56,8 +56,10 @@ public sealed partial class GameRules
 
     public string JobTreeIcon(long job) => UiOf(job)?.TreeIcon ?? "";
 
-    public string JobHeadPicture(long job, int gender) => gender switch
+    /// <summary>The face of somebody with that job; with his own hair where there is a picture of it.</summary>
+    public string JobHeadPicture(long job, int gender, int hair) => gender switch
     {
+        _ when UiOf(job)?.HeadByHair.TryGetValue(hair, out string? own) == true => own,
         GenderMale => UiOf(job)?.HeadMale ?? "",
         GenderFemale => UiOf(job)?.HeadFemale ?? "",
         _ => "",
@@ -183,6 +185,7 @@ public sealed partial class GameRules
             List<object?> heads = Elements(MiniJson.Path(row, "h"));
             HeadMale = TextAt(heads, 0);
             HeadFemale = TextAt(heads, 1);
+            ReadTexts(row, "hh", HeadByHair);
         }
 
         public string Desc { get; }
@@ -190,5 +193,6 @@ public sealed partial class GameRules
         public string TreeIcon { get; }
         public string HeadMale { get; }
         public string HeadFemale { get; }
+        public Dictionary<int, string> HeadByHair { get; } = [];
     }
 }

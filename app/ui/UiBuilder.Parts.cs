@@ -216,8 +216,9 @@ public static partial class UiBuilder
             if (V4(row, "uv") is { } part)
                 raw.Part = part;
             raw.Enabled = false;
-            PictureWish wish = node.Add(new PictureWish(assets));
-            if (Int(row, "fx", 0) == 0 && Text(row, "tex") is { Length: > 0 } texture)
+            string texture = Text(row, "tex");
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = texture });
+            if (Int(row, "fx", 0) == 0 && texture.Length > 0)
                 wish.Ask(texture, Int(row, "dis", 0) == 0);
         }
 

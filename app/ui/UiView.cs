@@ -63,7 +63,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
         return null;
     }
 
-    public T? Find<T>(string name) where T : class => Find(name)?.Get<T>();
+    public T? Find<T>(string name) where T : class => As<T>(Find(name), $"'{name}'");
 
     /// <summary>The slots that an element lists for itself; null when it lists none.</summary>
     public UiView? Nested(SceneObject? element)
@@ -124,5 +124,13 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
         && entries[i] < Nodes.Length
         && Nodes[entries[i]] is { Alive: true } node ? node : null;
 
-    private T? Part<T>(string list, int i) where T : class => Node(list, i)?.Get<T>();
+    private T? Part<T>(string list, int i) where T : class => As<T>(Node(list, i), $"{list} {i}");
+
+    private T? As<T>(SceneObject? node, string asked) where T : class
+    {
+        T? part = node?.Get<T>();
+        if (node is not null && part is null)
+            Assets.Missed?.Invoke(Prefab, $"{asked} of {Root.Name} as a {typeof(T).Name}");
+        return part;
+    }
 }

@@ -69,7 +69,7 @@ public static class Verbs
     }
 
     /// <summary>Somebody's face. Who has none gets the picture of the screen.</summary>
-    public static void Portrait(this Picture? image, string? name) =>
+    public static void Portrait(this Graphic? image, string? name) =>
         image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
 
     /// <summary>Cuts a picture to the shape on which it lies.</summary>

@@ -10,8 +10,6 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed partial class GameClient
 {
-    private const int HairSlot = 7;
-
     public async Task EnterGateAsync()
     {
         string gate = GameGate ?? throw new InvalidDataException("the server list names no game gate");
@@ -46,7 +44,7 @@ public sealed partial class GameClient
             Sex = sex,
         };
         if (hair != 0)
-            request.Appearances[HairSlot] = hair;
+            request.Appearances[WorldEntity.HairSlot] = hair;
 
         using EventInbox.Waiter created = ExpectGame(MessageId.CreateRole);
         SendGame(MessageId.CreateRole, request);

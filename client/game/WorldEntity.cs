@@ -11,6 +11,9 @@ public sealed class WorldEntity
     public const int Npc = 2;
     public const int Player = 3;
 
+    /// <summary>Among the appearances.</summary>
+    public const int HairSlot = 7;
+
     /// <summary>The server's id, or the negative id of its place for a person that the client put there itself.</summary>
     public long Uid { get; set; }
     public int Kind { get; set; }
@@ -18,6 +21,7 @@ public sealed class WorldEntity
     public string Name { get; set; } = "";
     public int Gender { get; set; }
     public IReadOnlyDictionary<int, int> Appearances { get; set; } = new Dictionary<int, int>();
+    public int Hair => Appearances.GetValueOrDefault(HairSlot);
     public IReadOnlyList<long> Equip { get; set; } = [];
 
     /// <summary>Moves when the entity must be dressed anew.</summary>

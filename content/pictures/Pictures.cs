@@ -31,13 +31,12 @@ public static class Pictures
                 person.Hat, person.Face, Character.Of(person.Id).Face), 160, 0x6E9AD0));
         foreach (Job job in Jobs.All)
         {
-            foreach (bool woman in new[] { false, true })
-            {
-                ModelDraft Figure() => Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, woman ? 2 : 1,
-                    woman ? 0xE7C46Au : 0x8A5A3Bu);
-                yield return ($"icons/{(woman ? job.BodyFemale : job.BodyMale)}_head", () =>
-                    Portrait(Figure(), 160, ColorOf(job)));
-            }
+            SKBitmap Face(bool woman, int style, uint color) =>
+                Portrait(Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, style, color), 160, ColorOf(job));
+            yield return ($"icons/{job.Head(false)}", () => Face(false, 1, 0x8A5A3B));
+            yield return ($"icons/{job.Head(true)}", () => Face(true, 2, 0xE7C46A));
+            foreach (var (id, style, woman, color) in Wardrobe.Hairs)
+                yield return ($"icons/{job.Head(woman, id)}", () => Face(woman, style, color));
             // These stand beside men and women alike.
             yield return ($"icons/{job.Icon}", () => Emblem(job, 96, 96));
             yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));

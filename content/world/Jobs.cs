@@ -13,6 +13,9 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     public int Sp { get; init; } = 60;
     public int HpPerLevel { get; init; } = 22;
     public int SpPerLevel { get; init; } = 8;
+
+    /// <summary>The picture of a face in this job, with one of the hairs that new characters may have.</summary>
+    public string Head(bool woman, int hair = 0) => $"{(woman ? BodyFemale : BodyMale)}_head{(hair == 0 ? "" : $"_{hair}")}";
 }
 
 public enum Aim
@@ -182,10 +185,16 @@ public static class Jobs
     /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
     public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
 
-    public static int ExperienceTo(int level) => (int)(36 * Math.Pow(level, 1.7)) + 24;
+    /// <summary>
+    /// Each level takes longer than the last until the story is nearly over; from there on all take as long. So whoever goes on
+    /// hunting after it comes to the third job, at level 30, in an evening.
+    /// </summary>
+    public static int ExperienceTo(int level) => (int)(36 * Math.Pow(Math.Min(level, 12), 1.7)) + 24;
 
     /// <summary>
-    /// The story alone brings a novice to job level 10, where he may choose; the second job takes as long as its base level 30.
+    /// The story alone brings a novice to job level 10, where he may choose; the second job's 40 levels take as long as the
+    /// player's own 30.
     /// </summary>
-    public static int JobExperienceTo(int rank, int level) => (int)((rank < 3 ? 14 : 22) * Math.Pow(level, 1.6)) + 10;
+    public static int JobExperienceTo(int rank, int level) =>
+        (int)((rank < 3 ? 14 : 22) * Math.Pow(Math.Min(level, 16), 1.6)) + 10;
 }

@@ -12,6 +12,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task Every_panel_finds_what_it_asks_for()
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        server.GivesPlenty = true;
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
@@ -66,6 +67,20 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
         new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0)),
         new ShopNpcPanel(game, new ShopDesk(game, 1, 11, 2003)), new TypewriterPanel(game, 1), new TaskNotesPanel(game, 1),
-        new TaskNotesOpenPanel(game, 1),
+        new TaskNotesOpenPanel(game, 1), TipOf(game, game.Me.Pack(1)[0], 0), TipOf(game, game.Me.Worn[1], 1), TipOfSkill(game),
     ];
+
+    private static ItemTipsPanel TipOf(UiContext game, ItemBaseInfo item, int grid)
+    {
+        var tip = new ItemTipsPanel(game);
+        tip.ShowWorn(item, grid);
+        return tip;
+    }
+
+    private static SkillTipsPanel TipOfSkill(UiContext game)
+    {
+        var tip = new SkillTipsPanel(game);
+        tip.Show(game.Rules.Tree[0].Groups.First(group => group != 0), 1);
+        return tip;
+    }
 }

@@ -13,6 +13,9 @@ public sealed class ServerFixture : IDisposable
 
     public string Address => _server.Address;
 
+    /// <inheritdoc cref="GameServer.GivesPlenty"/>
+    public bool GivesPlenty { set => _server.GivesPlenty = value; }
+
     /// <summary>Ends the server and starts it again on what it saved.</summary>
     public void Restart()
     {

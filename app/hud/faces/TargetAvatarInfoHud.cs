@@ -50,7 +50,8 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
             avatar?.Image(4).Show(player);
             if (player)
                 avatar?.Image(4).Picture(game.Rules.Job(target.TemplateId)?.Icon);
-            (creature ? monster : avatar)?.Image(1).Portrait(player ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender)
+            (creature ? monster : avatar)?.Image(1).Portrait(player
+                ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender, target.Hair)
                 : game.Rules.NpcHeadIcon(target.TemplateId));
         });
         When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));

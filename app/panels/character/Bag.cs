@@ -17,6 +17,8 @@ public sealed class Bag(UiContext game)
         new(5, "Soul Echo", 28, 200),
     ];
 
+    private readonly Errand _errand = new(game);
+
     /// <summary>Moves with everything that a view of things depends on.</summary>
     public (int, int, int, int) Version => (Me.Bag.Changes, Me.Equipment.Changes, Me.Role.Changes, Me.Functions.Changes);
 
@@ -46,16 +48,19 @@ public sealed class Bag(UiContext game)
     }
 
     public void Use(ItemBaseInfo item, int count, Action? ok = null) =>
-        game.Do(game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
+        _errand.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
 
-    public void Wear(ItemBaseInfo item, Action? ok = null) =>
-        game.Do(game.Client.EquipAsync(item.ItemGuid, EquipGrid(game.Rules.Item(item.ItemEntry)?.EquipPart ?? 0)), ok: ok);
+    public void Wear(ItemBaseInfo item, Action? ok = null)
+    {
+        int grid = EquipGrid(game.Rules.Item(item.ItemEntry)?.EquipPart ?? 0);
+        _errand.Do(item.ItemGuid, () => game.Client.EquipAsync(item.ItemGuid, grid), ok: ok);
+    }
 
     public void TakeOff(ItemBaseInfo item, int grid, Action? ok = null) =>
-        game.Do(game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
+        _errand.Do(item.ItemGuid, () => game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
 
     public void Dismantle(ItemBaseInfo item, int count, Action? ok = null) =>
-        game.Do(game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
+        _errand.Do(item.ItemGuid, () => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
 
     public void Arrange(Pocket pocket) => game.Do(game.Client.ArrangeAsync(pocket.Pack));
 }

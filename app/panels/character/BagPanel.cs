@@ -8,7 +8,6 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
     private const double ArrangeSeconds = 10;
     private const float AlmostFull = 0.8f;
 
-    /// <summary>Lucky shells, sun pennies and zeze.</summary>
     private static readonly int[] Coins = [2, 3, 1];
     private static readonly Color Warning = new(0.792f, 0.29f, 0.212f);
 

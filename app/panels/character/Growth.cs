@@ -14,6 +14,7 @@ public sealed class Growth(UiContext game)
     /// <summary>The attributes that points can raise, in their order.</summary>
     public static readonly int[] Stats = [1, 2, 3, 4, 5, 6];
 
+    private readonly Errand _errand = new(game);
     private readonly Dictionary<int, int> _steps = [], _levels = [];
 
     /// <summary>Moves when a plan has changed.</summary>
@@ -39,7 +40,9 @@ public sealed class Growth(UiContext game)
 
     public int NextCost(int stat) => Rules.StatCost(Allocated(stat) + StepsOf(stat) + 1);
 
-    public bool CanStep(int stat) => Allocated(stat) + StepsOf(stat) < HighestStat && PointsLeft >= NextCost(stat);
+    public bool IsHighest(int stat) => Allocated(stat) + StepsOf(stat) >= HighestStat;
+
+    public bool CanStep(int stat) => !IsHighest(stat) && PointsLeft >= NextCost(stat);
 
     public void StepUp(int stat)
     {
@@ -60,7 +63,8 @@ public sealed class Growth(UiContext game)
         if (!HasSteps)
             return;
         var wishes = _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value);
-        game.Do(game.Client.AllocateStatsAsync(Me.StatPlans.Value.CurPlanIndex, wishes), "Stats raised.", DropSteps);
+        int plan = Me.StatPlans.Value.CurPlanIndex;
+        _errand.Do(_steps, () => game.Client.AllocateStatsAsync(plan, wishes), "Stats raised.", DropSteps);
     }
 
     public void ResetStats()
@@ -68,7 +72,7 @@ public sealed class Growth(UiContext game)
         bool planned = HasSteps;
         DropSteps();
         if (Stats.Any(stat => Allocated(stat) > FirstStat))
-            game.Do(game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
+            _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
         else if (!planned)
             game.Toast("No points have been allocated. Unable to reset.");
     }
@@ -116,7 +120,8 @@ public sealed class Growth(UiContext game)
         if (!HasLevels)
             return;
         var wishes = new Dictionary<int, int>(_levels);
-        game.Do(game.Client.SetSkillLevelsAsync(Me.Skills.Value.CurrentPlanIndex, wishes), "Skills learned.", DropLevels);
+        int plan = Me.Skills.Value.CurrentPlanIndex;
+        _errand.Do(_levels, () => game.Client.SetSkillLevelsAsync(plan, wishes), "Skills learned.", DropLevels);
     }
 
     // The skill bar.
@@ -165,7 +170,7 @@ public sealed class Growth(UiContext game)
     };
 
     public void Become(JobRow job, Action? ok = null) =>
-        game.Do(game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
+        _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 
     /// <summary>Skills that name no job belong to the one in whose tree they stand.</summary>
     private int RankOfSkill(int group) => RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null

@@ -54,7 +54,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
         // What comes from other things than points.
         long bonus = game.Me.Stat(stat) - allocated;
         row.Text(1).Say(bonus > 0 ? $"+{bonus}" : "");
-        row.Text(2).Say($"{_growth.NextCost(stat)}");
+        row.Text(2).Say(_growth.IsHighest(stat) ? "MAX" : $"{_growth.NextCost(stat)}");
         row.Image(1).Dim(steps == 0);
         row.Image(2).Dim(!_growth.CanStep(stat));
     }

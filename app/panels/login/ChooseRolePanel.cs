@@ -9,8 +9,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     : UiPanel("ui_sys_chooserolepanel")
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
-    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14,
-        HairSlot = 7;
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14;
 
     private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
         FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
@@ -48,6 +47,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private LoginHairChoice? Hair => _hair < _hairs.Count ? _hairs[_hair] : null;
 
+    private Dictionary<int, int> Looks => Hair is { } hair ? new() { [WorldEntity.HairSlot] = hair.Id } : [];
+
     protected override void Bind(UiView view)
     {
         UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
@@ -72,7 +73,12 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         });
         When(() => (_creating, _role, Roles.Count), _ => ShowRoles(view));
         When(() => (_creating, _gender), _ => ShowGenders(view));
-        When(() => (_gender, _hair), () => view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair));
+        When(() => (_gender, _hair), () =>
+        {
+            view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair);
+            view.Find<RawPicture>("Male_Figure").Portrait(_gender == Male ? Hair?.Figure : null);
+            view.Find<RawPicture>("Female_Figure").Portrait(_gender == Female ? Hair?.Figure : null);
+        });
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
         {
@@ -173,8 +179,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         if (_creating && _gender != 0)
             _figure?.Frame(0.74f, new Vector2(0.5f, 0.47f), 0.9f, 0)
-                .ShowPlayer(GameRules.NoviceCareer, _gender, Hair is { } hair ? new Dictionary<int, int> { [HairSlot] = hair.Id }
-                : []);
+                .ShowPlayer(GameRules.NoviceCareer, _gender, Looks);
         else if (!_creating && _role is { } role)
             _figure?.Frame(0.52f, new Vector2(0.5f, 0.61f), 0.9f, 0)
                 .ShowPlayer(role.Career, role.Sex, _looks.Of(role.Id).Appearances, _looks.Of(role.Id).Equip);
@@ -256,8 +261,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             _hint = Refusal(reply.Result);
             return null;
         }
-        if (Hair is { } hair)
-            _looks.Remember(reply.RoleBaseInfo.Id, new Dictionary<int, int> { [HairSlot] = hair.Id }, []);
+        _looks.Remember(reply.RoleBaseInfo.Id, Looks, []);
         (_role, _creating) = (reply.RoleBaseInfo, false);
         return _role;
     }

@@ -80,7 +80,7 @@ public static class GrowthScreens
             .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Box().Slot("rect", at).Sized(Lists, 320);
 
-    private static Element Points() => Panel("AddAttributes", Shade("Ground", 0.9f).Fill(8),
+    private static Element Points() => Panel("AddAttributes", Image("card", "Ground").Fill(8),
         Title("Stats").Slot("txt", 3), CloseButton().Slot("btn", 7),
         Text("Points remaining: 12", Normal, White).Slot("txt", 0).Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),

@@ -96,7 +96,7 @@ public static class TipScreens
             Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
             .Part("le", ("min", new[] { 0, 48 }));
         Element choice = TabRow("Choice", TabToggle("This level").Slot("tog", 0), TabToggle("Full level").Slot("tog", 1))
-            .Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
+            .Slot("rect", 8).Part("le", ("min", new[] { 0, 64 }));
         return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
             Image("level", "Equipped").Slot("img", 7).With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Slot("txt", 2))

@@ -17,7 +17,8 @@ public static class WardrobeScreens
                     Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
                     Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40)).Slot("rect", 4).At(32, 24, 620, 100),
                 Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
-                    Text("23 hr 59 min", Normal, White, Spot.Right).Slot("txt", 8).Fill(52, 0, 16, 0))
+                    Text("23 hr 59 min", Normal, White, Spot.Right).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 8)
+                        .Fill(52, 0, 16, 0))
                     .Pin(Spot.TopRight, 24, 32, 260, 48),
                 Text("Not owned", Normal, Warn, Spot.Right, bold: true).Slot("txt", 22)
                     .Pin(Spot.BottomRight, 32, 32, 300, Button),

@@ -41,8 +41,8 @@ public static class RoleScreens
             Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Slot("rect", 5)
                 .Pin(Spot.Center, 0, -330, 640, 76),
             Texture("People", "sign_people").Slot("raw", 0).Pin(Spot.Center, 0, 60, 150, 150),
-            Gender("Male", "login_male", "MaleSlate_ClickEvent", "Pic_Male_Bg", "Pan_Male", -429).Slot("btn", 8),
-            Gender("Female", "login_female", "FeMaleSlate_ClickEvent", "Pic_Female_Bg", "Pan_Female", 427).Slot("btn", 9),
+            Gender("Male", Wardrobe.Novice(false), "MaleSlate_ClickEvent", "Pic_Male_Bg", "Pan_Male", -429).Slot("btn", 8),
+            Gender("Female", Wardrobe.Novice(true), "FeMaleSlate_ClickEvent", "Pic_Female_Bg", "Pan_Female", 427).Slot("btn", 9),
             Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Slot("rect", 6)
                 .Pin(Spot.Right, 60, 0, 336, 560).Off(),
             Group("Name",
@@ -53,7 +53,7 @@ public static class RoleScreens
 
     private static Element Gender(string name, string picture, string tap, string plain, string chosen, float x) => Group(name,
         Image("card", plain), Image("card_on", chosen).Off(),
-        Texture("Figure", picture).Fill(20, 16, 20, 84),
+        Texture($"{name}_Figure", picture).Fill(20, 16, 20, 84),
         Image("tab", tap).Set("img", "nr", 0).With(Text(name, 30, White, Spot.Center, bold: true)).Band(-21, 60, 20, 20))
         .Part("empty").Part("btn", ("sc", 0.97f)).Pin(Spot.Center, x, 66, 280, 440);
 
@@ -61,7 +61,8 @@ public static class RoleScreens
         Texture("Pic_Di", "login_img_create_9"),
         Image("line", "Select_Img").Off(),
         Texture("Job", "sign_people").Slot("raw", 1).At(18, 16, 87, 116),
-        Text("Ann Aster", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(18, 136, 256, 44),
+        Text("Ann Aster", 28, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 28 }).Slot("txt", 1)
+            .At(18, 136, 256, 44),
         Text("Lv.1", 28, Soft, Spot.Left).Slot("txt", 2).At(122, 52, 140, 44),
         Image("sign_star", "Recent", Gold).Slot("img", 0).Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
         Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),

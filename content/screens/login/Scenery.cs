@@ -12,13 +12,13 @@ public static class Scenery
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("place_pebble_harbour", Harbour, Large: true), new("login_male", () => Figure(false), Large: true),
-        new("login_female", () => Figure(true), Large: true),
+        new("place_pebble_harbour", Harbour, Large: true),
+        .. Wardrobe.Hairs.Select(hair =>
+            new ScreenPicture(Wardrobe.Novice(hair.Id), () => Figure(hair.Woman, hair.Style, hair.Color), Large: true)),
     ];
 
-    private static SKBitmap Figure(bool woman) =>
-        ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, woman ? 2 : 1, woman ? 0xE7C46Au : 0x8A5A3Bu),
-        300, 420, woman ? -14 : 14);
+    private static SKBitmap Figure(bool woman, int style, uint color) =>
+        ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 300, 420, woman ? -14 : 14);
 
     private static SKBitmap Harbour()
     {
