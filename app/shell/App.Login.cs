@@ -89,7 +89,7 @@ public sealed partial class App
             },
         };
         if (!OpenWhole(_roles))
-            Now = Page.Roles;
+            (Now, _status) = (Page.Roles, "");
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
