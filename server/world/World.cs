@@ -10,7 +10,7 @@ namespace OrrinKRAE.Server;
 public sealed class World : IDisposable
 {
     private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
-    private const float FirstStep = 5;
+    private const float FirstStep = 5, ArrivalRadius = 1.5f;
 
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly PriorityQueue<Action, long> _later = new();
@@ -74,7 +74,7 @@ public sealed class World : IDisposable
     /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
     public void Write(Character to, Letter letter)
     {
-        to.Letters.Add(letter);
+        to.Receive(letter);
         Store.Keep(to);
         if (PlayerOf(to.Id) is { } here)
             LetterCame?.Invoke(here, letter);
@@ -134,12 +134,13 @@ public sealed class World : IDisposable
             Leave(before);
         character.LastLogin = Date;
         Scene scene = SceneOf(character.Scene);
-        bool known = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y);
+        // Newcomers stand beside one another, not in one another.
+        var (x, z) = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y)
+            ? (character.X, character.Z) : scene.SpotNear(scene.Rule.Start[0], scene.Rule.Start[1], ArrivalRadius);
         var player = new Player
         {
             Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,
-            X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y,
-            Face = character.Face,
+            X = x, Z = z, Y = character.Y, Face = character.Face,
         };
         player.Y = scene.HeightAt(player.X, player.Z, character.Y);
         link.Player = player;
@@ -211,7 +212,8 @@ public sealed class World : IDisposable
         player.Quests.CountBag();
         if (!player.Greeted)
         {
-            ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            ChatRequests.Tell(player,
+                "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
             Came?.Invoke(player);
         }
         player.Greeted = true;
@@ -246,9 +248,10 @@ public sealed class World : IDisposable
     {
         while (!_ended)
         {
-            // Requests are answered at once, the world moves in its own time.
-            _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
-            while (_posted.TryDequeue(out Action? action))
+            // Requests are answered at once, the world moves in its own time, and nobody's flood holds it up.
+            if (_posted.IsEmpty)
+                _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
+            for (long end = Now + TickMs; Now < end && _posted.TryDequeue(out Action? action);)
                 Guard(action);
             while (_later.TryPeek(out Action? action, out long due) && due <= Now)
             {
