@@ -223,7 +223,9 @@ public sealed partial class App : IDisposable
         if (_messages.Now is not { Length: > 0 } text)
             return;
         float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Message) + 60);
-        var place = new GuiRect((_gui.Width - width) / 2, _ui.Covers ? 668 : _gameUi.Covers ? 640 : 126, width, 48);
+        float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width) + 16);
+        float y = _ui.Covers ? 716 - height : _gameUi.Covers ? 688 - height : 126;
+        var place = new GuiRect((_gui.Width - width) / 2, y, width, height);
         _skin.Frame(place);
         _gui.Label(place, text, _skin.Message);
     }
