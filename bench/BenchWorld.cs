@@ -1,31 +1,80 @@
+using OrrinKRAE.Server;
+
 namespace OrrinKRAE.Bench;
 
-/// <summary>Somebody in the world of a local server, and the game as he sees it.</summary>
-public static class BenchWorld
+/// <summary>Somebody who owns plenty, in the world of a server of his own, and the game as he sees it.</summary>
+public sealed class BenchWorld : IDisposable
 {
-    public static async Task<UiContext> ComeAsync(Host host, string address, string name)
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-bench").FullName;
+    private readonly GameServer _server;
+
+    public BenchWorld(string content, string title)
     {
-        GameDataStore data = await GameDataStore.LoadAsync(host.Files);
-        var world = new WorldState(() => host.Clock.Real);
-        var client = new GameClient(address, await GameClient.FetchGateKeyAsync(address));
-        await client.LoginAsync(name, "secret");
-        await client.EnterGateAsync();
-        await client.CreateRoleAsync(name, 1000, 1, 701);
-        await client.EnterWorldAsync(client.Roles[0].Id);
-        var ui = new GameUi(host);
-        return new UiContext
-        {
-            Ui = ui, Client = client, World = world, Data = data, Player = new PlayerController(client, world, host.Clock),
-            View = new WorldView(host), Minimap = new Minimap(host.Files), Sound = new SoundPlayer(host, new Mixer()),
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, host.Clock) },
-            Clock = host.Clock, Settings = host.Settings, Messages = new Messages(host.Clock), Questions = new Dialogs(ui),
-        };
+        _server = new GameServer(content, _folder, "127.0.0.1", 0, 0, 0) { GivesPlenty = true };
+        Host = new Host(new ContentFiles(content, "none"), new Settings(null));
+        Window = new Window(Host, title, 1280, 720);
+        Game = Wait(ComeAsync());
+        Wait(() => Game.Ui.Assets.HasUi);
+        Host.WorldFont = Game.Ui.Assets.Font;
+    }
+
+    public Host Host { get; }
+
+    public Window Window { get; }
+
+    public UiContext Game { get; }
+
+    public void Steps(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            Window.Step(0.016);
+    }
+
+    public void Wait(Func<bool> done)
+    {
+        while (!done())
+            Window.Step(0.016);
+    }
+
+    public T Wait<T>(Task<T> task)
+    {
+        Wait(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
     }
 
     /// <summary>Takes in what the server has told since.</summary>
-    public static void Listen(UiContext game)
+    public void Listen()
     {
-        while (game.Client.Inbox.TryDequeue(out ClientEvent? news))
-            game.World.Apply(news);
+        while (Game.Client.Inbox.TryDequeue(out ClientEvent? news))
+            Game.World.Apply(news);
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Game.Client.Dispose();
+        Window.Dispose();
+        Host.Dispose();
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private async Task<UiContext> ComeAsync()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(Host.Files);
+        var world = new WorldState(() => Host.Clock.Real);
+        var client = new GameClient(_server.Address, await GameClient.FetchGateKeyAsync(_server.Address));
+        await client.LoginAsync("owner", "secret");
+        await client.EnterGateAsync();
+        await client.CreateRoleAsync("Owner", 1000, 1, 701);
+        await client.EnterWorldAsync(client.Roles[0].Id);
+        var ui = new GameUi(Host);
+        return new UiContext
+        {
+            Ui = ui, Client = client, World = world, Data = data, Player = new PlayerController(client, world, Host.Clock),
+            View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
+            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
+            Clock = Host.Clock, Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = new Dialogs(ui),
+        };
     }
 }

@@ -1,11 +1,10 @@
 using System.Diagnostics;
-using OrrinKRAE.Server;
 
 namespace OrrinKRAE.Bench;
 
 /// <summary>
-/// Every panel of somebody who owns plenty, over the main screen: how long its first opening holds up the picture, what it
-/// costs while it stands open, and what many openings leave behind.
+/// Every panel over the main screen: how long its first opening holds up the picture, what it costs while it stands open, and
+/// what many openings leave behind.
 /// </summary>
 public static class PanelBench
 {
@@ -13,85 +12,52 @@ public static class PanelBench
 
     public static void Run(string content)
     {
-        string data = Directory.CreateTempSubdirectory("krae-panels").FullName;
-        try
+        using var bench = new BenchWorld(content, "panels");
+        bench.Host.Tick = () =>
         {
-            using var server = new GameServer(content, data, "127.0.0.1", 0, 0, 0) { GivesPlenty = true };
-            using var host = new Host(new ContentFiles(content, "none"), new Settings(null));
-            using var window = new Window(host, "panels", 1280, 720);
-            using UiContext game = Wait(window, BenchWorld.ComeAsync(host, server.Address, "Owner"));
-            host.Tick = () =>
-            {
-                BenchWorld.Listen(game);
-                game.Ui.Tick();
-            };
-            Wait(window, () => game.Ui.Assets.HasUi);
-            game.Ui.Open(new MainHud(game));
-            Steps(window, FramesToFill);
+            bench.Listen();
+            bench.Game.Ui.Tick();
+        };
+        bench.Game.Ui.Open(new MainHud(bench.Game));
+        bench.Steps(FramesToFill);
 
-            var names = UiRegistry.All.Select(entry => entry.Name).ToArray();
+        string[] names = [.. UiRegistry.All.Select(entry => entry.Name)];
+        foreach (string name in names)
+            Measure(bench, name);
+        double first = Left(), second = Left();
+        Console.WriteLine($"{$"{Openings} openings of each of {names.Length} panels",-44}"
+            + FormattableString.Invariant($"{first:F1} MB in use, after as many more {second:F1} MB"));
+
+        double Left()
+        {
             foreach (string name in names)
-                Measure(window, game, name);
-
-            long Left()
             {
-                foreach (string name in names)
+                for (int i = 0; i < Openings; i++)
                 {
-                    for (int i = 0; i < Openings; i++)
-                        Open(window, game, name, FramesToSee);
+                    UiPanel panel = UiRegistry.CreatePanel(name, bench.Game)!;
+                    bench.Game.Ui.Open(panel);
+                    bench.Steps(FramesToSee);
+                    bench.Game.Ui.Close(panel);
                 }
-                return GC.GetTotalMemory(forceFullCollection: true);
             }
-            long first = Left(), second = Left();
-            Console.WriteLine($"{$"{Openings} openings of each of {names.Length} panels",-44}"
-                + FormattableString.Invariant($"{first / 1e6:F1} MB, after as many more {second / 1e6:F1} MB"));
-        }
-        finally
-        {
-            Directory.Delete(data, recursive: true);
+            return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         }
     }
 
-    private static void Measure(Window window, UiContext game, string name)
+    private static void Measure(BenchWorld bench, string name)
     {
-        UiPanel panel = UiRegistry.CreatePanel(name, game)!;
+        UiPanel panel = UiRegistry.CreatePanel(name, bench.Game)!;
         long start = Stopwatch.GetTimestamp();
-        game.Ui.Open(panel);
+        bench.Game.Ui.Open(panel);
         double opening = Stopwatch.GetElapsedTime(start).TotalMilliseconds, longest = 0;
         for (int i = 0; i < FramesToFill; i++)
         {
             start = Stopwatch.GetTimestamp();
-            window.Step(0.016);
+            bench.Steps(1);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-        Stopwatches.Tell(name, Stopwatches.Frame(() => window.Step(0.016)), null,
+        Stopwatches.Tell(name, Stopwatches.Frame(() => bench.Steps(1)), null,
             FormattableString.Invariant($"  opened in {opening:F1} ms, its longest frame {longest:F1} ms"));
-        game.Ui.Close(panel);
-    }
-
-    private static void Open(Window window, UiContext game, string name, int frames)
-    {
-        UiPanel panel = UiRegistry.CreatePanel(name, game)!;
-        game.Ui.Open(panel);
-        Steps(window, frames);
-        game.Ui.Close(panel);
-    }
-
-    private static void Steps(Window window, int frames)
-    {
-        for (int i = 0; i < frames; i++)
-            window.Step(0.016);
-    }
-
-    private static void Wait(Window window, Func<bool> done)
-    {
-        while (!done())
-            window.Step(0.016);
-    }
-
-    private static T Wait<T>(Window window, Task<T> task)
-    {
-        Wait(window, () => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
+        bench.Game.Ui.Close(panel);
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Security.Cryptography;
 
 namespace OrrinKRAE.Bench;
 
@@ -10,21 +9,25 @@ public static class WorldBench
 
     public static void Run(string content)
     {
-        using var host = new Host(new ContentFiles(content, "none"), new Settings(null));
-        using var window = new Window(host, "world", 1280, 720);
+        using var bench = new BenchWorld(content, "world");
+        var (host, game) = (bench.Host, bench.Game);
         long start = Stopwatch.GetTimestamp();
-        GameDataStore data = Wait(GameDataStore.LoadAsync(host.Files));
+        GameDataStore data = bench.Wait(GameDataStore.LoadAsync(host.Files));
         Console.WriteLine(
             FormattableString.Invariant($"{"all game data",-44}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:F2} ms"));
 
-        using var rsa = RSA.Create(2048);
-        using var client = new GameClient("http://127.0.0.1:1", rsa.ExportRSAPublicKeyPem());
-        var world = new WorldState(() => host.Clock.Real);
-        var player = new PlayerController(client, world, host.Clock);
-        var view = new WorldView(host);
-        NavGrid grid = Wait(data.LoadNavAsync(Meadow))!;
+        // What he owns is known; then he is elsewhere, among others.
+        bench.Wait(() =>
+        {
+            bench.Listen();
+            return game.World.Self is not null && game.Me.Bag.Value.PackInfo.Count > 0;
+        });
+        var (world, view, self) = (game.World, game.View, game.World.Self!);
+        world.Entities.Clear();
+        world.Entities[self.Uid] = self;
+        NavGrid grid = bench.Wait(data.LoadNavAsync(Meadow))!;
         view.Map.Show(grid);
-        view.UseSky(Wait(view.Map.LoadSceneAsync(data.Scene(Meadow)!.Resource)) ?? false);
+        view.UseSky(bench.Wait(view.Map.LoadSceneAsync(data.Scene(Meadow)!.Resource)) ?? false);
         Ways(grid);
 
         var units = new List<WorldEntity>();
@@ -38,6 +41,7 @@ public static class WorldBench
             world.Entities[unit.Uid] = unit;
         }
         var middle = new Vector3(26, grid.WalkHeight(26, 46, 0) ?? 0, 46);
+        (self.X, self.Y, self.Z) = (middle.X, middle.Y, middle.Z);
         host.Tick = () =>
         {
             for (int i = 0; i < units.Count; i++)
@@ -50,42 +54,22 @@ public static class WorldBench
             view.Map.Stream(middle);
             view.Sync(world, data, host.Clock.Real, middle, 2, 0);
         };
-        for (int i = 0; i < 400; i++)
-            window.Step(0.016);
-        var plain = Stopwatches.Frame(() => window.Step(0.016));
+        bench.Steps(400);
+        var plain = Stopwatches.Frame(() => bench.Steps(1));
         Stopwatches.Tell("the meadow with 60 walking units", plain);
 
-        var ui = new GameUi(host);
-        host.WorldFont = ui.Assets.Font;
-        Spin(() => ui.Assets.HasUi);
-        var context = new UiContext
-        {
-            Ui = ui, Client = client, World = world, Data = data, Player = player, View = view, Minimap = new Minimap(host.Files),
-            Quests = new QuestDriverHost(), Sound = new SoundPlayer(host, new Mixer()), Clock = host.Clock,
-            Settings = host.Settings, Messages = new Messages(host.Clock), Questions = new Dialogs(ui),
-        };
-        ui.Open(new MainHud(context));
+        game.Ui.Open(new MainHud(game));
         Action world60 = host.Tick;
         host.Tick = () =>
         {
             world60();
-            ui.Tick();
+            game.Ui.Tick();
         };
-        for (int i = 0; i < 200; i++)
-            window.Step(0.016);
-        Stopwatches.Tell("the same with the main screen", Stopwatches.Frame(() => window.Step(0.016)), plain);
-
-        void Spin(Func<bool> done)
-        {
-            while (!done())
-                window.Step(0.016);
-        }
-
-        T Wait<T>(Task<T> task)
-        {
-            Spin(() => task.IsCompleted);
-            return task.GetAwaiter().GetResult();
-        }
+        bench.Steps(200);
+        Stopwatches.Tell("the same with the main screen", Stopwatches.Frame(() => bench.Steps(1)), plain);
+        game.Ui.Open(UiRegistry.CreatePanel("UI_Sys_BagPanel", game)!);
+        bench.Steps(60);
+        Stopwatches.Tell("and a full bag open", Stopwatches.Frame(() => bench.Steps(1)), plain);
     }
 
     /// <summary>A hundred metres across the meadow.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text;
 
@@ -178,10 +177,8 @@ public sealed partial class GameDataStore
             into[Id(name)] = read(row);
     }
 
-    private static long Id(string name) =>
-        long.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id)
-            ? id
-            : throw new InvalidDataException($"'{name}' is no id");
+    private static long Id(string name) => name.AsLong()
+        ?? throw new InvalidDataException($"'{name}' is no id");
 
     private static double Number(object? row, string key, double fallback) =>
         MiniJson.Path(row, key) is double number ? number : fallback;

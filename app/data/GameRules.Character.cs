@@ -80,9 +80,7 @@ public sealed partial class GameRules
             if (!int.TryParse(match.Groups[1].ValueSpan, out int number) || number < 1 || number > (args?.Count ?? 0))
                 return "";
             string value = args![number - 1];
-            return int.TryParse(value, System.Globalization.NumberStyles.Integer, Invariant, out int id)
-                ? Item(id)?.Name ?? Skill(id)?.Name ?? value
-                : value;
+            return value.AsInt() is { } id ? Item(id)?.Name ?? Skill(id)?.Name ?? value : value;
         });
     }
 

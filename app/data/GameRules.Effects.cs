@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
@@ -50,7 +49,7 @@ public sealed partial class GameRules
         var stages = new Dictionary<int, List<ShowCue>>();
         foreach (var (name, value) in Members(node))
         {
-            if (int.TryParse(name, NumberStyles.Integer, Invariant, out int key))
+            if (name.AsInt() is { } key)
                 stages[key] = ParseCues(value);
         }
         return stages;

@@ -52,7 +52,7 @@ public sealed partial class GameRules
     {
         foreach (var (name, value) in Members(node))
         {
-            if (value is List<object?> { Count: >= 3 } && long.TryParse(name, NumberStyles.Integer, Invariant, out long id))
+            if (value is List<object?> { Count: >= 3 } && name.AsLong() is { } id)
                 into[id] = Vec(value);
         }
     }
@@ -62,7 +62,7 @@ public sealed partial class GameRules
     {
         foreach (var (key, row) in Members(MiniJson.Path(root, name)))
         {
-            if (int.TryParse(key, NumberStyles.Integer, Invariant, out int id))
+            if (key.AsInt() is { } id)
                 yield return (id, row);
         }
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
@@ -165,8 +164,6 @@ public sealed partial class GameRules
     private static Vector3 VecAt(List<object?> list, int index) =>
         new((float)Num(list[index]), (float)Num(list[index + 1]), (float)Num(list[index + 2]));
 
-    private static long PlaceId(string name) =>
-        long.TryParse(name, NumberStyles.Integer, Invariant, out long id)
-            ? id
-            : throw new InvalidDataException($"'{name}' is no id of a place");
+    private static long PlaceId(string name) => name.AsLong()
+        ?? throw new InvalidDataException($"'{name}' is no id of a place");
 }

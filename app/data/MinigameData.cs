@@ -67,7 +67,7 @@ public sealed class MinigameData
     public static long ToLong(object? value) => value switch
     {
         double number => (long)number,
-        string text => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0,
+        string text => text.AsLong() ?? 0,
         List<object?> { Count: > 0 } list => ToLong(list[0]),
         _ => 0,
     };
@@ -91,7 +91,7 @@ public sealed class MinigameData
         var rows = new Dictionary<long, object?>();
         foreach (var (name, row) in Members(node))
         {
-            if (long.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id))
+            if (name.AsLong() is { } id)
                 rows[id] = row;
         }
         return rows;

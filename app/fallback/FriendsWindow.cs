@@ -5,6 +5,8 @@ public sealed class FriendsWindow : Window
 {
     private const int PeopleList = 1, TalkList = 2, LongestName = 40, LongestLine = 120;
 
+    private const string Refused = "Refused: ${1}";
+
     private long _partner;
     private string _line = "";
     private int _announced;
@@ -26,7 +28,7 @@ public sealed class FriendsWindow : Window
 
         float width = area.Width * 0.42f, half = width / 2;
         if (ui.Button(new GuiRect(area.X, area.Y, half - 4, 54), "Add friend"))
-            game.AskText("Player name:", "", LongestName, friends.AskFor);
+            game.AskText("Player name:", "", LongestName, name => friends.AskFor(name, Refused));
         if (ui.Button(new GuiRect(area.X + half + 4, area.Y, half - 4, 54), "Refresh"))
             friends.Load();
         int asking = friends.Requests.Count, count = asking + friends.All.Count;
@@ -62,9 +64,9 @@ public sealed class FriendsWindow : Window
             }
         }
         else if (ui.Button(button, "Yes"))
-            friends.Answer(uid, accept: true);
+            friends.Answer(uid, accept: true, Refused);
         else if (ui.Button(button with { X = button.X + 72 }, "No"))
-            friends.Answer(uid, accept: false);
+            friends.Answer(uid, accept: false, Refused);
     }
 
     public static string Online(bool online) => online ? "<color=#7be37b>online</color>" : "offline";
@@ -77,7 +79,7 @@ public sealed class FriendsWindow : Window
         {
             game.Confirm($"Remove {Wording.Plain(name)} from your friends?", () =>
             {
-                game.Get<Friends>().Unfriend(partner);
+                game.Get<Friends>().Unfriend(partner, Refused);
                 _partner = 0;
             });
         }

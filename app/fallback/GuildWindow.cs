@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's guild, or those that he could join.</summary>
 public sealed class GuildWindow : Window
 {
-    private const int MemberList = 1, GuildList = 2, TextList = 3, LongestSearch = 24;
+    private const int MemberList = 1, GuildList = 2, TextList = 3, LongestSearch = 24, LongestName = 40;
+    private const int LowestOfficer = 11;
 
     private string _search = "";
 
@@ -41,7 +42,7 @@ public sealed class GuildWindow : Window
         if (ui.Button(new GuiRect(area.Right - 410, area.Y, 190, 56), "Search") || done)
             search.Search(_search);
         if (ui.Button(new GuiRect(area.Right - 210, area.Y, 210, 56), "Create guild"))
-            game.AskText("Name your guild:", "", GuildRules.NameMax, name => book.Found(name, ""));
+            game.AskText("Name your guild:", "", LongestName, name => book.Create(name, "", "Guild created!"));
         var list = new GuiRect(area.X, area.Y + 70, area.Width, area.Height - 70);
         if (search.Shown.Count == 0)
             ui.Gui.Label(list, "No guild found. Search, or create one (needs Lv.21).", ui.Skin.Center);
@@ -57,7 +58,7 @@ public sealed class GuildWindow : Window
             if (ui.Button(new GuiRect(row.Right - 180, row.Y + 12, 170, 60), way, !guild.IsApplyed))
             {
                 search.Choose(guild);
-                search.Apply();
+                search.Apply(guild.AutoAcceptApply ? $"Welcome to {Wording.Plain(guild.Name)}!" : "Application sent.");
             }
         });
     }
@@ -70,18 +71,21 @@ public sealed class GuildWindow : Window
         string text = guild.Notice.Length > 0 ? $"{announcement}\n\n{guild.Notice}" : announcement;
         ui.Text(TextList, new GuiRect(area.X, area.Y + 44, left, area.Height - 194), text, ui.Skin.Small);
         if (ui.Button(new GuiRect(area.X, area.Bottom - 134, 240, 60), "Invite by name"))
-            book.Invite();
+            book.Invite("Who do you want to invite?", "", LongestName);
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 240, 60), "Leave guild"))
-            book.Leave();
+            book.Leave($"Leave {Wording.Plain(guild.Name)}?", "You left the guild.");
 
-        List<GuildMemberInfo> members = book.Members("");
+        GuildMemberInfo[] members =
+            [.. guild.MemberInfo.OrderBy(member => member.Official).ThenByDescending(member => member.Level)];
         var right = new GuiRect(area.X + area.Width * 0.42f, area.Y, area.Width * 0.58f, area.Height);
-        ui.Gui.Label(right with { Height = 36 }, $"Members {members.Count}/{guild.MaxMemberCount}", ui.Skin.Label);
-        ui.List(MemberList, new GuiRect(right.X, right.Y + 40, right.Width, right.Height - 40), members.Count, 64, (i, row) =>
+        ui.Gui.Label(right with { Height = 36 }, $"Members {members.Length}/{guild.MaxMemberCount}", ui.Skin.Label);
+        ui.List(MemberList, new GuiRect(right.X, right.Y + 40, right.Width, right.Height - 40), members.Length, 64, (i, row) =>
         {
             GuildMemberInfo member = members[i];
             string who = $"{Wording.Plain(member.Name)}  Lv.{member.Level}  {game.Rules.Job(member.Career)?.Name}";
-            string office = $"{GuildRules.PositionName(member.Official)}   {FriendsWindow.Online(GuildBook.IsOnline(member))}";
+            string rank = member.Official == GuildRules.MasterPosition ? "Leader"
+                : member.Official > LowestOfficer ? "Member" : "Officer";
+            string office = $"{rank}   {FriendsWindow.Online(GuildBook.IsOnline(member))}";
             ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 8, row.Width - 12, 56), $"{who}\n{office}", ui.Skin.RichSmall);
         });
     }

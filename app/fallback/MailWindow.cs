@@ -5,6 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's letters, and what lies in them.</summary>
 public sealed class MailWindow : Window
 {
+    private const string Collected = "Collected.";
     private const int LetterList = 1, TextList = 2, GiftsShown = 6;
 
     private static readonly string[] TabNames = ["System", "Guild"];
@@ -45,7 +46,7 @@ public sealed class MailWindow : Window
             ui.Gui.Label(list, "No mail.", ui.Skin.Center);
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 58), "Claim all",
             box.Letters.Exists(letter => letter.Unclaimed)))
-            box.ClaimAll();
+            box.ClaimGifts(Collected);
 
         var details = new GuiRect(area.X + area.Width * 0.47f, area.Y, area.Width * 0.53f, area.Height);
         ui.Gui.Box(details, ui.Skin.Panel);
@@ -64,16 +65,15 @@ public sealed class MailWindow : Window
         ui.Gui.Label(new GuiRect(area.X, area.Y + 42, area.Width, 28), from + date, ui.Skin.Small);
 
         bool gifts = letter.Items.Count > 0;
-        // Only the game itself writes with marks.
-        GuiStyle style = letter.TemplateId != 0 && letter.Content.Length == 0 ? ui.Skin.RichSmall : ui.Skin.Small;
+        GuiStyle style = Mailbox.ByPlayers(letter) ? ui.Skin.Small : ui.Skin.RichSmall;
         ui.Text(TextList, new GuiRect(area.X, area.Y + 76, area.Width, area.Height - (gifts ? 244 : 150)), text, style);
         for (int i = 0; i < Math.Min(letter.Items.Count, GiftsShown); i++)
             ui.Item(new GuiRect(area.X + 78 * i, area.Bottom - 156, 74, 74), game.Rules.Item(letter.Items[i].ItemEntry),
                 letter.Items[i].Stack);
         var left = new GuiRect(area.X, area.Bottom - 60, 220, 60);
         if (letter.Unclaimed && ui.Button(left, "Claim"))
-            box.Claim();
+            box.Claim(Collected);
         if (ui.Button(left with { X = area.Right - 220 }, "Delete"))
-            game.Confirm("Delete this mail?", box.Delete);
+            game.Confirm("Delete this mail?", () => box.Delete("Claim the attachments first."));
     }
 }

@@ -20,7 +20,7 @@ public sealed class PartyWindow : Window
         {
             ui.Gui.Label(new GuiRect(area.X, area.Y, area.Width * 0.55f, 60), "You are not in a party.", ui.Skin.Label);
             if (ui.Button(new GuiRect(area.X, area.Y + 70, 300, 64), "Create a party"))
-                party.Create();
+                party.Create("Party created.");
         }
         DrawCandidates(new GuiRect(area.X + area.Width * 0.57f, area.Y, area.Width * 0.43f, area.Height), ui, game, party);
     }
@@ -31,7 +31,7 @@ public sealed class PartyWindow : Window
         ui.List(MemberList, area with { Height = area.Height - 76 }, members.Length, 96,
             (i, row) => DrawMember(row, ui, game, party, members[i]));
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 60), "Leave party"))
-            party.Leave();
+            party.Leave("Leave the party?", "You left the party.");
     }
 
     private static void DrawMember(GuiRect row, Ui ui, UiContext game, PartyDesk party, TeamMemberDetailInfo member)
@@ -74,7 +74,7 @@ public sealed class PartyWindow : Window
                 $"{one.Name}\nLv.{one.Level} {game.Rules.Job(one.Job)?.Name}", ui.Skin.Small);
             int pause = party.Pause(one.Guid);
             if (ui.Button(new GuiRect(row.Right - 124, row.Y + 8, 112, 54), pause > 0 ? $"{pause}s" : "Invite", pause == 0))
-                party.Invite(one.Guid);
+                party.Invite(one.Guid, $"Invited {Wording.Plain(one.Name)}.");
         });
     }
 }

@@ -81,8 +81,7 @@ public sealed class ChatLog(UiContext game)
 
     public void Push(ChatNotice notice)
     {
-        long sender = long.TryParse(notice.Sender, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id)
-            ? id : 0;
+        long sender = notice.Sender.AsLong() ?? 0;
         Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
             && sender == game.World.SelfId, DateTime.Now));
     }

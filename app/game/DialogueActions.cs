@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
@@ -13,7 +12,7 @@ public sealed class DialogueActions(UiContext game)
 
     private IPeopleScreens? Screens => game.Get<Encounters>().Screens;
 
-    public static int Int(IReadOnlyList<string> action, int i) => Number(Arg(action, i)) ?? 0;
+    public static int Int(IReadOnlyList<string> action, int i) => Arg(action, i).AsInt() ?? 0;
 
     public static string Arg(IReadOnlyList<string> action, int i) => i < action.Count ? action[i] : "";
 
@@ -22,8 +21,8 @@ public sealed class DialogueActions(UiContext game)
     {
         if (function.Length == 0 || Screens is not { } screens)
             return false;
-        if (function.Contains(ShopPanel, StringComparison.Ordinal) && Number(shop) is { } id)
-            screens.Shop(new ShopDesk(game, id, Number(tab) ?? 0, npc?.TemplateId ?? 0));
+        if (function.Contains(ShopPanel, StringComparison.Ordinal) && shop.AsInt() is { } id)
+            screens.Shop(new ShopDesk(game, id, tab.AsInt() ?? 0, npc?.TemplateId ?? 0));
         else if (function.Contains(RozodPanel, StringComparison.Ordinal))
             screens.Travel(npc);
         else if (!screens.Open(function))
@@ -59,7 +58,4 @@ public sealed class DialogueActions(UiContext game)
         screens.Talk(new DialogueRun(game, npc, dialogue, 0));
         return true;
     }
-
-    private static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture,
-        out int number) ? number : null;
 }

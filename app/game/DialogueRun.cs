@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
@@ -239,8 +238,7 @@ public sealed class DialogueRun
                 case DialogueActions.CloseUi:
                     ends = true;
                     break;
-                case DialogueActions.DeliverTask when long.TryParse(Arg(1), NumberStyles.Integer, CultureInfo.InvariantCulture,
-                    out long task):
+                case DialogueActions.DeliverTask when Arg(1).AsLong() is { } task:
                     Deliver(task);
                     break;
                 case DialogueActions.FinishDialogue:

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
@@ -13,11 +12,10 @@ public sealed class MinigameActions(UiContext game)
 
     private readonly List<Func<WorldEntity, bool>> _meetings = [];
 
-    public static int? Id(string[]? action) => action is [var id, ..] ? Number(id) : null;
+    public static int? Id(string[]? action) => action is [var id, ..] ? id.AsInt() : null;
 
     public static long Arg(string[]? action, int index) =>
-        action is not null && index < action.Length
-            && long.TryParse(action[index], NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
+        (action is not null && index < action.Length ? action[index].AsLong() : null) ?? 0;
 
     public static bool Handles(string[]? action) =>
         Id(action) is { } id && (UiRegistry.ActionOf(id) is not null || Screen(id, action!).Panel is not null);
@@ -57,7 +55,4 @@ public sealed class MinigameActions(UiContext game)
         return at < action.Length && UiRegistry.Entry(action[at]) is { ByAction: true } panel ? (panel, action[(at + 1)..])
             : (null, []);
     }
-
-    private static int? Number(string text) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 }

@@ -33,14 +33,14 @@ public sealed class MinigameTaskWatcher(UiContext game)
         }
     }
 
-    /// <summary>The first goal that is not reached, from 1; 0 when all are.</summary>
+    /// <summary>The first goal that is not exactly reached, from 1; 0 when all are.</summary>
     private int Step(long id, TaskInfo task)
     {
         if (game.Rules.Task(id) is not { } row)
             return 1;
         for (int i = 0; i < row.Targets.Count; i++)
         {
-            if (QuestDriver.Done(task, i) < QuestDriver.Required(row.Targets[i]))
+            if (QuestDriver.Done(task, i) != QuestDriver.Required(row.Targets[i]))
                 return i + 1;
         }
         return 0;

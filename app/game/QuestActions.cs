@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Proxa;
 
@@ -68,7 +67,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         string[] track = next < Math.Min(row.Targets.Count, row.Track.Count) ? row.Track[next] : [];
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
-        if (track is [_, var where, var at, ..] && Number(where) is { } scene && Number(at) is { } point)
+        if (track is [_, var where, var at, ..] && where.AsLong() is { } scene && at.AsLong() is { } point)
             _ = ReachAsync(++_wish, row, next, scene, point);
         else
             game.Client.TrackTeleport(row.Id);
@@ -176,7 +175,4 @@ public sealed class QuestActions(UiContext game) : IDisposable
         }
         return nearest;
     }
-
-    private static long? Number(string text) => long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture,
-        out long number) ? number : null;
 }

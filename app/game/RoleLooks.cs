@@ -18,12 +18,9 @@ public sealed class RoleLooks(Settings settings)
         var worn = new Dictionary<int, int>();
         foreach (string piece in parts[0].Split(' '))
         {
-            if (piece.Split(':') is [var slot, var id] && Number(slot) is { } at && Number(id) is { } what)
+            if (piece.Split(':') is [var slot, var id] && slot.AsLong() is { } at && id.AsLong() is { } what)
                 worn[(int)at] = (int)what;
         }
-        return (worn, parts.Length < 2 ? [] : [.. parts[1].Split(' ').Select(Number).OfType<long>()]);
+        return (worn, parts.Length < 2 ? [] : [.. parts[1].Split(' ').Select(Numerals.AsLong).OfType<long>()]);
     }
-
-    private static long? Number(string text) =>
-        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number : null;
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace OrrinKRAE.Mobile;
@@ -118,7 +117,7 @@ public sealed class ModelLibrary
     {
         foreach (var (name, value) in MiniJson.Path(root, section) as Dictionary<string, object?> ?? [])
         {
-            if (long.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id))
+            if (name.AsLong() is { } id)
                 yield return (id, value);
         }
     }

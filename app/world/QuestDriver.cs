@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Proxa;
 
@@ -164,15 +163,12 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
         while (next < count && Done(info, next) >= Required(row.Targets[next]))
             next++;
-        return next < count && row.Track[next] is [_, var scene, var place, ..] && Number(scene) == sceneEntry
-            ? Number(place) : null;
+        return next < count && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry
+            ? place.AsLong() : null;
     }
 
     private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true
         ? at : null;
-
-    private static long? Number(string text) =>
-        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : null;
 
     private void PlaceTaskNpcs(Place? place)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace OrrinKRAE.Mobile;
@@ -99,8 +98,7 @@ public sealed class SoundPlayer
             object? index = MiniJson.Parse(Encoding.UTF8.GetString(await _host.Files.ReadShippedAsync("sound/sounds.json")));
             foreach (var (key, value) in MiniJson.Path(index, "bgm") as Dictionary<string, object?> ?? [])
             {
-                if (value is string music
-                    && long.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out long scene))
+                if (value is string music && key.AsLong() is { } scene)
                     _bgm[scene] = music;
             }
             _have.UnionWith((MiniJson.Path(index, "events") as List<object?> ?? []).OfType<string>());

@@ -68,7 +68,7 @@ public sealed partial class GameClient
         ulong number => unchecked((long)number),
         int number => number,
         double number => (long)number,
-        string text when long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) => number,
+        string text => text.AsLong() ?? 0,
         _ => 0,
     };
 

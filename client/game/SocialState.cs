@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proxa;
 
 namespace Vantor.Client.Game;
@@ -119,8 +118,7 @@ public sealed class SocialState
                 object? value = MiniPack.Deserialize(e.Body);
                 if (value is object?[] { Length: > 0 } arguments)
                     value = arguments[0];
-                if (long.TryParse(GameClient.Text(value), NumberStyles.Integer, CultureInfo.InvariantCulture, out long player)
-                    && !FriendRequests.Contains(player))
+                if (GameClient.Text(value).AsLong() is { } player && !FriendRequests.Contains(player))
                 {
                     FriendRequests.Add(player);
                 }

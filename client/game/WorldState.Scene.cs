@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proxa;
 using Sarvo.IM;
 
@@ -50,20 +49,18 @@ public sealed partial class WorldState
     /// <summary>A line to a group goes to everybody in it; a line to a number is a whisper to that player.</summary>
     private void NoteChat(TextChatMessage line)
     {
-        bool whisper = Number(line.ReceiveId, out long receiver);
-        if (whisper)
+        long? receiver = line.ReceiveId.AsLong();
+        if (receiver is { } to)
         {
-            bool fromMe = Number(line.SenderId, out long sender) && sender == SelfId;
-            Social.AddWhisper(fromMe ? receiver : sender, fromMe, line.Content);
+            long sender = line.SenderId.AsLong() ?? 0;
+            bool fromMe = sender == SelfId;
+            Social.AddWhisper(fromMe ? to : sender, fromMe, line.Content);
         }
         Notices.Enqueue(new ChatNotice
         {
             Sender = line.SenderId,
             Text = line.Content,
-            Group = whisper ? ChatNotice.Whisper : line.ReceiveId,
+            Group = receiver is not null ? ChatNotice.Whisper : line.ReceiveId,
         });
     }
-
-    private static bool Number(string text, out long number) =>
-        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 }

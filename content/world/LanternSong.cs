@@ -30,7 +30,7 @@ public static class LanternSong
             (104, new(24, 16), "Under the harbour something hums into a barrel."),
         ],
         [
-            (101, new(29, 37), "Somebody lost a note between the blue houses."),
+            (101, new(26, 42), "Somebody lost a note between the blue houses."),
             (102, new(10, 50), "By the notice board in the meadow, a little flat."),
             (103, new(24, 26), "The campfire in the wood crackles in a key."),
             (104, new(14, 27), "Left of the shelves, in the dark, very low."),

@@ -25,7 +25,7 @@ public static class Wood
         };
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f),
-                new("woodpile", 11, 24.6f, 170), new("signpost", 33.4f, 28.6f, 30),
+                new("woodpile", 9.4f, 28.4f, 170), new("signpost", 33.4f, 28.6f, 30),
             new("column", 63, 26), new("column", 63, 38), new("column", 77, 26), new("column", 77, 38),
                 new("ruinwall", 70, 41.5f, 180), new("ruinwall", 65.5f, 41.5f, 180), new("ruinwall", 79.5f, 33, 90),
                 new("ruinwall", 79.5f, 28, 90),

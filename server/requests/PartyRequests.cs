@@ -93,7 +93,7 @@ public sealed class PartyRequests(World world)
     private Party Found(Player player)
     {
         player.Party = new Party(world.NextUnit(), player);
-        player.Link.Send(MessageId.PartyAll, player.Party.Whole());
+        player.Link.Send(MessageId.PartyAll, player.Party.Whole(player));
         return player.Party;
     }
 }

@@ -16,14 +16,14 @@ public sealed class TradeRequests(World world)
     {
         table.On<SQueryProductByParamRequest>(MessageId.TradeListings, (player, request) =>
         {
-            List<Offer> offers = Market.OffersOf(Number(request.ItemId));
+            List<Offer> offers = Market.OffersOf(request.ItemId.AsInt() ?? 0);
             int size = Math.Clamp(request.PageSize, 1, LongestPage);
             int page = Math.Clamp(request.PageNo, 1, offers.Count / size + 1);
             player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
             {
                 Data = new CQueryProductByParamWithPage
                 {
-                    ItemId = Number(request.ItemId), PageNo = page, PageSize = size, TotalCount = offers.Count,
+                    ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Count,
                     TaxRate = 1.0 / Market.FeePart,
                     DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
                 },
@@ -39,7 +39,7 @@ public sealed class TradeRequests(World world)
             }));
         table.On<FindItemPriceRequest>(MessageId.TradePrice, (player, request) =>
         {
-            var (least, most, usual) = Market.PriceOf(Number(request.ItemId));
+            var (least, most, usual) = Market.PriceOf(request.ItemId.AsInt() ?? 0);
             player.Link.Send(MessageId.TradePrice, new FindItemPriceResponse
             {
                 Data = new FindItemPrice { ItemId = request.ItemId, MinPrice = least, MaxPrice = most, RecommendedPrice = usual },
@@ -53,11 +53,14 @@ public sealed class TradeRequests(World world)
         table.Ask<TradePutOnItemReq>(MessageId.TradeSell,
             (player, request) =>
                 Market.Sell(player, request.ItemGuid, request.Quantity, request.ItemPrice, request.CurrencyType));
-        table.Ask<TradePutOffItemReq>(MessageId.TradeDelist, (player, request) => Market.TakeBack(player, Long(request.SpuId)));
+        table.Ask<TradePutOffItemReq>(MessageId.TradeDelist,
+            (player, request) => Market.TakeBack(player, request.SpuId.AsLong() ?? 0));
         table.Ask<TradeBuyItemsReq>(MessageId.TradeBuyOffer,
-            (player, request) => Market.Buy(player, Long(request.SkuId), request.ItemId, request.TotalQuantity, request.Price));
+            (player, request) =>
+                Market.Buy(player, request.SkuId.AsLong() ?? 0, request.ItemId, request.TotalQuantity, request.Price));
         table.Ask<TradeBuyNormalItemsReq>(MessageId.TradeBuyGoods,
-            (player, request) => Market.Buy(player, Long(request.SpuId), request.ItemId, request.TotalQuantity, request.Price));
+            (player, request) =>
+                Market.Buy(player, request.SpuId.AsLong() ?? 0, request.ItemId, request.TotalQuantity, request.Price));
 
         table.On<QueryAuctionReq>(MessageId.Auctions, (player, request) =>
         {
@@ -99,7 +102,7 @@ public sealed class TradeRequests(World world)
 
     private ItemInventoryInfo StockOf(string item)
     {
-        List<Offer> offers = Market.OffersOf(Number(item));
+        List<Offer> offers = Market.OffersOf(item.AsInt() ?? 0);
         return new ItemInventoryInfo
         {
             ItemId = item, InventoryQuantity = (int)Math.Min(int.MaxValue, offers.Sum(offer => (long)offer.Count)),
@@ -114,10 +117,4 @@ public sealed class TradeRequests(World world)
         State = lot.Leader == 0 ? AuctionState.Public : AuctionState.Bidding, IsCanBidding = lot.Leader != player.Id,
         IsBidding = lot.Leader == player.Id, IsBidded = lot.Bidders.Contains(player.Id),
     };
-
-    private static int Number(string text) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
-
-    private static long Long(string text) =>
-        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out long number) ? number : 0;
 }

@@ -140,7 +140,10 @@ public static class Fights
             target.Scene.TellFigures(target, change[0]);
     }
 
-    /// <summary>Whoever helped gets a share; things fall to the one who did most.</summary>
+    /// <summary>
+    /// Parties and loners who won together share what it teaches; nobody loses by his own company. Things fall to the one
+    /// who did most.
+    /// </summary>
     private static void Kill(Creature creature)
     {
         Player[] helpers = [.. creature.Harm.Keys.SelectMany(player => player.Party?.Members ?? [player]).Distinct()
@@ -148,7 +151,8 @@ public static class Fights
         Player? first = creature.Harm.Where(pair => helpers.Contains(pair.Key)).OrderByDescending(pair => pair.Value)
             .Select(pair => pair.Key).FirstOrDefault();
         creature.Die();
-        float share = helpers.Length > 1 ? 0.6f + 0.4f / helpers.Length : 1;
+        int sides = helpers.Select(player => player.Party ?? (object)player).Distinct().Count();
+        float share = 0.6f + 0.4f / sides;
         foreach (Player player in helpers)
         {
             float gain = share * (player.Party?.Gain ?? 1);

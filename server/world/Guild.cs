@@ -45,4 +45,7 @@ public sealed class GuildMember
     public string Name { get; init; } = "";
     public int Level { get; init; }
     public int Job { get; init; }
+
+    /// <summary>How strong he was when he was last here.</summary>
+    public long Power { get; set; }
 }

@@ -9,6 +9,9 @@ public sealed class Guilds
     public const int Seal = 1250714;
     private const int ShortestName = 2, LongestName = 7, LongestText = 80, RoundMs = 2000, ThinkSeconds = 8, DaySeconds = 86400;
 
+    /// <summary>The harbour's people are as strong as players of their level.</summary>
+    private const int PowerOfLevel = 55;
+
     private readonly World _world;
     private readonly Dictionary<long, Guild> _guilds;
     private readonly Dictionary<long, Guild> _ofMember = [];
@@ -168,7 +171,7 @@ public sealed class Guilds
         if (Of(player.Id) is not { } guild)
             return;
         GuildMember member = guild.Members.Find(member => member.Id == player.Id)!;
-        member.Seen = World.Date;
+        (member.Seen, member.Power) = (World.Date, player.Power);
         _world.Store.Keep(guild);
         Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, member);
     }
@@ -262,12 +265,14 @@ public sealed class Guilds
     private GuildMemberInfo Describe(GuildMember member)
     {
         Character? character = _world.Accounts.Find(member.Id);
-        bool here = character is null ? member.Seen == 0 : _world.PlayerOf(member.Id) is not null;
+        Player? player = _world.PlayerOf(member.Id);
+        bool here = character is null ? member.Seen == 0 : player is not null;
         return new GuildMemberInfo
         {
             PlayerID = member.Id, Name = character?.Name ?? member.Name, Level = character?.Level ?? member.Level,
             Career = character?.Job ?? member.Job,
             Official = member.Position, EnterTime = member.Since, OfflineTime = here ? -1 : member.Seen,
+            FightPower = character is null ? member.Level * PowerOfLevel : player?.Power ?? member.Power,
             BaseActivity = character is null ? member.Level * 12 : 0,
             HistoryContribute = character is null ? (World.Date - member.Since) / DaySeconds * 3 : 0,
         };

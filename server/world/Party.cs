@@ -26,8 +26,10 @@ public sealed class Party(long id, Player leader)
 
     public void Join(Player player)
     {
-        Tell(MessageId.PartyMemberJoined,
-            new BroadCastNewMemberEnter { TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count) });
+        Tell(MessageId.PartyMemberJoined, reader => new BroadCastNewMemberEnter
+        {
+            TeamType = TeamType.Five, DetailInfo = Describe(player, Members.Count, reader),
+        });
         foreach (Player member in Members)
         {
             member.Companions.Add(player.Id);
@@ -35,12 +37,12 @@ public sealed class Party(long id, Player leader)
         }
         Members.Add(player);
         player.Party = this;
-        player.Link.Send(MessageId.PartyAll, Whole());
+        player.Link.Send(MessageId.PartyAll, Whole(player));
     }
 
     public void Leave(Player player)
     {
-        Tell(MessageId.PartyMemberLeft, new BroadCastMemberLeave { TeamId = Id, Guid = player.Id, Name = player.Name });
+        Tell(MessageId.PartyMemberLeft, _ => new BroadCastMemberLeave { TeamId = Id, Guid = player.Id, Name = player.Name });
         Members.Remove(player);
         player.Party = null;
         // The others close ranks.
@@ -75,32 +77,37 @@ public sealed class Party(long id, Player leader)
     public void Lead(Player player)
     {
         Leader = player;
-        Tell(MessageId.PartyAll, Whole());
+        TellAll();
     }
 
-    public TeamTotalDetailInfo Whole()
+    /// <summary>Somebody has a new place in the party or in the world: everybody sees everybody anew.</summary>
+    public void TellAll() => Tell(MessageId.PartyAll, Whole);
+
+    public TeamTotalDetailInfo Whole(Player reader)
     {
         var whole = new TeamTotalDetailInfo { Info = new TeamDetailInfo { Info = Info } };
         for (int i = 0; i < Members.Count; i++)
-            whole.MemberList[Members[i].Id] = Describe(Members[i], i);
+            whole.MemberList[Members[i].Id] = Describe(Members[i], i, reader);
         return whole;
     }
 
     public void TellFigures(Player player) => Tell(MessageId.PartyMemberBattle,
-        new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
+        _ => new TeamMemberBattleInfoChangeRes { Guid = player.Id, BattleInfo = Battle(player) });
 
-    /// <summary>Something about him has changed: his level, his job, or where he is.</summary>
-    public void TellMember(Player player) =>
-        Tell(MessageId.PartyMemberChanged,
-            new TeamMemberChangeResp { TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player)) } });
+    /// <summary>Something about him has changed: his level, his job, or whether he is there.</summary>
+    public void TellMember(Player player) => Tell(MessageId.PartyMemberChanged, reader => new TeamMemberChangeResp
+    {
+        TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player), reader) },
+    });
 
-    private void Tell(uint message, IMessage body)
+    private void Tell(uint message, Func<Player, IMessage> body)
     {
         foreach (Player member in Here)
-            member.Link.Send(message, body);
+            member.Link.Send(message, body(member));
     }
 
-    private TeamMemberDetailInfo Describe(Player player, int index) => new()
+    /// <param name="reader">Whoever is at another place is away for him.</param>
+    private TeamMemberDetailInfo Describe(Player player, int index, Player reader) => new()
     {
         Guid = player.Id,
         Job = player.Character.Job,
@@ -112,7 +119,8 @@ public sealed class Party(long id, Player leader)
         LineId = 1,
         Title = player == Leader ? TeamTitleType.Leader : TeamTitleType.None,
         TeamIndex = index + 1,
-        OnlineState = player.Gone ? TeamMemberOnlineState.Offline : TeamMemberOnlineState.None,
+        OnlineState = player.Gone ? TeamMemberOnlineState.Offline
+            : player.Scene == reader.Scene ? TeamMemberOnlineState.None : TeamMemberOnlineState.Faraway,
         BattleInfo = Battle(player),
     };
 

@@ -207,7 +207,7 @@ public sealed class World : IDisposable
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
         scene.TellFigures(player, Attributes.Shown);
-        player.Party?.TellMember(player);
+        player.Party?.TellAll();
         player.Quests.CountBag();
         if (!player.Greeted)
         {

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>Letters, friends and parties, also for one who plays alone.</summary>
@@ -45,7 +47,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         {
             cory.Client.Whisper(Hake, "Ahoy!");
             ClientEvent answer = await refused.WaitAsync(TimeSpan.FromSeconds(10));
-            Assert.Equal(Refusal.Away, Proto.Decode<Proxa.APIErrorMsg>(answer.Body).ErrorCode);
+            Assert.Equal(Refusal.Away, Proto.Decode<APIErrorMsg>(answer.Body).ErrorCode);
         }
 
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
@@ -73,6 +75,9 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
         Assert.Equal(0, (await guest.Client.PartyOperateAsync(2, Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
+        await guest.ReachMeadowAsync();
+        await guest.UntilAsync(world => world.Social.PartyMembers.All(member =>
+            (member.OnlineState == TeamMemberOnlineState.Faraway) == (member.Guid != world.SelfId)), "nobody is away");
         Assert.Equal(0, (await guest.Client.LeavePartyAsync()).Code);
         await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
@@ -17,10 +16,10 @@ public sealed class Interaction
         Actions = GameRules.Actions(MiniJson.Path(row, "a"));
         ServerRun = GameRules.Int(row, "h") == 1;
         Modes = MiniJson.Path(row, "m") is List<object?> modes ? [.. modes.OfType<double>().Select(mode => (int)mode)] : [];
-        FirstAction = Actions.Count > 0 ? Number(Actions[0][0]) : 0;
+        FirstAction = Actions.Count > 0 ? Actions[0][0].AsInt() ?? 0 : 0;
         Dialogue = Actions
             .Where(action => action.Length >= 2 && action[0] == ShowDialogue)
-            .Select(action => Number(action[1]))
+            .Select(action => action[1].AsInt() ?? 0)
             .FirstOrDefault(dialogue => dialogue != 0);
     }
 
@@ -40,7 +39,4 @@ public sealed class Interaction
 
     /// <summary>A journey, by its own number or by what it does.</summary>
     public bool IsTeleport => Id == Teleport || FirstAction == TeleportAction;
-
-    private static int Number(string word) =>
-        int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

@@ -61,13 +61,19 @@ public sealed class GuildBook(UiContext game)
             if (InGuild)
                 game.Toast(AlreadyInGuild);
             else
-                game.Do(game.Client.CreateGuildAsync(name, text), null, Refresh);
+                Create(name, text);
         }, CreateTitle);
     }
 
-    public void Leave() => game.Confirm(QuitContent, () => game.Do(game.Client.LeaveGuildAsync(), null, Refresh));
+    /// <summary>Founds a guild without a question. The server judges what was written.</summary>
+    public void Create(string name, string recruiting, string? done = null) =>
+        game.Do(game.Client.CreateGuildAsync(name, recruiting), done, Refresh);
 
-    public void Invite() => game.AskText(InviteWord, InvitePlaceholder, GuildRules.SearchLimit, name => _ = InviteAsync(name));
+    public void Leave(string question = QuitContent, string? done = null) =>
+        game.Confirm(question, () => game.Do(game.Client.LeaveGuildAsync(), done, Refresh));
+
+    public void Invite(string title = InviteWord, string placeholder = InvitePlaceholder, int most = GuildRules.SearchLimit) =>
+        game.AskText(title, placeholder, most, name => _ = InviteAsync(name));
 
     private string? WhyNot(string name, string recruiting) => name.Length switch
     {

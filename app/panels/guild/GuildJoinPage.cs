@@ -17,7 +17,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
     {
         BindSearch(view, view.Nested(view.Rect(1)));
         view.Button(0).OnTap(_search.ApplyAll);
-        view.Button(5).OnTap(_search.Apply);
+        view.Button(5).OnTap(() => _search.Apply());
         view.Button(6).OnTap(_search.CancelApply);
         view.Button(7).OnTap(() => game.Toast(GuildWords.UnOpened));
         view.Button(8).OnTap(found);

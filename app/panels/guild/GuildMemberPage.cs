@@ -14,8 +14,8 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
         InputField? search = view.Input(0);
         if (search is not null)
             search.Limit = GuildRules.SearchLimit;
-        view.Button(2).OnTap(_book.Invite);
-        view.Button(5).OnTap(_book.Leave);
+        view.Button(2).OnTap(() => _book.Invite());
+        view.Button(5).OnTap(() => _book.Leave());
         view.Text(2).Say(Invite);
         When(() => (game.World.Social.Version, search?.Text), _ =>
         {

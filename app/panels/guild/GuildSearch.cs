@@ -13,6 +13,7 @@ public sealed class GuildSearch(UiContext game)
     private readonly Loader _loader = new(game);
     private List<GuildSnapInfo> _all = [];
     private bool _loaded;
+    private Task _applying = Task.CompletedTask;
 
     public enum Column
     {
@@ -96,11 +97,13 @@ public sealed class GuildSearch(UiContext game)
         Version++;
     }
 
-    public void Apply()
+    /// <param name="done">What the player hears then, if not the usual.</param>
+    public void Apply(string? done = null)
     {
-        if (Chosen is not { } guild)
+        if (Chosen is not { } guild || !_applying.IsCompleted)
             return;
-        game.Do(game.Client.ApplyToGuildAsync(guild.Guid), guild.AutoAcceptApply ? null : RequestSent, () =>
+        done ??= guild.AutoAcceptApply ? null : RequestSent;
+        _applying = game.DoAsync(game.Client.ApplyToGuildAsync(guild.Guid), done, () =>
         {
             if (guild.AutoAcceptApply)
                 game.Get<GuildBook>().Refresh();

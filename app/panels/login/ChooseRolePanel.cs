@@ -40,8 +40,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private long LastRole
     {
-        get => long.TryParse(settings.Text(LastRoleKey), NumberStyles.Integer, CultureInfo.InvariantCulture, out long id)
-        ? id : 0;
+        get => settings.Text(LastRoleKey).AsLong() ?? 0;
         set => settings.Set(LastRoleKey, value.ToString(CultureInfo.InvariantCulture));
     }
 

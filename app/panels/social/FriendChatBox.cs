@@ -63,7 +63,16 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
     private void ShowPeople(UiView view)
     {
         List<long> people = layout.FriendsOnly ? _friends.All : [.. _chat.Partners];
-        if (!layout.FriendsOnly)
+        if (layout.FriendsOnly)
+        {
+            // Whoever is no friend any more is not among them.
+            if (!_friends.Has(_partner))
+                _partner = 0;
+            // Nobody at all has a row of his own, which says so.
+            if (people.Count == 0)
+                people = [0];
+        }
+        else
         {
             if (_partner == 0)
                 _partner = people.FirstOrDefault();
@@ -71,9 +80,6 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
                 people.Insert(0, _partner);
             view.Rect(16).Show(people.Count == 0);
         }
-        else if (people.Count == 0)
-            // Nobody at all has a row of his own, which says so.
-            people = [0];
         bool Found(long uid) => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase);
         view.Loop(0).Show(RowPrefab, people.FindAll(Found), ShowPerson);
     }

@@ -6,10 +6,10 @@ namespace OrrinKRAE.Mobile;
 public sealed class Friends(UiContext game)
 {
     private const string UnfriendWord = "Unfriend", Unfriended = "You have unfriended ${1}.";
-    private const string RequestSent = "Friend request sent.", NotFound = "Player not found";
+    private const string RequestSent = "Friend request sent.", NotFound = "Player not found", Reason = "${1}";
 
     private readonly Loader _people = new(game), _found = new(game);
-    private readonly HashSet<long> _asked = [];
+    private readonly HashSet<long> _asked = [], _answering = [];
     private Dictionary<long, RoleCard> _cards = [];
 
     /// <summary>Moves with every change of what one sees.</summary>
@@ -63,16 +63,11 @@ public sealed class Friends(UiContext game)
     }
 
     /// <summary>Asks the player of a name for friendship.</summary>
-    public void AskFor(string name) => _found.Fetch(game.Client.FindRoleAsync(name), uid =>
+    public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
     {
-        if (uid == 0)
-            game.Toast($"Nobody is called {Wording.Plain(name)}.");
-        else
-        {
-            // Whoever types a name means it, even for the second time.
-            _asked.Remove(uid);
-            Ask(uid);
-        }
+        string who = Wording.Plain(name);
+        game.Toast(uid == 0 ? $"Nobody is called {who}." : await TryAsync("apply", uid, refusal) is { } failure
+            ? failure.Text : $"Request sent to {who}.");
     });
 
     public void ForgetSearch()
@@ -104,9 +99,10 @@ public sealed class Friends(UiContext game)
         Version++;
     }
 
-    public void Answer(long uid, bool accept) => AnswerAsync([uid], accept);
+    /// <param name="refusal">How the player is told the server's reason, which stands for "${1}".</param>
+    public void Answer(long uid, bool accept, string refusal = Reason) => AnswerAsync([uid], accept, refusal);
 
-    public void AnswerAll(bool accept) => AnswerAsync([.. Requests], accept);
+    public void AnswerAll(bool accept) => AnswerAsync([.. Requests], accept, Reason);
 
     public void Remove(long uid)
     {
@@ -131,10 +127,10 @@ public sealed class Friends(UiContext game)
     }
 
     /// <summary>Without a question: he was asked.</summary>
-    public async void Unfriend(long uid)
+    public async void Unfriend(long uid, string refusal = Reason)
     {
         string name = Card(uid).Name;
-        if (await TryAsync("remove", uid) is { } failure)
+        if (await TryAsync("remove", uid, refusal) is { } failure)
         {
             game.Toast(failure.Text);
             return;
@@ -144,12 +140,15 @@ public sealed class Friends(UiContext game)
     }
 
     /// <summary>One after the other. Whose answer was not delivered still waits for it.</summary>
-    private async void AnswerAsync(long[] people, bool accept)
+    private async void AnswerAsync(long[] people, bool accept, string refusal)
     {
         string? trouble = null;
+        // A second tap finds them answered.
+        people = [.. people.Where(_answering.Add)];
         foreach (long uid in people)
         {
-            var failure = await TryAsync(accept ? "accept" : "refuse", uid);
+            var failure = await TryAsync(accept ? "accept" : "refuse", uid, refusal);
+            _answering.Remove(uid);
             trouble ??= failure?.Text;
             if (failure is { Delivered: false })
                 continue;
@@ -163,11 +162,12 @@ public sealed class Friends(UiContext game)
     }
 
     /// <summary>Null when it worked.</summary>
-    private async Task<(string Text, bool Delivered)?> TryAsync(string operation, long uid)
+    private async Task<(string Text, bool Delivered)?> TryAsync(string operation, long uid, string refusal = Reason)
     {
         try
         {
-            return await game.Client.FriendOperationAsync(operation, uid) is { } refusal ? (refusal, true) : null;
+            return await game.Client.FriendOperationAsync(operation, uid) is { } reason
+                ? (Wording.Fill(refusal, reason), true) : null;
         }
         catch (Exception exception)
         {

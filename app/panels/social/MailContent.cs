@@ -31,8 +31,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds),
             _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
         UiView? sheet = view.Nested(view.Rect(2));
-        sheet?.Button(0).OnTap(_box.Claim);
-        sheet?.Button(1).OnTap(_box.Delete);
+        sheet?.Button(0).OnTap(() => _box.Claim());
+        sheet?.Button(1).OnTap(() => _box.Delete());
         When(() => _box.Version, () =>
         {
             int count = _box.Letters.Count;
@@ -53,7 +53,7 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         bool chosen = letter == _box.Chosen;
         row.Image(0).Show(chosen);
         row.Image(1).Show(!chosen);
-        row.Text(0).Say(_box.Words(letter).Title);
+        row.Text(0).Quote(_box.Words(letter).Title);
         row.Text(1).Say(Mailbox.TimeLeft(letter.Expires));
         row.Rect(0).Show(letter.HasGifts);
         row.Find("GiftOpen").Show(letter.Claimed);
@@ -68,8 +68,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         var (title, text) = _box.Words(letter);
         sheet.Text(2).Quote(letter.Sender);
         sheet.Text(3).Say(Wording.DateMinute(letter.Created));
-        sheet.Text(4).Say(title);
-        sheet.Text(5).Say(text);
+        sheet.Text(4).Quote(title);
+        sheet.Text(5).Say(Mailbox.ByPlayers(letter) ? Wording.Plain(text) : text);
         sheet.Rect(1).Show(letter.HasGifts);
         sheet.Loop(0).Show("ui_com_itemnewwidget_s", letter.Items, (cell, item) =>
         {

@@ -22,6 +22,7 @@ public sealed class Mailbox(UiContext game)
         + "incident report";
 
     private readonly Loader _loader = new(game);
+    private Task _claiming = Task.CompletedTask;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -44,6 +45,9 @@ public sealed class Mailbox(UiContext game)
         var (title, text) = letter.TemplateId == 0 ? ("", "") : game.Rules.MailTemplate(letter.TemplateId);
         return (First(letter.Title, title, LostTitle), First(letter.Content, text, LostText));
     }
+
+    /// <summary>Players write to their guild; all other letters come from the game, which may write with marks.</summary>
+    public static bool ByPlayers(MailEntry letter) => letter.Type == Guild && letter.Content.Length > 0;
 
     /// <summary>How long a letter stays.</summary>
     public static string TimeLeft(long expires) => expires < 1 ? "Permanent" : Wording.SecondsUntil(expires) switch
@@ -71,21 +75,21 @@ public sealed class Mailbox(UiContext game)
         Version++;
     }
 
-    public void Claim()
+    public void Claim(string? done = null)
     {
         if (Chosen is not { HasGifts: true } letter)
             return;
         if (letter.Claimed)
             game.Toast(ClaimedText);
         else
-            _ = ClaimAsync([letter]);
+            Claim([letter], done);
     }
 
+    /// <summary>Claims all gifts, and takes what is only to be read as read.</summary>
     public void ClaimAll()
     {
-        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)];
         MailEntry[] unread = [.. Letters.Where(letter => !letter.Read && !letter.HasGifts)];
-        if (parcels.Length + unread.Length == 0)
+        if (unread.Length == 0 && !Letters.Exists(letter => letter.Unclaimed))
         {
             game.Toast(NothingToClaim);
             return;
@@ -93,18 +97,25 @@ public sealed class Mailbox(UiContext game)
         foreach (MailEntry letter in unread)
             Read(letter);
         Version++;
-        if (parcels.Length > 0)
-            _ = ClaimAsync(parcels);
+        ClaimGifts();
     }
 
-    public void Delete()
+    public void ClaimGifts(string? done = null)
+    {
+        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)];
+        if (parcels.Length > 0)
+            Claim(parcels, done);
+    }
+
+    /// <param name="refusal">What the player hears of a letter that still holds gifts.</param>
+    public void Delete(string refusal = KeepsGifts)
     {
         if (Chosen is not { } letter)
             return;
         if (letter.Unclaimed)
-            game.Toast(KeepsGifts);
+            game.Toast(refusal);
         else
-            _ = DeleteAsync([letter.Id]);
+            _ = DeleteAsync([letter.Id], refusal);
     }
 
     public void DeleteAll()
@@ -113,7 +124,7 @@ public sealed class Mailbox(UiContext game)
         if (done.Length == 0)
             game.Toast(NothingToDelete);
         else
-            game.Confirm(DeleteAllAsk, () => _ = DeleteAsync(done));
+            game.Confirm(DeleteAllAsk, () => _ = DeleteAsync(done, KeepsGifts));
     }
 
     public void Load() => _loader.Fetch(game.Client.MailAsync(Kind), Put);
@@ -141,9 +152,15 @@ public sealed class Mailbox(UiContext game)
         }
     }
 
-    private async Task ClaimAsync(MailEntry[] parcels)
+    private void Claim(MailEntry[] parcels, string? done)
     {
-        if (await game.DoAsync(game.Client.ClaimMailAsync(parcels.Select(letter => letter.Id))))
+        if (_claiming.IsCompleted)
+            _claiming = ClaimAsync(parcels, done);
+    }
+
+    private async Task ClaimAsync(MailEntry[] parcels, string? done)
+    {
+        if (await game.DoAsync(game.Client.ClaimMailAsync(parcels.Select(letter => letter.Id)), done))
         {
             foreach (MailEntry letter in parcels)
                 letter.Claimed = true;
@@ -154,7 +171,7 @@ public sealed class Mailbox(UiContext game)
             Load();
     }
 
-    private async Task DeleteAsync(string[] ids)
+    private async Task DeleteAsync(string[] ids, string refusal)
     {
         bool full = Letters.Count >= Room;
         try
@@ -162,7 +179,7 @@ public sealed class Mailbox(UiContext game)
             if (await game.Client.DeleteMailAsync(ids))
                 Letters.RemoveAll(letter => ids.Contains(letter.Id));
             else
-                game.Toast(KeepsGifts);
+                game.Toast(refusal);
         }
         catch (Exception exception)
         {

@@ -9,7 +9,7 @@ public sealed class PartyDesk(UiContext game)
     public const int Places = 5;
 
     private const int Remove = 1, Lead = 2, InviteAgainMs = 30000;
-    private const string LeaveAsk = "Leave the current party?", TransferAsk = "Confirm whether to transfer Party Leader status";
+    private const string TransferAsk = "Confirm whether to transfer Party Leader status";
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
 
     private static readonly string[] ExpBonus = ["0%", "25%", "50%", "75%", "100%"];
@@ -17,6 +17,7 @@ public sealed class PartyDesk(UiContext game)
     private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
     private long _lastInvitation;
+    private Task _founding = Task.CompletedTask;
 
     private SocialState Social => game.World.Social;
 
@@ -48,9 +49,14 @@ public sealed class PartyDesk(UiContext game)
         return places;
     }
 
-    public void Create(Action? done = null) => game.Do(game.Client.CreatePartyAsync(), null, done);
+    public void Create(string? done = null, Action? ok = null)
+    {
+        if (_founding.IsCompleted)
+            _founding = game.DoAsync(game.Client.CreatePartyAsync(), done, ok);
+    }
 
-    public void Leave(Action? done = null) => game.Confirm(LeaveAsk, () => game.Do(game.Client.LeavePartyAsync(), null, done));
+    public void Leave(string question, string? done = null, Action? ok = null) =>
+        game.Confirm(question, () => game.Do(game.Client.LeavePartyAsync(), done, ok));
 
     /// <summary>Looks for company, and founds the party if need be.</summary>
     public void SeekCompany()
@@ -59,7 +65,7 @@ public sealed class PartyDesk(UiContext game)
         if (Exists)
             Open();
         else
-            Create(Open);
+            Create(ok: Open);
     }
 
     /// <summary>Sends a member away, or lets him lead. Only the leader can.</summary>
@@ -82,11 +88,11 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Whole seconds until somebody may be invited again.</summary>
     public int Pause(long guid) => (int)Math.Max(0, (_invitedUntil.GetValueOrDefault(guid) - Wording.NowMs + 999) / 1000);
 
-    public void Invite(long guid)
+    public void Invite(long guid, string? done = null)
     {
         _lastInvitation = Wording.NowMs;
         _invitedUntil[guid] = _lastInvitation + InviteAgainMs;
-        game.Do(game.Client.InviteToPartyAsync(guid));
+        game.Do(game.Client.InviteToPartyAsync(guid), done);
     }
 
     /// <summary>Players without company, as far as they were looked for.</summary>

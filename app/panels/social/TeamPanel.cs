@@ -4,6 +4,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
 {
     private const string CreateParty = "Create Party", Leave = "Leave", ComingSoon = "Currently unavailable. Coming soon.";
+    private const string LeaveAsk = "Leave the current party?";
     private const string LeaderOnly = "Only the Party Leader can change the party objective.";
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
@@ -17,7 +18,7 @@ public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
         box.Button(1).OnTap(() =>
         {
             if (_party.Exists)
-                _party.Leave(Close);
+                _party.Leave(LeaveAsk, ok: Close);
             else
                 _party.Create();
         });

@@ -60,8 +60,7 @@ public sealed class Market(UiContext game)
         return currency;
     }
 
-    public static int ItemOf(CCommodityInfo listing) =>
-        int.TryParse(listing.ItemId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int item) ? item : 0;
+    public static int ItemOf(CCommodityInfo listing) => listing.ItemId.AsInt() ?? 0;
 
     /// <summary>Everything of a kind that may be traded and whose name holds a text.</summary>
     public IEnumerable<ItemRow> Goods(int type, string search) =>
@@ -159,7 +158,7 @@ public sealed class Market(UiContext game)
             _stock.Clear();
             foreach (ItemInventoryInfo info in reply?.Data?.ItemInventoryInfos ?? [])
             {
-                if (int.TryParse(info.ItemId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int item))
+                if (info.ItemId.AsInt() is { } item)
                     _stock[item] = info;
             }
             ShowItems(OnlyForSale ? [.. all.Where(item => Count(item) > 0)] : all);

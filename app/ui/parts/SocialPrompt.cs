@@ -21,7 +21,7 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start),
         text =>
         {
-            if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number))
+            if (text.AsLong() is { } number)
                 ok(Math.Max(least, Math.Min(most, number)));
         }));
 

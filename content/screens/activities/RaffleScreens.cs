@@ -9,7 +9,7 @@ public static class RaffleScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_com_coinitemwidget", Counter("1,200")),
+        new("ui_com_coinitemwidget", Counter("1,234,567").Sized(208, 48)),
         new("ui_sys_lotterypanel", FullWindow("Lottery", TitleBar("Lotte's Raffle"),
             Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 3).Shows("ui_com_coinitemwidget", 2)
                 .Pin(Spot.TopRight, 112, 24, 720, 48), Draws())),

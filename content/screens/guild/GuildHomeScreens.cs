@@ -59,8 +59,9 @@ public static class GuildHomeScreens
                 Text("Imke Wickham", Large, White, bold: true).Set("txt", "rich", 0).Slot("txt", 11).Fill(160, 64, 24, 16))
                     .At(Left + Gap, 0, Wide - Left - Gap, 136),
             Image("card", "Board").With(Heading("Notice").Band(16, 48, 32, 32),
-                Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, "Notice_TTxt", wrap: true).Set("txt", "rich", 0)
-                    .Fill(32, 80, 32, 16))
+                ScrollStack("Words", 0,
+                    Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, "Notice_TTxt", wrap: true)
+                        .Set("txt", "rich", 0)).Fill(32, 80, 32, 16))
                 .At(Left + Gap, 152, Wide - Left - Gap, 232),
             Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1), Store("Supplies", 4, 9, 2),
             Store("Auction Goods", 5, 10, 3));

@@ -31,7 +31,8 @@ public static partial class Kit
     /// <summary>How much one has of something: picture 0 and text 0.</summary>
     public static Element Counter(string amount) => Image("glass", "Counter").With(
         Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Left, 6, 0, 36, 36),
-        Text(amount, Normal, White, Spot.Right, bold: true).Slot("txt", 0).Fill(48, 0, 16, 0)).Sized(176, 48);
+        Text(amount, Normal, White, Spot.Right, bold: true).Set("txt", "auto", new[] { 20, Normal }).Slot("txt", 0)
+            .Fill(48, 0, 16, 0)).Sized(176, 48);
 
     /// <summary>What something costs: "Coin" and a text.</summary>
     public static Element PriceTag(string price = "1,200", string name = "Price") => Group(name,
