@@ -109,8 +109,8 @@ public static class DataFiles
                 h = new[] { job.Head(false), job.Head(true) },
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
-        ["npchead"] = Folk.People.Where(person => person.Clothes is not null)
-            .ToDictionary(person => person.Id, person => $"head_{person.Id}"),
+        ["npchead"] = Folk.People.Where(person => person.Clothes is not null).Select(person => person.Id)
+            .Concat(Folk.Creatures.Select(creature => creature.Id)).ToDictionary(id => id, id => $"head_{id}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),

@@ -76,6 +76,7 @@ public sealed class ChatLog(UiContext game)
         catch (Exception exception)
         {
             Log.Warn("Some names could not be learned", exception);
+            _askedNames.ExceptWith(unknown);
         }
     }
 

@@ -8,10 +8,13 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class NamePlates(Screen screen, Camera camera)
 {
-    private const int Chosen = 0, Wanted = 1, Own = 2, Near = 3;
+    private const int Chosen = 0, Wanted = 1, Own = 2, Near = 3, Far = 4;
 
     /// <summary>A name that shows keeps its place before those that are a little nearer: it must not flicker.</summary>
     private const float Kept = 1.5f;
+
+    /// <summary>Metres from one floor to the next.</summary>
+    private const float Storey = 1.5f;
 
     /// <summary>What the screen covers is asked for one unit in so many.</summary>
     private const int Turns = 8;
@@ -26,7 +29,7 @@ public sealed class NamePlates(Screen screen, Camera camera)
 
     /// <param name="player">Where he stands whose number is <paramref name="self"/>.</param>
     public void Arrange(Dictionary<long, UnitView>.ValueCollection units, long self, long chosen, Vector3 player,
-        Predicate<WorldEntity>? wanted, FontFace font)
+        Predicate<WorldEntity>? wanted, NavGrid? grid, FontFace font)
     {
         _candidates.Clear();
         _heads.Clear();
@@ -43,8 +46,8 @@ public sealed class NamePlates(Screen screen, Camera camera)
             float rank = unit.Uid == chosen ? Chosen
                 : unit.Uid == self ? Own
                 : wanted?.Invoke(unit.Entity) == true ? Wanted
-                : Near + Distance(unit, player);
-            if (rank < Near + 1 && unit.Entity is not { Kind: WorldEntity.Monster, Dead: true })
+                : IsBelow(unit, player, grid) ? Far : Near + Distance(unit, player);
+            if (rank < Far && unit.Entity is not { Kind: WorldEntity.Monster, Dead: true })
                 _candidates.Add((rank, unit));
             else
                 unit.Plate.Named = false;
@@ -60,6 +63,10 @@ public sealed class NamePlates(Screen screen, Camera camera)
                 _names.Add(place);
         }
     }
+
+    /// <summary>Under the bridge on which the player stands nobody sees whose name that is.</summary>
+    private static bool IsBelow(UnitView unit, Vector3 player, NavGrid? grid) =>
+        grid?.WalkHeight(unit.Shown.X, unit.Shown.Z, player.Y) - unit.Shown.Y > Storey;
 
     /// <summary>As a part of how far one reads such a name.</summary>
     private static float Distance(UnitView unit, Vector3 player)

@@ -113,7 +113,7 @@ public sealed class WorldView
             chosen.SetTargeted(true);
         FollowCamera(selfPos);
         if (_host.WorldFont is { } font)
-            _plates.Arrange(Views, world.SelfId, target, selfPos, Wanted, font);
+            _plates.Arrange(Views, world.SelfId, target, selfPos, Wanted, Map.Grid, font);
         float step = _host.Clock.GameStep;
         for (int i = _floats.Count - 1; i >= 0; i--)
         {

@@ -97,7 +97,7 @@ public static class Props
         }
         Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454),
-            at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f));
+            at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f)).Leafy(0.24f, 0.35f);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + 1);
@@ -122,7 +122,8 @@ public static class Props
         }
         return Trunk(4, 0.55f).Add(crown.Build(0.36f, 780, Rgb(0x6CB24A))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
-                (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f)))
+                (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f))
+                .Leafy(0.6f))
             .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
                 .Limb(new(-0.3f, 2.9f, 0), new(-1.3f, 3.9f, -0.3f), 0.2f, 0.12f).Build(0.2f, 90, Rgb(0x8A6242)));
     }
@@ -135,7 +136,7 @@ public static class Props
             float y = 0.85f + i * 0.85f, r = 1.25f - i * 0.26f;
             Vector3 color = Paints.Mix(Rgb(0x2F6B52), Rgb(0x6DB670), i / 3.4f);
             pine.Add(Solids.Lathe(new(0, y, 0), color, 9, true, new(r * 0.9f, 0.05f), new(r, 0), new(r * 0.45f, 0.65f),
-                new(0, 1.35f)));
+                new(0, 1.35f)).Leafy(0.38f, 0.22f));
         }
         return pine;
     }

@@ -95,6 +95,8 @@ public static class SceneMaker
             }
             var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
                 ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
+            if (PropShapes.Of(prop.Kind).Leans)
+                turn = Lean(place, prop) * turn;
             if (model.Mesh.Triangles > 0)
                 things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn,
                     Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
@@ -119,6 +121,13 @@ public static class SceneMaker
                 thing.Place)))];
 
     private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
+
+    private static Quaternion Lean(Place place, Prop prop)
+    {
+        float Rise(float x, float z) => place.Height(prop.X - x, prop.Z - z) - place.Height(prop.X + x, prop.Z + z);
+        var up = Vector3.Normalize(new Vector3(Rise(1, 0), 2, Rise(0, 1)));
+        return Quaternion.Normalize(new Quaternion(up.Z, 0, -up.X, 1 + up.Y));
+    }
 
     /// <summary>Sky from above, the warm sun, and shade near the ground for what stands on it.</summary>
     private static Surface Light(Mood mood, Surface surface, Quaternion turn, bool stands) => new Surface().Add(surface)
@@ -158,7 +167,7 @@ public static class SceneMaker
         float middle = (deck.MinZ + deck.MaxZ) / 2, half = (deck.MaxZ - deck.MinZ) / 2;
         for (float x = deck.MinX; x < deck.MaxX; x += 0.5f)
             bridge.Add(Solids.Box(new(x + 0.25f, deck.Height - 0.04f, middle), new(0.22f, 0.06f, half),
-                plank * (0.9f + 0.15f * Noise.Spot((int)(x * 2), 5))));
+                plank * (0.8f + 0.3f * Noise.Spot((int)(x * 2), 5))));
         foreach (float z in (ReadOnlySpan<float>)[deck.MinZ, deck.MaxZ])
         {
             bridge.Add(Solids.Box(new((deck.MinX + deck.MaxX) / 2, deck.Height - 0.2f, z),

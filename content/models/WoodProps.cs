@@ -107,7 +107,8 @@ public static class WoodProps
         }
         made.Add(crown.Build(0.45f, 620, Rgb(0x3E7452))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F6350), Rgb(0x9DBE58),
-            (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f)));
+            (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f))
+            .Leafy(0.6f));
         made.Add(Lathe(default, Wood, 12, false, new(0.62f, 0), new(0.62f, 0.16f), new(0, 0.16f)),
             Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f))
             .Add(Lathe(default, Coral, 12, false, new(0.5f, 0), new(0.5f, 0.2f), new(0, 0.2f)),
@@ -142,7 +143,7 @@ public static class WoodProps
         Surface leaves = crown.Build(0.24f * size, 330, Rgb(low)).Paint((at, normal, color) =>
             Paints.Mix(Rgb(low) * 0.8f, Rgb(high),
                 (at.Y - height + 0.2f) / (1.9f * size) + normal.Y * 0.2f
-                + (Noise.At(at.X * 4 + at.Y * 3, at.Z * 4, 7) - 0.5f) * 0.35f));
+                + (Noise.At(at.X * 4 + at.Y * 3, at.Z * 4, 7) - 0.5f) * 0.35f)).Leafy(0.42f * size);
         return Lathe(default, bark, 7, true, new(trunk * 1.9f, -0.25f), new(trunk * 1.1f, 0.3f),
             new(trunk * 0.75f, height + 0.3f)).Add(leaves);
     }

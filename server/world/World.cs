@@ -10,7 +10,7 @@ namespace OrrinKRAE.Server;
 public sealed class World : IDisposable
 {
     private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
-    private const float FirstStep = 5;
+    private const float FirstStep = 5, ArrivalRadius = 1.5f;
 
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly PriorityQueue<Action, long> _later = new();
@@ -134,12 +134,13 @@ public sealed class World : IDisposable
             Leave(before);
         character.LastLogin = Date;
         Scene scene = SceneOf(character.Scene);
-        bool known = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y);
+        // Newcomers stand beside one another, not in one another.
+        var (x, z) = character.Scene == scene.Rule.Entry && scene.IsGround(character.X, character.Z, character.Y)
+            ? (character.X, character.Z) : scene.SpotNear(scene.Rule.Start[0], scene.Rule.Start[1], ArrivalRadius);
         var player = new Player
         {
             Id = character.Id, Scene = scene, Character = character, Link = link, Present = false,
-            X = known ? character.X : scene.Rule.Start[0], Z = known ? character.Z : scene.Rule.Start[1], Y = character.Y,
-            Face = character.Face,
+            X = x, Z = z, Y = character.Y, Face = character.Face,
         };
         player.Y = scene.HeightAt(player.X, player.Z, character.Y);
         link.Player = player;

@@ -218,8 +218,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         });
         using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
         SceneRule first = Rules.Read(ServerFixture.Content).Scenes[0];
-        Assert.Equal((first.Entry, first.Start[0], first.Start[1]),
-            (sleeper.World.SceneEntry, sleeper.World.Self!.X, sleeper.World.Self.Z));
+        Assert.Equal(first.Entry, sleeper.World.SceneEntry);
+        Assert.InRange(float.Hypot(first.Start[0] - sleeper.World.Self!.X, first.Start[1] - sleeper.World.Self.Z), 0, 2);
         Assert.Empty(await sleeper.Client.MailAsync(1));
     }
 

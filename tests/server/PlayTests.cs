@@ -142,15 +142,15 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         float z = self.Z;
         async Task WalkAsync(float step)
         {
-            for (int i = 0; i < 2; i++)
+            for (int i = 0; i < 3; i++)
             {
                 await Task.Delay(500);
                 fay.Client.Walk(self.X, self.Y, z += step, step > 0 ? 0 : 180, stop: true);
             }
         }
-        await WalkAsync(5);
+        await WalkAsync(4.5f);
         await fay.UntilAsync(Sees, "nothing came into sight");
-        await WalkAsync(-5);
+        await WalkAsync(-4.5f);
         await fay.UntilAsync(world => !Sees(world), "it is still in sight");
     }
 

@@ -74,7 +74,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
 
         private void Fill(UiView cell, TeamMemberDetailInfo? member)
         {
-            cell.Raw(0).Show(member is not null);
+            cell.Image(1).Show(member is not null);
             cell.Rect(0).Show(member is not null);
             cell.Rect(2).Show(member is null);
             string note = (int?)member?.OnlineState switch { 1 => "Offline", 2 => "AFK", 3 => "Away", _ => "" };
@@ -86,9 +86,12 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Text(0).Quote(member.Name);
             cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
-            cell.Find<Picture>("Avatar_Img").CutToShape();
+            Picture? face = cell.Find<Picture>("Avatar_Img");
+            face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender,
+                game.World.Entities.GetValueOrDefault(member.Guid)?.Hair ?? 0));
+            face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
-            cell.Raw(0).Clicked(() =>
+            cell.Image(1).Clicked(() =>
             {
                 if (game.World.Entities.ContainsKey(member.Guid))
                     game.Player.Select(member.Guid);

@@ -11,8 +11,8 @@ public static class HudScreens
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("stick_thumb", () => Disc(160, 0xF7F2E6, 0xAEB8D6, 0.82f, 0xFFFFFF, 0.9f)),
-        new("main_icon_shop", () => Symbols.Tile("crate_gold", 96)),
-        new("main_icon_trade", () => Symbols.Tile("scales_blue", 96)),
+        new("main_icon_shop", () => Sign("crate", 96, 0xF7F2E6)),
+        new("main_icon_trade", () => Sign("scales", 96, 0xF7F2E6)),
         new("buff_back", () => Small(0x50608F)),
         new("buff_back_good", () => Small(0x3E8F5C)),
         new("buff_back_bad", () => Small(0xA8443A)),

@@ -44,13 +44,14 @@ public static class MainScreens
         new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
             Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
-            Chosen("sign_paw", "Icon").Slot("img", 0).Fill(18))),
+            Image("round_mask", "Shape").With(Chosen("sign_paw", "Icon").Slot("img", 0)).Fill(6))),
         new("ui_sys_main_mainmenuwidget", Menu()),
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
-            Image("main_icon_shop", "Icon").Slot("img", 0).Pin(Spot.Top, 0, 0, 72, 72),
-            Text("Shop", 22, White, Spot.Center, bold: true).Slot("txt", 0).Band(72, 28), RedDot().Slot("red", 0),
-            Tap("SelectFunction_ClickEvent")).Sized(96, 104)),
+            Pressed(Image("round_glass", "SelectFunction_ClickEvent"), 0.92f)
+                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15)).Pin(Spot.Top, 0, 4, 74, 74),
+            Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(78, 30, -8, -8),
+            RedDot().Slot("red", 0)).Sized(96, 104)),
     ];
 
     private static Element Slot((string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height) slot)
@@ -81,7 +82,7 @@ public static class MainScreens
                 Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 36, 36),
                 Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1)
                     .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
-            Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(10),
+            Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
                 Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
                     .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
             Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
