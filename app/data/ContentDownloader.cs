@@ -17,7 +17,9 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
 
     private const string Manifest = "content.json", ContentDir = "content/", PartSuffix = ".part";
     private const int Parallel = 4, Attempts = 3;
-    private static readonly TimeSpan CheckLimit = TimeSpan.FromSeconds(30), Silence = TimeSpan.FromSeconds(30);
+
+    /// <summary>A file that never comes is given up after a quarter of a minute, with all its attempts.</summary>
+    private static readonly TimeSpan CheckLimit = TimeSpan.FromSeconds(30), Silence = TimeSpan.FromSeconds(5);
 
     private readonly List<(string Path, long Size)> _missing = [];
     private readonly WebRequest?[] _inFlight = new WebRequest?[Parallel];

@@ -46,9 +46,10 @@ public sealed class CharacterWindow : Window
     private void DrawWorn(GuiRect area, Ui ui, UiContext game)
     {
         Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
+        float wide = MathF.Min(280, area.Width * 0.3f - 8);
         foreach (var (grid, name, column, row) in Places)
         {
-            var slot = new GuiRect(area.X + 10 + 280 * column, area.Y + 118 * row, 100, 100);
+            var slot = new GuiRect(area.X + 10 + wide * column, area.Y + 118 * row, 100, 100);
             ItemRow? item = worn.TryGetValue(grid, out ItemBaseInfo? thing) ? game.Rules.Item(thing.ItemEntry) : null;
             string icon = item is { Icon.Length: > 0 } ? item.Icon : game.Rules.GridIcon(grid);
             if (ui.Slot(slot, icon, name, frame: Ui.QualityColor(item?.Quality ?? 0), selected: grid == _grid))
@@ -58,7 +59,7 @@ public sealed class CharacterWindow : Window
             }
             int refined = game.Me.RefineOf(grid);
             string called = item is null ? name : refined > 0 ? $"{item.Name}  +{refined}" : item.Name;
-            ui.Gui.Label(new GuiRect(slot.X + 108, slot.Y + 20, 165, 60), called, ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(slot.X + 108, slot.Y + 20, wide - 115, 60), called, ui.Skin.Small);
         }
         var details = new GuiRect(area.X + area.Width * 0.6f, area.Y, area.Width * 0.4f, area.Height);
         ui.Gui.Box(details, ui.Skin.Panel);
@@ -93,13 +94,14 @@ public sealed class CharacterWindow : Window
                 growth.StepDown(stat);
             if (ui.Button(new GuiRect(area.X + 318, y, 60, 52), "+", growth.CanStep(stat)))
                 growth.StepUp(stat);
-            ui.Gui.Label(new GuiRect(area.X + 392, y + 14, 88, 30), $"cost {growth.NextCost(stat)}", ui.Skin.Small);
+            ui.Gui.Label(new GuiRect(area.X + 392, y + 14, 88, 30),
+                growth.IsHighest(stat) ? "MAX" : $"cost {growth.NextCost(stat)}", ui.Skin.Small);
         }
         var button = new GuiRect(area.X, area.Bottom - 60, 230, 60);
         if (ui.Button(button, "Apply", growth.HasSteps))
             growth.TakeSteps();
         if (ui.Button(button with { X = area.X + 246 }, "Reset points"))
-            game.Confirm("Give back every stat point of this plan?", growth.ResetStats);
+            game.Confirm("Give back every stat point of this plan?", () => growth.ResetStats("Stat points returned."));
     }
 
     private void DrawAttributes(GuiRect area, Ui ui, UiContext game)

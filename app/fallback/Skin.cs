@@ -44,7 +44,7 @@ public sealed class Skin
             (13, AlignX.Center, AlignY.Middle, true));
         CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =
             (15, true, AlignX.Right, AlignY.Bottom, new GuiState(null, Color.White)));
-        Heading = Make(Label, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
+        Heading = Make(Line, style => (style.Size, style.Bold, style.Normal) = (26, true, new GuiState(null, Gold)));
         GuiState on = hover with { Text = Gold };
         Tab = Make(Button, style => (style.Size, style.Padding, style.On, style.OnHover, style.OnPressed) =
             (20, new Vector2(4, 8), on, on, on));

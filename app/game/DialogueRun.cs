@@ -144,6 +144,10 @@ public sealed class DialogueRun
         Show(SentenceAfter(-1));
     }
 
+    /// <summary>Whoever leaves without this answer has talked for nothing.</summary>
+    private static bool EndsQuest(string[] action) =>
+        DialogueActions.Int(action, 0) is DialogueActions.DeliverTask or DialogueActions.FinishDialogue;
+
     private int SentenceAfter(int i)
     {
         do
@@ -171,7 +175,7 @@ public sealed class DialogueRun
         for (int i = sentence + 1; i < Rows.Count && Rows[i].IsOption; i++)
         {
             DialogueRow answer = Rows[i];
-            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer)));
+            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer), answer.Actions.Any(EndsQuest)));
         }
         if (sentence == _last)
             options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",

@@ -8,9 +8,6 @@ public sealed class Encounters(UiContext game)
     /// <summary>Where it is shown. Until somebody has said so nothing is.</summary>
     public IPeopleScreens? Screens { get; set; }
 
-    /// <summary>Somebody speaks, and what else there is on the screen makes room for him.</summary>
-    public bool Talking { get; set; }
-
     /// <summary>What an offer is called on its button.</summary>
     public static string Label(Interaction offer) => offer.Button.Length > 0 ? offer.Button : offer.FirstAction switch
     {

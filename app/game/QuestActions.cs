@@ -148,7 +148,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         int placed = game.World.SelfPlacedVersion;
         game.Client.TrackTeleport(row.Id);
         for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || game.World.Self is null
-            || game.Player.Nav is null; await Task.Yield())
+            || game.Player.Nav is null || !game.View.Map.Ready; await Task.Yield())
         {
             if (wish != _wish || game.Clock.Real > late)
                 return false;

@@ -22,7 +22,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
                 game.OpenByName(DeathPanel.UiName);
         });
         // Whoever speaks has the screen to himself.
-        ShowWhile(() => !game.Get<Encounters>().Talking);
+        ShowWhile(() => !game.Ui.HasAttention);
     }
 
     /// <summary>What fills the slots, from back to front.</summary>

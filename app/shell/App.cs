@@ -151,7 +151,7 @@ public sealed partial class App : IDisposable
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Whoever is spoken to stays. The screen's own stick comes first.
-        visit.Tick(_ui.Covers || visit.Game.Get<Encounters>().Talking ? Vector2.Zero
+        visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
@@ -209,7 +209,7 @@ public sealed partial class App : IDisposable
                 _hud.Draw(_hudRects);
             if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
-            if (visit.Destination != 0 && !_gameUi.IsOpen<ArrivalPanel>())
+            if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
             _gui.Covered = false;
         }
@@ -222,11 +222,12 @@ public sealed partial class App : IDisposable
     {
         if (_messages.Now is not { Length: > 0 } text)
             return;
+        const float edge = 24;
         float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Message) + 60);
-        float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width) + 16);
-        float y = _ui.Covers ? 716 - height : _gameUi.Covers ? 688 - height : 126;
-        var place = new GuiRect((_gui.Width - width) / 2, y, width, height);
+        float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
+        float top = _ui.Covers ? 716 - height : _gameUi.Covers ? 688 - height : 126;
+        var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);
-        _gui.Label(place, text, _skin.Message);
+        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);
     }
 }

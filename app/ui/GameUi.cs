@@ -110,6 +110,9 @@ public sealed class GameUi
     /// <summary>Something lies over the main screen.</summary>
     public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
 
+    /// <inheritdoc cref="UiPanel.HasAttention"/>
+    public bool HasAttention => _open.Exists(static panel => panel.HasAttention && panel.IsOpen);
+
     /// <summary>Puts a text where other programs find it.</summary>
     public void Copy(string text) => _host.Input.WriteClipboard(text);
 

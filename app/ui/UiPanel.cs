@@ -7,6 +7,9 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
 
     public virtual bool CanCloseByEsc => true;
 
+    /// <summary>Somebody speaks, or something is read: the main screen makes room, and nothing interrupts.</summary>
+    public virtual bool HasAttention => false;
+
     /// <summary>
     /// The name under which it was opened; none for panels that somebody keeps. Closing it destroys what was built.
     /// </summary>

@@ -43,7 +43,7 @@ public static class Cellar
         place.Portals.Add(new(4006, 24, 5.5f, 101, 20, 61));
         // On both sides of the way to Dusty, so that one can talk to him in peace.
         place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);
-        place.Points.Add(10401, new Vector2(24, 9));
+        place.Points.Add(10401, new Vector2(24, 14));
         return place;
     }
 

@@ -288,6 +288,6 @@ public static class Quests
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat",
             [GoalKind.Become] = "Choose a job",
-        [GoalKind.Use] = "Find it", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
+        [GoalKind.Use] = "See to it", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

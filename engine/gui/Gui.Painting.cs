@@ -5,6 +5,7 @@ namespace OrrinKRAE.Engine;
 public sealed partial class Gui
 {
     private const int KeepTexts = 400;
+    private const float Smallest = 0.7f;
 
     private readonly Dictionary<(string Text, GuiStyle Style, Vector2 Box, bool Literal), TextLayout> _texts = [];
     private Painter? _painter;
@@ -123,7 +124,7 @@ public sealed partial class Gui
         if (_texts.TryGetValue((text, style, box, literal), out TextLayout? layout))
             return layout;
         layout = new TextLayout();
-        layout.Set(text, new TextStyle
+        var set = new TextStyle
         {
             Font = Font,
             Size = style.Size,
@@ -133,7 +134,15 @@ public sealed partial class Gui
             Overflow = literal ? TextOverflow.Run : style.Overflow,
             AlignX = style.AlignX,
             AlignY = style.AlignY,
-        }, box);
+        };
+        if (set is { Wrap: false, Overflow: TextOverflow.Ellipsis })
+        {
+            // One line gets a little smaller before it is cut.
+            layout.Set(text, set with { Overflow = TextOverflow.Run }, box);
+            if (layout.Size.X > box.X)
+                set = set with { Size = set.Size * MathF.Max(Smallest, 0.99f * box.X / layout.Size.X) };
+        }
+        layout.Set(text, set, box);
         return _texts[(text, style, box, literal)] = layout;
     }
 

@@ -30,9 +30,22 @@ public sealed class Accounts
         foreach (Character character in _characters.Values)
             _names.TryAdd(character.Name, character);
         if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
-            GateKey.ImportFromPem(key.Pem);
+            Take(key);
         else
             store.Write(new ServerKey { Pem = GateKey.ExportPkcs8PrivateKeyPem() });
+    }
+
+    private void Take(ServerKey key)
+    {
+        try
+        {
+            GateKey.ImportFromPem(key.Pem);
+        }
+        catch (Exception exception) when (exception is ArgumentException or CryptographicException)
+        {
+            // A new one would lock out every game that knows this server.
+            throw new InvalidDataException($"the record {ServerKey.Kind} holds no key ({exception.Message})", exception);
+        }
     }
 
     public RSA GateKey { get; } = RSA.Create(2048);

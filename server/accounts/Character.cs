@@ -9,6 +9,9 @@ public sealed class Character : IRecord
 
     public const int FirstStat = 1, HighestStat = 100;
 
+    /// <summary>Of each kind. No game is shown more.</summary>
+    public const int MostLetters = 150;
+
     public long Id { get; init; }
     public string Account { get; set; } = "";
     public string Name { get; init; } = "";
@@ -91,6 +94,15 @@ public sealed class Character : IRecord
     string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
 
     public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
+
+    /// <summary>A new letter takes the place of the oldest one that is done with when the box is full.</summary>
+    public void Receive(Letter letter)
+    {
+        Letters.Add(letter);
+        if (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
+            && Letters.Find(other => other.Guild == letter.Guild && other is { Read: true, HoldsGifts: false }) is { } done)
+            Letters.Remove(done);
+    }
 
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()

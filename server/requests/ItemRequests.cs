@@ -13,11 +13,12 @@ public sealed class ItemRequests(World world)
     {
         table.Ask<ItemUseReq>(MessageId.UseItem, Use);
         table.Ask<EquipItemOprReq>(MessageId.EquipItem, Wear);
-        table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, _) =>
+        table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
         {
             List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
-            bag.Clear();
+            Stack[] sorted = [.. bag.Where(stack => player.PackOf(stack) == (int)request.PackType)
+                .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
+            bag.RemoveAll(sorted.Contains);
             foreach (Stack stack in sorted)
             {
                 // As much as fits goes onto the stack before it, if that is as free.

@@ -13,7 +13,7 @@ public sealed class SaplingRequests(World world)
 
     public void Offer(RequestTable table)
     {
-        table.Ask<SelectSaplingReq>(MessageId.SelectSapling, (player, request) => Care(player, request.SaplingId, 0));
+        table.Ask<SelectSaplingReq>(MessageId.SelectSapling, (player, request) => HangUp(player, request.SaplingId));
         table.Ask<WateringSaplingReq>(MessageId.WaterSapling, (player, request) => Water(player, request.SaplingId));
         table.On<GetSaplingDataReq>(MessageId.SaplingData, (player, request) =>
         {
@@ -46,6 +46,14 @@ public sealed class SaplingRequests(World world)
         if (pastimes.WateredToday % ForATicket == 0)
             player.Give([[world.Rules.Raffle.Ticket, 1]]);
         return 0;
+    }
+
+    private int HangUp(Player player, int sapling)
+    {
+        int refusal = Care(player, sapling, 0);
+        if (refusal == 0)
+            ChatRequests.Tell(player, "Your sign hangs on the sapling. Now it would like some water.");
+        return refusal;
     }
 
     private int Care(Player player, int id, int water)

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
 public sealed class LetterService(World world, ServiceGate gate)
 {
-    private const int Own = 1, Guild = 3, MostShown = 150;
+    private const int Own = 1, Guild = 3;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
@@ -23,7 +23,7 @@ public sealed class LetterService(World world, ServiceGate gate)
             return new Dictionary<string, object?>
             {
                 ["MailList"] = LettersOf(link).Where(letter => (letter.Guild ? Guild : Own) == kind)
-                    .OrderByDescending(letter => letter.Sent).Take(MostShown).Select(Describe).ToArray(),
+                    .OrderByDescending(letter => letter.Sent).Take(Character.MostLetters).Select(Describe).ToArray(),
             };
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>

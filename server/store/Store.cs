@@ -20,7 +20,7 @@ public sealed class Store : IDisposable
 {
     private const string LastNumber = "last";
     private const long SmallEnough = 16 << 20;
-    private const int FlushEveryMs = 1000, TryAgainMs = 60_000;
+    private const int FlushEveryMs = 1000, TryAgainMs = 1000;
 
     private readonly string _path;
     private readonly Lock _lock = new();
@@ -315,6 +315,7 @@ public sealed class Store : IDisposable
         }
         catch (IOException exception)
         {
+            // Soon again: a file that only grows would take the last room itself.
             _tooLongUntil = Environment.TickCount64 + TryAgainMs;
             Console.Error.WriteLine($"The saved state can't be shortened: {exception.Message}");
         }

@@ -98,6 +98,8 @@ public sealed class Creature : Unit
                 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
+        else if (World.Now >= _walkUntil && DistanceTo(Home.X, Home.Z) > Home.Radius)
+            GoHome();
         else if (World.Now >= _walkUntil)
             Stroll();
     }
@@ -111,7 +113,16 @@ public sealed class Creature : Unit
         Harm.Clear();
         Hp = Rule.Hp;
         Scene.TellFigures(this, Attributes.Hp);
-        GoTo(Home.X, Home.Z, 2);
+        GoHome();
+    }
+
+    /// <summary>Straight, or round the corner behind which it was lured.</summary>
+    private void GoHome()
+    {
+        if (Scene.CanWalk(this, Home.X, Home.Z))
+            GoTo(Home.X, Home.Z, 2);
+        else
+            Step(Home.X, Home.Z, Rule.Speed, 2);
     }
 
     private void Chase(Player enemy)
@@ -119,20 +130,9 @@ public sealed class Creature : Unit
         float distance = DistanceTo(enemy);
         if (distance > Rule.Reach)
         {
-            // Half a second toward him, or past what stands in the way; then it looks again. Each has a side of its own, so that
-            // a pack doesn't stand in one spot.
+            // Half a second toward him; then it looks again. Each has a side of its own: a pack does not stand in one spot.
             var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-            float far = MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f),
-                way = MathF.Atan2(enemy.X + sideX - X, enemy.Z + sideZ - Z);
-            foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
-            {
-                var (sin, cos) = MathF.SinCos(way + turn);
-                if (!Scene.CanWalk(this, X + sin * far, Z + cos * far))
-                    continue;
-                GoTo(X + sin * far, Z + cos * far, 1);
-                return;
-            }
-            Stop();
+            Step(enemy.X + sideX, enemy.Z + sideZ, MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), 1);
             return;
         }
         if (World.Now < _nextAttack)
@@ -146,6 +146,21 @@ public sealed class Creature : Unit
             if (!Dead && CanFight(enemy) && DistanceTo(enemy) < Rule.Reach + 1.5f)
                 Fights.Hit(this, enemy, Scene.World.Rules.Skill(SkillRule.Attack)!, 1, 1);
         });
+    }
+
+    /// <summary>Some way toward a point, or past what stands in between.</summary>
+    private void Step(float x, float z, float far, float pace)
+    {
+        float way = MathF.Atan2(x - X, z - Z);
+        foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
+        {
+            var (sin, cos) = MathF.SinCos(way + turn);
+            if (!Scene.CanWalk(this, X + sin * far, Z + cos * far))
+                continue;
+            GoTo(X + sin * far, Z + cos * far, pace);
+            return;
+        }
+        Stop();
     }
 
     private void Stroll()

@@ -74,7 +74,7 @@ public sealed class World : IDisposable
     /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
     public void Write(Character to, Letter letter)
     {
-        to.Letters.Add(letter);
+        to.Receive(letter);
         Store.Keep(to);
         if (PlayerOf(to.Id) is { } here)
             LetterCame?.Invoke(here, letter);
@@ -212,7 +212,8 @@ public sealed class World : IDisposable
         player.Quests.CountBag();
         if (!player.Greeted)
         {
-            ChatRequests.Tell(player, "Welcome! Tap here to talk to everybody nearby.");
+            ChatRequests.Tell(player,
+                "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
             Came?.Invoke(player);
         }
         player.Greeted = true;
@@ -247,9 +248,10 @@ public sealed class World : IDisposable
     {
         while (!_ended)
         {
-            // Requests are answered at once, the world moves in its own time.
-            _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
-            while (_posted.TryDequeue(out Action? action))
+            // Requests are answered at once, the world moves in its own time, and nobody's flood holds it up.
+            if (_posted.IsEmpty)
+                _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
+            for (long end = Now + TickMs; Now < end && _posted.TryDequeue(out Action? action);)
                 Guard(action);
             while (_later.TryPeek(out Action? action, out long due) && due <= Now)
             {

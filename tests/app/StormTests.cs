@@ -39,6 +39,32 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Contains(player.Texts, text => text is "Create Character" or "Select character");
     }
 
+    [Fact]
+    public void A_server_that_falls_silent_costs_a_new_character_no_more_than_another_try()
+    {
+        using var road = new Road(server.Address);
+        using var player = new Player(road.Address, _data);
+        player.Write("Account_Input", "silence");
+        LogIn(player);
+        player.Tap("MaleSlate_ClickEvent");
+        player.Write("Name_Input", "Patience");
+        // He still hears that the character is made.
+        int heard = 0;
+        road.Weather = (_, words) => Interlocked.Increment(ref heard) == 1 ? words : [];
+        player.Tap("Create_Btn");
+        player.Until(() => player.Texts.Contains("Could not enter the world: the server did not answer in time"),
+            "nothing is told", seconds: 20);
+
+        road.Weather = (_, words) => words;
+        for (int tries = 0; tries < 3 && player.Page != App.Page.World; tries++)
+        {
+            LogIn(player);
+            player.TapText("Enter the world");
+            player.Until(() => player.Page == App.Page.World || player.Texts.Contains("Connection lost."), "he is left waiting");
+        }
+        Assert.Equal(App.Page.World, player.Page);
+    }
+
     /// <summary>As far as it leads, at best to the characters.</summary>
     private static void LogIn(Player player)
     {
@@ -54,6 +80,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         if (!Shows("Login_Btn"))
             return;
         player.Tap("Login_Btn");
-        player.Until(() => Shows("MaleSlate_ClickEvent") || Told(), "the characters never come");
+        player.Until(() => Shows("MaleSlate_ClickEvent") || player.Texts.Contains("Enter the world") || Told(),
+                "the characters never come");
     }
 }

@@ -67,12 +67,12 @@ public sealed class Growth(UiContext game)
         _errand.Do(_steps, () => game.Client.AllocateStatsAsync(plan, wishes), "Stats raised.", DropSteps);
     }
 
-    public void ResetStats()
+    public void ResetStats(string done)
     {
         bool planned = HasSteps;
         DropSteps();
         if (Stats.Any(stat => Allocated(stat) > FirstStat))
-            _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), "Reset succeeded");
+            _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), done);
         else if (!planned)
             game.Toast("No points have been allocated. Unable to reset.");
     }

@@ -26,7 +26,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
         view.Text(3).Say("Stats");
         view.Button(0).OnTap(TryHide);
         view.Button(7).OnTap(TryHide);
-        view.Button(2).OnTap(_growth.ResetStats);
+        view.Button(2).OnTap(() => _growth.ResetStats("Reset succeeded"));
         view.Button(5).OnTap(_growth.DropSteps);
         view.Button(6).OnTap(_growth.TakeSteps);
         for (int i = 0; i < Growth.Stats.Length; i++)

@@ -28,7 +28,11 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         var six = new StatList(game, page.Nested(page.Rect(3)), "Base Stats");
         var general = new StatList(game, page.Nested(page.Rect(4)), "General Stats");
         var special = new StatList(game, page.Nested(page.Rect(5)), "Special");
-        bar?.Button(1).OnTap(() => Ui!.Copy($"{game.Me.Role.Value.Id}"));
+        bar?.Button(1).OnTap(() =>
+        {
+            Ui!.Copy($"{game.Me.Role.Value.Id}");
+            game.Toast("Copied");
+        });
         When(Moved, () =>
         {
             bool advanced = _growth.RankOf(game.Me.Career) > FirstJobRank;

@@ -15,7 +15,9 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
         view.Text(0).Say("Tap a skill, then a slot on the right");
         When(() => (_picked, game.Me.Skills.Changes, game.Me.Career), () =>
         {
-            view.Rect(6).Show("ui_sys_skill_itemgroupwidget", _growth.Castable(), (group, taught) =>
+            List<(string Job, List<int> Skills)> known = _growth.Castable();
+            view.Rect(7).Show(known.Count == 0);
+            view.Rect(6).Show("ui_sys_skill_itemgroupwidget", known, (group, taught) =>
             {
                 group.Text(0).Say(taught.Job);
                 group.Rect(0).Show("ui_sys_skill_binditemwidget", taught.Skills, ShowSkill);

@@ -23,6 +23,9 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
             if (scene == 0)
                 return;
             view.Text(0).Say(game.Data.Scene(scene)?.Name);
+            // Until its picture is there, no other place shows.
+            if (view.Raw(0) is { } picture)
+                picture.Enabled = false;
             view.Raw(0).Picture($"place_{game.Data.Scene(scene)?.Resource}");
         });
     }

@@ -10,6 +10,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private int _event;
     private double _coverUntil;
 
+    public override bool HasAttention => true;
+
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
@@ -29,6 +31,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         {
             view.Rect(0).Show(covered && type != JobChangeType);
             view.Rect(1).Show(covered && type == JobChangeType);
+            view.Find("Letter").Show(!covered);
         });
         view.Button(0).OnTap(() => _ = ReadAsync(view.Button(0)!));
     }

@@ -4,7 +4,7 @@ using System.Text;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>People call out to whoever comes by. Their lines float over their heads, one after the other.</summary>
-public sealed class NpcBubbles(UiContext game)
+public sealed class NpcBubbles(UiContext game) : IDisposable
 {
     private const int BubbleAction = 4001;
     private const double ScanInterval = 0.5, SecondsPerByte = 2 * 0.016;
@@ -48,6 +48,14 @@ public sealed class NpcBubbles(UiContext game)
             Say(line.Npc, line.Text, now);
         for (int i = _shown.Count - 1; i >= 0; i--)
             Place(_shown[i], now);
+    }
+
+    /// <summary>With the world its words go, too.</summary>
+    public void Dispose()
+    {
+        foreach (Bubble bubble in _shown)
+            bubble.View.Root.Destroy();
+        _shown.Clear();
     }
 
     private float FarFrom(WorldEntity entity)

@@ -5,10 +5,12 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 {
     private const double NextCooldown = 0.5;
     private const int MaxVisibleOptions = 4;
-    private const float High = 212, Low = 112, Gap = 24;
+    private const float High = 212, Highest = 420, Low = 112, Edges = 96, Gap = 24;
     private const string ChatIcon = "npcdialog_icon_chat", TaskIcon = "npcdialog_icon_taskfinish";
 
     private double _lastNext = double.NegativeInfinity;
+
+    public override bool HasAttention => true;
 
     protected override void Bind(UiView view)
     {
@@ -23,23 +25,21 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         });
     }
 
-    protected override void Shown() => game.Get<Encounters>().Talking = true;
-
-    protected override void Hidden() => game.Get<Encounters>().Talking = false;
-
     private void Show(UiView view)
     {
         view.Group(0).Show(!talk.Told);
         view.Group(3).Show(talk.Told);
-        view.Text(talk.Told ? 2 : 0).Say(talk.Text);
+        Label? words = view.Text(talk.Told ? 2 : 0);
+        words.Say(talk.Text);
         view.Text(1).Say(talk.Speaker);
         bool asks = talk.Options.Count > 0;
         view.Button(0).Show(!asks);
         view.Rect(3).Show(!asks);
         view.Text(3).Say(asks ? "Exit" : "Skip");
         view.Loop(0).Show(asks);
-        // Where nobody says anything his name is enough.
-        float height = talk.Text.Length > 0 ? High : Low;
+        // Where nobody says anything his name is enough, and whoever has much to say gets more room.
+        float height = talk.Text.Length == 0 || words is null ? Low
+            : Math.Clamp(words.Preferred(words.Object.Rect!.Width).Y + Edges, High, Highest);
         LayoutRect? box = view.Find("Box")?.Rect;
         if (box is not null)
             box.SizeDelta = box.SizeDelta with { Y = height };

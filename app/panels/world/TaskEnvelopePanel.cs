@@ -13,6 +13,8 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 
     private bool _sealed;
 
+    public override bool HasAttention => true;
+
     protected override void Bind(UiView view)
     {
         view.Text(0).Say(Title);

@@ -12,6 +12,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
 
     private int _page = 1;
 
+    public override bool HasAttention => true;
+
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;

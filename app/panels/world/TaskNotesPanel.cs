@@ -7,6 +7,8 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
 {
     private const string OpenedKey = "OrrinKRAE.TaskNoteOpened.";
 
+    public override bool HasAttention => true;
+
     public static bool Open(UiContext game, int note)
     {
         string key = OpenedKey + game.World.SelfId.ToString(CultureInfo.InvariantCulture),

@@ -15,6 +15,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
 
     private bool Over => _paragraph >= _texts.Length;
 
+    public override bool HasAttention => true;
+
     /// <summary>False when there is no such page; the player is told.</summary>
     public static bool Show(UiContext game, int page)
     {
@@ -51,22 +53,27 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         view.GraphicSwitch(0).State((int)MinigameData.Int(row, "_iCenter"));
         view.GraphicSwitch(1).State(MinigameData.Int(row, "_iFullScreen") != 0 ? 0 : 1);
         long click = MinigameData.Int(row, "_iClickEffect");
+        void Leave()
+        {
+            Close();
+            game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
+        }
         view.Button(1).OnTap(() =>
         {
-            if (click == ClickFinishAll)
+            // Whoever has tapped his way through the page leaves it by the same tap.
+            if (Over)
+                Leave();
+            else if (click == ClickFinishAll)
                 _paragraph = _texts.Length;
-            else if (click == ClickFinishParagraph && !Over)
+            else if (click == ClickFinishParagraph)
                 Turn();
         });
         view.Button(0).OnTap(() =>
         {
-            if (!Over)
-            {
+            if (Over)
+                Leave();
+            else
                 _paragraph = _texts.Length;
-                return;
-            }
-            Close();
-            game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
         });
         When(() => (_paragraph, _shownChars), () =>
         {

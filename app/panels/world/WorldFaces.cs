@@ -29,7 +29,7 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     public bool Open(string function)
     {
         if (!UiRegistry.HasPanel(function))
-            return false;
+            return plain.Open(function);
         game.OpenByName(function);
         return true;
     }

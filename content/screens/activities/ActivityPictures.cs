@@ -32,7 +32,7 @@ public static class ActivityPictures
         new("song_wood", () => Scene(0x17383E, 0x74B08A, "pine", "mushrooms"), Large: true),
         new("song_feast", () => Scene(0x4A2C5E, 0xF2A36C, "stall", "lamp"), Large: true),
         .. new uint[] { 0x3E78D8, 0x4E9C5A, 0xC9743A, 0x8A5CC0 }.Select((color, i) =>
-            new ScreenPicture($"group_card_{i + 1}", () => Round(560, 112, 18, color, Ink, 0.9f, 0xFFFFFF, 0.25f), Large: true)),
+            new ScreenPicture($"group_card_{i + 1}", () => Round(1088, 112, 18, color, Ink, 0.9f, 0xFFFFFF, 0.25f), Large: true)),
     ];
 
     /// <summary>A round key with a sign on it, bright or asleep.</summary>

@@ -36,6 +36,7 @@ public static class SkillScreens
         new("ui_sys_skill_bindwidget", Group("Bind",
             Text("Tap a skill, then a slot on the right", Normal, Soft).Slot("txt", 0).At(0, 0, 1100, 40),
             Known().At(0, 56, 1104, Tall - 56),
+            Empty("What you learn can be put on the bar here.", "sign_star").Slot("rect", 7).Pin(Spot.Center, -328, 0).Off(),
             Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32),
                 Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
         new("ui_sys_skill_itemgroupwidget", Group("Group", Text("Novice", Normal, Gold, bold: true).Slot("txt", 0),

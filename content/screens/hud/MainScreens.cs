@@ -24,7 +24,7 @@ public static class MainScreens
         ("MainMenu", "main_mainmenu", Spot.TopRight, Corner, 324, 276, 224),
         ("Mail", "main_mail", Spot.TopRight, 304, 20, 76, 76),
         ("FunctionEntry", "main_functionentry", Spot.TopRight, 392, 2, 300, 120),
-        ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 424),
+        ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 490),
         ("TargetAvatarInfo", "main_targetavatarinfo", Spot.Top, 0, 20, 540, 176),
         ("BuffGroup", "buffgroup", Spot.TopLeft, Corner, 164, 430, 50),
     ];

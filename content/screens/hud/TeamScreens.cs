@@ -52,7 +52,7 @@ public static class TeamScreens
 
     private static Element Tasks()
     {
-        Element list = Scroll("Quests").Slot("scroll", 0).Band(0, 364);
+        Element list = Scroll("Quests").Slot("scroll", 0).Band(0, 430);
         list.All().First(element => element.Name == "Content")
             .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Slot("rect", 2);
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)

@@ -28,7 +28,7 @@ public static class MapScreens
         new("ui_sys_mapcontent_citywidget", Group("City",
             Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Center, 0, 0, 240, 200),
             Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0))
-                .Pin(Spot.Bottom, 0, 0, 260, 48),
+                .Pin(Spot.Bottom, 0, 0, 232, 48),
             Tap("Click_ClickEvent")).Pin(Spot.Center, 0, 0, 260, 350)),
     ];
 
@@ -48,6 +48,6 @@ public static class MapScreens
             .Slot("rect", 1).Pin(Spot.Center, 0, 0, 4000, 3600);
         Element viewport = Group("Viewport", land).Part("rmask").Part("empty");
         return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1))
-            .Fill(Edge, Top, Edge, Edge);
+            .Fill(8, Top, 8, 8);
     }
 }

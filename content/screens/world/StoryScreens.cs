@@ -81,8 +81,8 @@ public static class StoryScreens
                 .With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true)
                 .Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
                 Rule().Band(140, 2, 120, 120),
-                Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 26, Written, Spot.TopLeft,
-                    wrap: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
+                Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 32, Written, Spot.TopLeft,
+                    wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
                 Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
                 Golden("", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
                     .With(seal, done, States("State", seal, done).Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
@@ -99,9 +99,9 @@ public static class StoryScreens
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
             .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
         return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Letter", plain, job,
-                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2417 times.", 28, Written, Spot.TopLeft,
-                    wrap: true).Set("txt", "auto", new[] { 20, 28 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
-                    Golden("Read", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
+                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2417 times.", 34, Written, Spot.TopLeft,
+                    wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
+                    Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
                         .Pin(Spot.Center, 0, 0, 1000, 860),
             Cover("Cover1", "envelope", 0), Cover("Cover2", "envelope_blue", 1).Off(),
             States("Kind", plain, job).Slot("gsw", 0), States("TitlePattern", title).Slot("gsw", 1),
