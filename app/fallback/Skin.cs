@@ -37,7 +37,7 @@ public sealed class Skin
         Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle,
             Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8),
             Border = corners };
-        BigButton = Make(Button, style => (style.Size, style.Bold) = (30, true));
+        BigButton = Make(Button, style => (style.Size, style.Bold, style.Wrap) = (30, true, true));
         Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold },
             Padding = new Vector2(12, 10), Border = corners, Clips = true };
         Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) =

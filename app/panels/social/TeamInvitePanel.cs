@@ -13,6 +13,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     private List<TeamInviteRow> _all = [];
     private InvitePage _page;
     private string _search = "";
+    private bool _inParty;
 
     protected override void Bind(UiView view)
     {
@@ -38,11 +39,14 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
     }
 
-    /// <summary>Without a party there is nothing to invite to.</summary>
+    /// <summary>
+    /// When the party is over there is nothing to invite to. One that was just founded may come a moment after the panel.
+    /// </summary>
     protected override void Update()
     {
-        if (!_party.Exists)
+        if (_inParty && !_party.Exists)
             Close();
+        _inParty = _party.Exists;
     }
 
     private InputField? BindSearch(UiView? bar)

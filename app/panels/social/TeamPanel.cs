@@ -7,7 +7,10 @@ public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
     private const string LeaveAsk = "Leave the current party?";
     private const string LeaderOnly = "Only the Party Leader can change the party objective.";
 
+    private const double CalmSeconds = 0.7;
+
     private readonly PartyDesk _party = game.Get<PartyDesk>();
+    private double _calmAt;
 
     protected override void Bind(UiView view)
     {
@@ -17,13 +20,15 @@ public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
         box.Button(0).OnTap(() => game.Toast(_party.Leads ? ComingSoon : LeaderOnly));
         box.Button(1).OnTap(() =>
         {
-            if (_party.Exists)
+            // Whoever has just founded a party may tap once more, and doesn't want to leave it.
+            if (_party.Exists && game.Clock.Real > _calmAt)
                 _party.Leave(LeaveAsk, ok: Close);
-            else
+            else if (!_party.Exists)
                 _party.Create();
         });
         for (int i = 0; i < PartyDesk.Places; i++)
             Join(new TeamSlot(game, i), box.Nested(box.Rect(5 + i)));
+        When(() => _party.Exists, () => _calmAt = game.Clock.Real + CalmSeconds);
         When(() => (_party.Exists, game.World.Social.Version), _ =>
         {
             box.Text(1).Say(_party.Exists ? Leave : CreateParty);
