@@ -150,7 +150,9 @@ public sealed partial class App : IDisposable
             Tap(visit.Game, tap);
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
-        // Whoever is spoken to stays. The screen's own stick comes first.
+        // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
+        if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
+            walker.MoveTo(walker.Position);
         visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)

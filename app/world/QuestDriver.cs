@@ -26,6 +26,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     private List<(TaskInfo Info, TaskRow Row)> _quests = [];
     private DBTaskInfo? _listed;
     private HashSet<long> _placed = [];
+    private HashSet<long> _wanted = [];
     private float _timer;
 
     /// <summary>What the player has to do, the main story first. The same list as long as nothing changed.</summary>
@@ -172,23 +173,36 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
 
     private void PlaceTaskNpcs(Place? place)
     {
-        var shown = new HashSet<long>();
-        foreach (Place.TaskPoint point in place?.TaskPoints.Values.ToList() ?? [])
+        _wanted.Clear();
+        if (place is not null)
         {
-            if (point.Npc == 0
-                || !point.Tasks.Any(task => world.Player.Tasks.Value.Infos.TryGetValue(task, out TaskInfo? info)
-                && (int)info.Status is CanAccept or Running or Finished))
-                continue;
-            shown.Add(point.Id);
-            if (!world.Entities.ContainsKey(-point.Id))
-                world.SetLocalNpc(point.Id, point.Npc, point.Pos.X, point.Pos.Y, point.Pos.Z, point.Yaw);
+            foreach (Place.TaskPoint point in place.TaskPoints.Values)
+            {
+                if (point.Npc == 0 || !IsForAny(point.Tasks))
+                    continue;
+                _wanted.Add(point.Id);
+                if (!world.Entities.ContainsKey(-point.Id))
+                    world.SetLocalNpc(point.Id, point.Npc, point.Pos.X, point.Pos.Y, point.Pos.Z, point.Yaw);
+            }
         }
         foreach (long gone in _placed)
         {
-            if (!shown.Contains(gone))
+            if (!_wanted.Contains(gone))
                 world.RemoveLocalNpc(gone);
         }
-        _placed = shown;
+        (_placed, _wanted) = (_wanted, _placed);
+    }
+
+    /// <summary>The player is at one of these quests, or could be.</summary>
+    private bool IsForAny(HashSet<long> quests)
+    {
+        foreach (long quest in quests)
+        {
+            if (world.Player.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
+                && (int)info.Status is CanAccept or Running or Finished)
+                return true;
+        }
+        return false;
     }
 
     private bool Due(long kind, long id)

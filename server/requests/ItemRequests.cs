@@ -50,17 +50,10 @@ public sealed class ItemRequests(World world)
             if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
-                Remove(player, player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
+                player.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
             player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
-    }
-
-    private static void Remove(Player player, Stack stack, int count)
-    {
-        stack.Count -= count;
-        if (stack.Count <= 0)
-            player.Character.Bag.Remove(stack);
     }
 
     private (int, string[]) Use(Player player, ItemUseReq request)
@@ -78,7 +71,7 @@ public sealed class ItemRequests(World world)
         if (World.Now < player.Character.ItemsReadyAt)
             return (Refusal.NotYet, []);
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
-        Remove(player, stack, count);
+        player.Take(stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)

@@ -252,18 +252,22 @@ public sealed class Player : Unit
         return true;
     }
 
+    /// <summary>Takes so many of an item out of the bag, from the last stack on.</summary>
     public void Take(int item, int count)
     {
-        for (int i = Character.Bag.Count - 1; i >= 0 && count > 0; i--)
+        foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item).Reverse().ToArray())
         {
-            if (Character.Bag[i].Item != item)
-                continue;
-            int part = Math.Min(count, Character.Bag[i].Count);
-            Character.Bag[i].Count -= part;
+            int part = Math.Min(count, stack.Count);
+            Take(stack, part);
             count -= part;
-            if (Character.Bag[i].Count == 0)
-                Character.Bag.RemoveAt(i);
         }
+    }
+
+    public void Take(Stack stack, int count)
+    {
+        stack.Count -= count;
+        if (stack.Count <= 0)
+            Character.Bag.Remove(stack);
     }
 
     public void Die()

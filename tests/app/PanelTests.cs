@@ -256,7 +256,7 @@ public sealed class PanelTests
             (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
             (3, TaskState.Finish, 5, ["Return to Ranger Sorrel in Clover Meadow"]),
-            (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like to ask you something"]),
+            (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like a word"]),
         })
         {
             UiContext game = desk.Game(data);
@@ -275,8 +275,12 @@ public sealed class PanelTests
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
         var unit = new WorldEntity();
+        WorldEntity? known = null;
         SceneObject root = desk.Layer;
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known, "ui_sys_buffgroupwidget")));
+        // The row is there before the one whose effects it shows.
+        desk.Frame();
+        known = unit;
         void Add(int kind, int pile) =>
             unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
         void Shows(int pictures, bool more, string piles)
@@ -375,8 +379,8 @@ public sealed class PanelTests
     }
 
     /// <summary>A panel with nothing but a row of effects.</summary>
-    private sealed class Holder(TopHudBuffs row) : UiPanel("ui_sys_buffgroupwidget", UiLayer.Popup)
+    private sealed class Holder(TopHudBuffs row) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
     {
-        protected override void Bind(UiView view) => Join(row, view);
+        protected override void Bind(UiView view) => Add(view.RootRect, row);
     }
 }

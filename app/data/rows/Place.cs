@@ -22,7 +22,7 @@ public sealed class Place
         return Npcs.TryGetValue(id, out position);
     }
 
-    public sealed record TaskPoint(long Id, long Npc, Vector3 Pos, float Yaw, IReadOnlySet<long> Tasks);
+    public sealed record TaskPoint(long Id, long Npc, Vector3 Pos, float Yaw, HashSet<long> Tasks);
 
     public sealed record Region(long Id, int Shape, Vector3 Center, float Width, float Length, float Yaw)
     {

@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What lasts on somebody, as a row of small pictures. A tap on one opens the list with all about them.</summary>
-public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPart("")
+public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string description = "") : UiPart(description)
 {
     private const string IconPrefab = "ui_sys_bufficon_basewidget", LinePrefab = "ui_sys_buffitemwidget";
     private const int MaxIcons = 5, MergeFrom = 3, KeepMergedFrom = 2, PassedImage = 12;
@@ -139,7 +139,4 @@ public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPar
 }
 
 /// <summary>One's own lasting effects.</summary>
-public sealed class BuffGroupHud(UiContext game) : UiPart("ui_sys_buffgroupwidget")
-{
-    protected override void Bind(UiView view) => Join(new TopHudBuffs(game, () => game.World.Self), view);
-}
+public sealed class BuffGroupHud(UiContext game) : TopHudBuffs(game, () => game.World.Self, "ui_sys_buffgroupwidget");

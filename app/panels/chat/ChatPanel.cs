@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
@@ -49,6 +50,9 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             content.Rect(4).Show(!Guildless);
             content.Rect(11).Show(Guildless);
             content.Rect(2).Show(_log.Channel == ChatChannel.Whisper);
+            // Without partners the lines begin further up.
+            if (content.Scroll(0)?.Object.Rect is { } room)
+                room.OffsetMax = new Vector2(0, _log.Channel == ChatChannel.Whisper ? -content.Rect(2)?.Height ?? 0 : 0);
         });
         When(() => (_log.Channel, _log.Version, LastWhisper(), _partner, Guildless), _ =>
         {
@@ -93,7 +97,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         {
             cell.Text(0).Quote(_log.NameOf(partner));
             cell.Text(0).Fade(partner == _partner ? 1 : Dimmed);
-            cell.Find<Picture>("Avatar_Img").CutToShape();
+            ShowFace(cell, partner);
             cell.Find("AvatarCell_Btn").OnTap(() => _partner = partner);
             cell.Find("Avatar_Btn").OnTap(() => _partner = partner);
         });
@@ -128,13 +132,22 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         bubble.Find<Label>("Content_TTxt").Quote(line.Text);
         string? job = line.FromMe ? game.Rules.Job(game.Me.Career)?.Icon : null;
         bubble.Find<Picture>("Profession_Img").Picture(job);
-        bubble.Find<Picture>("Avatar_Img").CutToShape();
+        ShowFace(bubble, line.SenderId);
         // The server's own words come from nobody, and nobody whispers to himself.
         bubble.Find("Avatar_Btn").OnTap(line.FromMe || line.SenderId == 0 ? null : () =>
         {
             _log.Remember(line.SenderId, line.Sender);
             (_partner, _log.Channel) = (line.SenderId, ChatChannel.Whisper);
         });
+    }
+
+    /// <summary>Whoever is near has his own.</summary>
+    private void ShowFace(UiView cell, long uid)
+    {
+        Picture? face = cell.Find<Picture>("Avatar_Img");
+        face.Portrait(game.World.Entities.GetValueOrDefault(uid) is { Kind: WorldEntity.Player } who
+            ? game.Rules.JobHeadPicture(who.TemplateId, who.Gender, who.Hair) : null);
+        face.CutToShape();
     }
 
     /// <summary>Whoever writes one line may write the next: the cursor stays.</summary>

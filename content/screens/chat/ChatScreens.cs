@@ -32,6 +32,8 @@ public static class ChatScreens
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("bubble_mine", () => Painter.Round(64, 64, 18, 0x3E78D8, 0x2F5FB8, 0.96f, 0x8FBEFF, 0.4f), 22),
+        new("somebody", () => Painter.Draw(96, 96, (canvas, _) => Symbols.Sign(canvas, "people", new SKRect(20, 18, 76, 74),
+            SKColors.White, Painter.Of(0xF7F2E6), Painter.Of(0x2A3154)))),
         new("bubble", () => Painter.Round(64, 64, 18, 0x33406F, 0x2A365F, 0.96f, 0x8FA3E0, 0.3f), 22),
         new("chat_icon_type_guild", () => Channel(0x7C5BD0, 0x6344B0), 12),
         new("chat_icon_type_system", () => Channel(0xD0863C, 0xB06A24), 12),
@@ -42,7 +44,7 @@ public static class ChatScreens
     private static SKBitmap Channel(uint top, uint bottom) => Painter.Round(48, 32, 10, top, bottom, 1, 0xFFFFFF, 0.2f);
 
     private static Element Face() => Tap("Avatar_Btn")
-        .With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Image("sign_people", "Avatar_Img").Fill(14)))
+        .With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Chosen("somebody", "Avatar_Img")))
         .Pin(Spot.Top, 0, 0, Avatar, Avatar);
 
     private static Element Line()

@@ -85,7 +85,7 @@ public static class TeamScreens
             Image("glass", "Ground").Set("img", "nr", 0).Slot("img", 1),
             Group("Filled",
                 Image("round_slot", "Ground").At(6, 3, 44, 44),
-                Image("round_mask", "Shape").With(Chosen("sign_people", "Avatar_Img")).At(6, 3, 44, 44),
+                Image("round_mask", "Shape").With(Chosen("somebody", "Avatar_Img")).At(6, 3, 44, 44),
                 Text("Wick", 22, White, Spot.Left, bold: true).Slot("txt", 0).At(58, 0, 190, 30), life,
                 Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 66, 0, 36, 36),
                 Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 108, 0, 30, 30).Off()).Slot("rect", 0),

@@ -38,7 +38,7 @@ internal sealed class Guest(Crowd crowd, int number)
             {
                 // Thrown out, or the server is no more: all that counts is what he finds when he is back.
                 crowd.Ends.AddOrUpdate(exception.GetType().Name, 1, (_, count) => count + 1);
-                await Task.Delay(_random.Next(500));
+                await Task.Delay(_random.Next(exception is LoginRefusedException ? 5000 : 500));
             }
         }
     }
