@@ -110,7 +110,7 @@ public sealed partial class App : IDisposable
             ShowLogin("");
             string complaint = await ContentCheck.ComplaintAsync(_host.Files);
             // Whoever is faster than the check has other things to read.
-            if (_status.Length == 0)
+            if (Now == Page.Login && _status.Length == 0)
                 _status = complaint;
             if (_login is { Status: "" } login)
                 login.Status = complaint;
