@@ -39,7 +39,7 @@ public static class DataFiles
 
     private sealed record NpcRow(string n, int l, int t, int s, string m, float r);
 
-    public static byte[] Minimaps() => Json(Country.Places.Where(place => place.HasMap).ToDictionary(place => place.Entry,
+    public static byte[] Minimaps() => Json(Country.Places.ToDictionary(place => place.Entry,
         place => new object[] { place.File, place.Size / 2f, 0, place.Size / 2f, 1, 0, 0, 0, 0, 1, place.Size / 2f, 1 }));
 
     /// <summary>The rules and the words of the game.</summary>

@@ -78,7 +78,7 @@ public sealed partial class App
         _gui.Enabled = true;
         _gui.Label(new GuiRect(x, y + 84, width, 24), "A new account name is created on first login.", _skin.Small);
         if (_status.Length > 0)
-            _gui.Label(new GuiRect(x, y + 112, width, 90), _status, _skin.Label);
+            _ui.Text(1, new GuiRect(x, y + 112, width, panel.Bottom - y - 124), _status, _skin.Label);
     }
 
     private void DrawRoles()
@@ -109,6 +109,6 @@ public sealed partial class App
             CreateRole();
         _gui.Enabled = true;
         if (_status.Length > 0)
-            _gui.Label(new GuiRect(x, foot + 88, width, 62), _status, _skin.Label);
+            _ui.Text(2, new GuiRect(x, foot + 88, width, 62), _status, _skin.Label);
     }
 }

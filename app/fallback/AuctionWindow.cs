@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Things under the hammer.</summary>
 public sealed class AuctionWindow : Window
 {
+    private const int LotsShown = 100;
+
     private static readonly string[] TabNames = ["World", "Guild", "Mine"];
     private static readonly (int Type, bool Mine)[] Houses =
         [(AuctionHouse.World, false), (AuctionHouse.Guild, false), (AuctionHouse.World, true)];
@@ -21,13 +23,10 @@ public sealed class AuctionWindow : Window
         int tab = ui.Tabs(new GuiRect(area.X, area.Y, 520, 50), TabNames, _tab);
         if (tab != _tab)
             Turn(game, tab);
-        bool pages = house.Pages > 1;
-        var list = new GuiRect(area.X, area.Y + 60, area.Width, area.Height - (pages ? 124 : 60));
+        var list = new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 60);
         if (house.Lots.Count == 0)
             ui.Gui.Label(list, "No lots right now. Lots come from dungeon and guild loot.", ui.Skin.Center);
         ui.List(1 + _tab, list, house.Lots.Count, 90, (i, row) => DrawLot(row, ui, game, house, house.Lots[i]));
-        if (pages)
-            ui.Pages(area, house.Page, house.Pages, house.Turn);
     }
 
     private static void DrawLot(GuiRect row, Ui ui, UiContext game, AuctionHouse house, BiddingAuctionItem lot)
@@ -39,12 +38,12 @@ public sealed class AuctionWindow : Window
         string text = $"{game.Rules.NameOf(lot.ItemId)}{leads}\n{Wording.Number(AuctionHouse.Price(lot))}   {time}";
         ui.Gui.Label(new GuiRect(row.X + 100, row.Y + 20, row.Width - 300, 60), text, ui.Skin.Small);
         if (ui.Button(new GuiRect(row.Right - 184, row.Y + 14, 170, 62), "Bid", house.MayBid(lot)))
-            house.Bid(lot);
+            house.Bid(lot, "Bid placed.");
     }
 
     private void Turn(UiContext game, int tab)
     {
         _tab = tab;
-        game.Get<AuctionHouse>().Open(Houses[tab].Type, Houses[tab].Mine);
+        game.Get<AuctionHouse>().Open(Houses[tab].Type, Houses[tab].Mine, LotsShown);
     }
 }

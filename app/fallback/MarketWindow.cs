@@ -117,8 +117,20 @@ public sealed class MarketWindow : Window
         const string How = "Set a price per item. A listing fee is charged at once; the money arrives by mail when it sells.";
         ui.Gui.Label(new GuiRect(details.X, details.Y + 44, details.Width, 90), How, ui.Skin.Small);
         if (ui.Button(new GuiRect(details.X, details.Bottom - 64, details.Width, 64), "Sell..."))
-            stall.Sell(chosen);
+            Sell(game, chosen);
     }
+
+    private static void Sell(UiContext game, ItemBaseInfo item) => game.Get<Stall>().Sell(item, (least, most, usual, ok) =>
+    {
+        string lowest = Wording.Number(least), range = $"{lowest} - {Wording.Number(most)}";
+        game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({range})", 1, most, usual, price =>
+        {
+            if (price < least)
+                game.Toast($"At least {lowest}.");
+            else
+                ok(price);
+        });
+    });
 
     private static void DrawOwn(GuiRect area, Ui ui, UiContext game)
     {

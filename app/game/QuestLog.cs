@@ -49,7 +49,7 @@ public sealed class QuestLog(UiContext game)
     {
         if ((int)info.Status == QuestDriver.CanAccept)
             return row.AcceptMode == AtSomebody && row.Accept.Length > 1
-                ? $"{Whereabouts(row.Accept)} would like to ask you something" : "Tap to read what it is about";
+                ? $"{Whereabouts(row.Accept)} would like a word" : "Tap to read what it is about";
         if ((int)info.Status != QuestDriver.Finished)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
         if (row.DeliverMode != AtSomebody || row.Deliver.Length < 2)

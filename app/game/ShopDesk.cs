@@ -7,6 +7,8 @@ public sealed class ShopDesk
 
     private readonly UiContext _game;
     private readonly long _keeper;
+    private int _count;
+    private bool _buying;
 
     /// <param name="tab">The class of the goods to begin with.</param>
     public ShopDesk(UiContext game, int shop, int tab, long keeper)
@@ -21,7 +23,9 @@ public sealed class ShopDesk
     public int Tab { get; private set; }
     public List<Goods> Wares { get; private set; } = [];
     public Goods? Chosen { get; private set; }
-    public int Count { get; private set; }
+
+    /// <summary>How many of it one is about to buy: never more than are left.</summary>
+    public int Count => Chosen is { } ware && Left(ware) is > 0 and var left ? Math.Min(_count, left) : _count;
 
     /// <summary>Moves with whatever one does here.</summary>
     public int Version { get; private set; }
@@ -72,15 +76,22 @@ public sealed class ShopDesk
             Buy(ware, Count);
     }
 
-    public void Buy(Goods ware, int count)
+    /// <summary>Whoever taps twice while the keeper still packs buys once.</summary>
+    public async void Buy(Goods ware, int count)
     {
+        if (_buying)
+            return;
         if (Have(ware.PriceItem) < (long)ware.Price * count)
+        {
             _game.Toast("Insufficient Currency");
-        else
-            _game.Do(_game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
+            return;
+        }
+        _buying = true;
+        await _game.DoAsync(_game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
+        _buying = false;
     }
 
     private static int Step(Goods ware) => Math.Max(1, ware.PerBuy);
 
-    private void Take(int count) => (Count, Version) = (count, Version + 1);
+    private void Take(int count) => (_count, Version) = (count, Version + 1);
 }

@@ -110,7 +110,7 @@ public sealed partial class App : IDisposable
             ShowLogin("");
             string complaint = await ContentCheck.ComplaintAsync(_host.Files);
             // Whoever is faster than the check has other things to read.
-            if (_status.Length == 0)
+            if (Now == Page.Login && _status.Length == 0)
                 _status = complaint;
             if (_login is { Status: "" } login)
                 login.Status = complaint;
@@ -150,7 +150,9 @@ public sealed partial class App : IDisposable
             Tap(visit.Game, tap);
         if (_input.Zoom != 0)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
-        // Whoever is spoken to stays. The screen's own stick comes first.
+        // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
+        if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
+            walker.MoveTo(walker.Position);
         visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
@@ -217,7 +219,9 @@ public sealed partial class App : IDisposable
         DrawMessage();
     }
 
-    /// <summary>Beneath the middle while something is open, whose tabs and titles lie above.</summary>
+    /// <summary>
+    /// Beneath the middle while something is open, whose tabs and titles lie above; over all while somebody speaks below.
+    /// </summary>
     private void DrawMessage()
     {
         if (_messages.Now is not { Length: > 0 } text)
@@ -225,7 +229,7 @@ public sealed partial class App : IDisposable
         const float edge = 24;
         float width = MathF.Min(_gui.Width - 40, _gui.WidthOf(text, _skin.Message) + 60);
         float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
-        float top = _ui.Covers ? 716 - height : _gameUi.Covers ? 688 - height : 126;
+        float top = _ui.Covers ? 716 - height : _gameUi.HasAttention ? 20 : _gameUi.Covers ? 688 - height : 126;
         var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);
         _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);

@@ -76,6 +76,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
         LayoutRect rect = view.RootRect;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.Scale = Vector2.One;
+        rect.Closed = true;
         return view;
     }
 }

@@ -76,7 +76,6 @@ public static class MessageId
     // Quests and people.
     public const uint AcceptTask = 31202;
     public const uint GiveUpTask = 31203;
-    public const uint ResetTask = 31204;
     public const uint DeliverTask = 31205;
     public const uint FollowTask = 31206;
     public const uint FinishDialogue = 31208;

@@ -98,13 +98,14 @@ public static class Pictures
 
     private static IEnumerable<(string, Func<SKBitmap>)> Maps()
     {
-        foreach (Place place in Country.Places.Where(place => place.HasMap))
+        foreach (Place place in Country.Places)
         {
             // Whoever comes first paints it; the small one is made from a copy of the same.
             var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, 8));
             yield return ($"minimap/{place.File}", () => map.Value.Copy());
-            yield return ($"icons/{place.File}",
-                () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
+            if (place.HasMap)
+                yield return ($"icons/{place.File}",
+                    () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>The old lamp cellar under the harbour: a room of its own, and on no map.</summary>
+/// <summary>The old lamp cellar under the harbour: a room of its own, and not on the map of the country.</summary>
 public static class Cellar
 {
     public static Place Make()

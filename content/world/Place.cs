@@ -56,6 +56,8 @@ public sealed class Place
     /// <summary>Names its files: the model of the scene, the walk grid, the map.</summary>
     public required string File { get; init; }
     public int Size { get; init; } = 96;
+
+    /// <summary>The map of the country shows it, and one can travel there.</summary>
     public bool HasMap { get; init; } = true;
 
     /// <summary>Where it lies on the map of the country, in 18 rows of 20 cells counted from 1, and how it looks there.</summary>

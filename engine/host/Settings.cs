@@ -5,7 +5,8 @@ namespace OrrinKRAE.Engine;
 
 /// <summary>
 /// What the game remembers between two starts: texts and whole numbers by key, in one file of the user's
-/// configuration folder. A file that can't be read is set aside, never overwritten, and its copy takes its place.
+/// configuration folder. A file that can't be read is set aside, never overwritten; its copy takes its place, also when it is
+/// gone.
 /// </summary>
 public sealed class Settings
 {
@@ -20,10 +21,13 @@ public sealed class Settings
         if (path is null)
             return;
         _path = path = Path.GetFullPath(path);
-        if (!File.Exists(path) || TryRead(path))
-            return;
-        if (!SetAside(path))
-            _path = null;
+        if (File.Exists(path))
+        {
+            if (TryRead(path))
+                return;
+            if (!SetAside(path))
+                _path = null;
+        }
         if (File.Exists(path + Copy) && TryRead(path + Copy))
             Save();
     }

@@ -39,6 +39,9 @@ public sealed class LayoutRect : Component
     /// <summary>Turned half around its upright axis: left and right change places.</summary>
     public bool Mirrored { get => _mirrored; set => Move(ref _mirrored, value); }
 
+    /// <summary>Nothing of it reaches beyond its edges: while these are out of sight, nobody looks further.</summary>
+    public bool Closed { get; set; }
+
     /// <summary>From the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {

@@ -179,7 +179,7 @@ public sealed class Screen
             return;
         if (rect.Group is { Enabled: true } group)
             alpha *= group.Alpha;
-        if (alpha <= 0)
+        if (alpha <= 0 || (rect.Closed && !painter.Flat.Clip.Meets(Around(rect.Corners))))
             return;
         bool shown = rect.Graphic is { Enabled: true, Hidden: false }
             && rect.Clip is not ShapeClip { Show: false, Enabled: true };
@@ -194,9 +194,7 @@ public sealed class Screen
         if (rect.Clip is { Enabled: true } cut)
         {
             Quad corners = rect.Corners;
-            Vector2 low = Vector2.Min(Vector2.Min(corners.A, corners.B), Vector2.Min(corners.C, corners.D));
-            Vector2 high = Vector2.Max(Vector2.Max(corners.A, corners.B), Vector2.Max(corners.C, corners.D));
-            flat.Clip = clip.Cut(new Box(low.X, low.Y, high.X, high.Y));
+            flat.Clip = clip.Cut(Around(corners));
             if (cut is ShapeClip && rect.Graphic is Picture { Sprite: { } sprite })
                 flat.Mask = new ShapeMask(sprite, corners.A, corners.D - corners.A, corners.B - corners.A);
         }
@@ -206,5 +204,12 @@ public sealed class Screen
                 Draw(painter, element.ChildList[i], alpha);
         }
         (flat.Clip, flat.Mask) = (clip, mask);
+    }
+
+    private static Box Around(in Quad corners)
+    {
+        Vector2 low = Vector2.Min(Vector2.Min(corners.A, corners.B), Vector2.Min(corners.C, corners.D));
+        Vector2 high = Vector2.Max(Vector2.Max(corners.A, corners.B), Vector2.Max(corners.C, corners.D));
+        return new Box(low.X, low.Y, high.X, high.Y);
     }
 }

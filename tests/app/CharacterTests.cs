@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using OrrinKRAE.Server.Tests;
+using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -11,6 +12,34 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
+
+    [Fact]
+    public async Task A_quick_second_tap_takes_nothing_more_apart()
+    {
+        server.GivesPlenty = true;
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Hasty");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        Bag bag = game.Get<Bag>();
+        desk.Until(() => Left() > 4);
+        ItemBaseInfo apples = game.Me.Pack(1).First(item => item.ItemEntry == Apple);
+        long had = Left(), answers = 0;
+        bag.Dismantle(apples, 2, () => answers++);
+        bag.Dismantle(apples, 2, () => answers++);
+        desk.Until(() => answers == 1);
+        // The server answers in turn: whatever was sent before this one is done by then.
+        bag.Dismantle(apples, 1, () => answers++);
+        desk.Until(() => answers == 2);
+        Assert.Equal(had - 3, Left());
+
+        long Left()
+        {
+            while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
+                visitor.World.Apply(news);
+            return game.Me.CountOf(Apple);
+        }
+    }
 
     [Fact]
     public async Task A_warden_wears_a_sword_learns_and_spends_a_point()

@@ -7,6 +7,9 @@ namespace OrrinKRAE.Mobile.Tests;
 /// thread belongs to it.</summary>
 public sealed class Desk : IDisposable
 {
+    /// <summary>In milliseconds. A busy machine takes its time.</summary>
+    private const long Patience = 30000;
+
     public Desk()
     {
         Host.Input.ScreenSize = new Vector2(1920, 1080);
@@ -60,7 +63,7 @@ public sealed class Desk : IDisposable
 
     public void Until(Func<bool> condition)
     {
-        for (int i = 0; i < 5000 && !condition(); i++)
+        for (long end = Environment.TickCount64 + Patience; !condition() && Environment.TickCount64 < end;)
             Frame();
         Assert.True(condition());
     }

@@ -108,7 +108,14 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         questions.Close();
         Until(() => questions.Asked == "<noparse>Tilda Reed</noparse> has invited you to join a Party.");
         questions.Close();
+        // Nobody interrupts whoever is spoken to.
+        var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
+        Assert.True(desk.Ui.Open(talk));
         pia.World.Social.PartyInvite = new NotifyInvitee { InviteGuid = 901 };
+        for (int i = 0; i < 150; i++)
+            Until(() => true);
+        Assert.False(questions.Asking);
+        talk.Close();
         Until(() => questions.Asking);
     }
 

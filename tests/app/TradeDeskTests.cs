@@ -57,9 +57,9 @@ public sealed class TradeDeskTests
             .Buy(new CCommodityInfo { ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999,
                 Quantity = 50 });
         Assert.Equal((1, 21, 1), questions.Asked);
-        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 });
+        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 }, "");
         Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Asked);
-        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 10 });
+        game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 10 }, "");
         Assert.Equal((1, 100, 11), questions.Asked);
     }
 

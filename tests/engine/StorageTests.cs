@@ -25,9 +25,11 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(("Ann \"Ä\" 漢", 0, 1),
             (settings.Text("account"), settings.Number("music", 1), settings.Number("account", 1)));
 
-        foreach (string broken in new[] { "{ \"account\": ", "[1]" })
+        foreach (string? broken in new[] { "{ \"account\": ", null, "[1]" })
         {
-            File.WriteAllText(path, broken);
+            File.Delete(path);
+            if (broken is not null)
+                File.WriteAllText(path, broken);
             Assert.Equal(("Ann \"Ä\" 漢", 0), (new Settings(path).Text("account"), new Settings(path).Number("music", 1)));
         }
         Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*")

@@ -120,7 +120,7 @@ public sealed class SeasonEve(UiContext game)
             {
                 var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
                 if ((await SendAsync(claim)).Result == 0)
-                    game.Toast("Your share of the song is in your bag.");
+                    game.Announce("Your share of the song is in your bag.");
             }
             catch (Exception exception)
             {

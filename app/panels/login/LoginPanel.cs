@@ -140,7 +140,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         form?.Button(0).OnTap(OnEnter);
     }
 
-    private void EditServer() => questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
+    /// <summary>While a server is being entered there is no other to choose.</summary>
+    private void EditServer()
+    {
+        if (!_busy || !LoggedIn)
+            questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
+    }
 
     private void OnOtherAccount()
     {

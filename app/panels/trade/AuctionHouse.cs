@@ -8,10 +8,10 @@ public sealed class AuctionHouse(UiContext game)
 {
     public const int Guild = 1, World = 2, Event = 3;
 
-    private const int LotsPerPage = 9, BidRaiseDivisor = 20, BidCeilingFactor = 10;
-    private const string BidPlaced = "Bid Placed";
+    private const int BidRaiseDivisor = 20, BidCeilingFactor = 10;
 
     private readonly Loader _loader = new(game);
+    private int _perPage;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -42,11 +42,9 @@ public sealed class AuctionHouse(UiContext game)
     public bool MayBid(BiddingAuctionItem lot) =>
         Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
 
-    public void Open(int type) => Open(type, OnlyMine);
-
-    public void Open(int type, bool onlyMine)
+    public void Open(int type, bool onlyMine, int perPage)
     {
-        (Type, OnlyMine, Lots) = (type, onlyMine, []);
+        (Type, OnlyMine, Lots, _perPage) = (type, onlyMine, [], perPage);
         GoTo(1);
     }
 
@@ -79,30 +77,31 @@ public sealed class AuctionHouse(UiContext game)
             _loader.Load(game.Client.MyAuctionsAsync(Type), reply =>
             {
                 IReadOnlyList<BiddingAuctionItem> mine = reply?.SelfAuctions ?? [];
-                Show([.. mine.Skip((Page - 1) * LotsPerPage).Take(LotsPerPage)], mine.Count);
+                Show([.. mine.Skip((Page - 1) * _perPage).Take(_perPage)], mine.Count);
             });
         }
         else
         {
-            int last = Page * LotsPerPage;
-            _loader.Load(game.Client.AuctionsAsync(Type, last - LotsPerPage + 1, last), reply =>
+            int last = Page * _perPage;
+            _loader.Load(game.Client.AuctionsAsync(Type, last - _perPage + 1, last), reply =>
                 Show([.. reply?.Auctions ?? []], Math.Max(reply?.TotalNum ?? 0, reply?.Auctions.Count ?? 0)));
         }
     }
 
     /// <summary>Offers a little more than the highest bid, or what the player says.</summary>
-    public void Bid(BiddingAuctionItem lot)
+    /// <param name="done">What he hears when it counts.</param>
+    public void Bid(BiddingAuctionItem lot, string done)
     {
         long price = Price(lot), most = Math.Clamp(price * BidCeilingFactor, 1, int.MaxValue);
         string name = game.Rules.Item(lot.ItemId)?.Name ?? "this";
         game.AskNumber($"Your bid for {name}:", 1, most, Math.Min(most, price + Math.Max(1, price / BidRaiseDivisor)),
-            bid => _ = BidAsync(lot, (int)bid));
+            bid => _ = BidAsync(lot, (int)bid, done));
     }
 
     /// <summary>A refusal means most times that somebody was quicker: the page is old either way.</summary>
-    private async Task BidAsync(BiddingAuctionItem lot, int price)
+    private async Task BidAsync(BiddingAuctionItem lot, int price, string done)
     {
-        await game.DoAsync(game.Client.BidAsync(lot.AuctionId, price, false), BidPlaced);
+        await game.DoAsync(game.Client.BidAsync(lot.AuctionId, price, false), done);
         Load();
     }
 
@@ -114,7 +113,7 @@ public sealed class AuctionHouse(UiContext game)
 
     private void Show(List<BiddingAuctionItem> lots, int total)
     {
-        (Lots, Pages) = (lots, Math.Max(1, (total + LotsPerPage - 1) / LotsPerPage));
+        (Lots, Pages) = (lots, Math.Max(1, (total + _perPage - 1) / _perPage));
         Version++;
         // The last lot of the last page is gone: the page before it is the last one now.
         if (Page > Pages)

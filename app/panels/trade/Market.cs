@@ -15,6 +15,7 @@ public sealed class Market(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
+    private bool _asked;
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
     public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4),
@@ -102,8 +103,16 @@ public sealed class Market(UiContext game)
         BackToItems();
     }, Search);
 
+    /// <summary>Asks anew, unless an answer is on its way.</summary>
+    public void Refresh()
+    {
+        if (!_asked)
+            Load();
+    }
+
     public void Load()
     {
+        _asked = true;
         if (Item == 0)
             LoadItems();
         else
@@ -168,7 +177,7 @@ public sealed class Market(UiContext game)
     private void ShowItems(int[] all)
     {
         Items = [.. Cut(all)];
-        Version++;
+        Answered();
     }
 
     /// <summary>The goods of the page, which is never beyond the last one.</summary>
@@ -183,9 +192,11 @@ public sealed class Market(UiContext game)
     {
         Listings = [.. reply?.Data?.DataList ?? []];
         Pages = Math.Max(1, (Math.Max(reply?.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
-        Version++;
+        Answered();
         // The last offer of the last page was sold: the one before it is the last one now.
         if (Page > Pages)
             GoTo(Pages);
     });
+
+    private void Answered() => (_asked, Version) = (false, Version + 1);
 }

@@ -34,8 +34,11 @@ public sealed class Stall(UiContext game)
         Version++;
     });
 
+    /// <summary>How a face asks for a price: between which ones, what is usual, and what happens then.</summary>
+    public delegate void PriceQuestion(long least, long most, long usual, Action<long> ok);
+
     /// <summary>Asks for a price, which the server helps with, and for a number.</summary>
-    public async void Sell(ItemBaseInfo item)
+    public async void Sell(ItemBaseInfo item, PriceQuestion ask)
     {
         int asked = ++_asked;
         long least = 1, most = MaxPrice, usual = 0;
@@ -54,17 +57,15 @@ public sealed class Stall(UiContext game)
         }
         if (asked != _asked)
             return;
-        Market market = game.Get<Market>();
-        int currency = market.CurrencyOf(item.ItemEntry);
-        game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({market.CurrencyName(currency)})", least, most,
-            usual < 1 ? least : Math.Clamp(usual, least, most), price => AskAmount(item, (int)price, currency));
+        ask(least, most, usual < 1 ? least : Math.Clamp(usual, least, most), price => AskAmount(item, (int)price));
     }
 
     public void TakeBack(CCommodityInfo listing) =>
         game.Confirm(AskTakeBack, () => game.Do(game.Client.TradeDelistAsync(listing), TakenBack, Load));
 
-    private void AskAmount(ItemBaseInfo item, int price, int currency)
+    private void AskAmount(ItemBaseInfo item, int price)
     {
+        int currency = game.Get<Market>().CurrencyOf(item.ItemEntry);
         void Put(long count) => game.Do(game.Client.TradeSellAsync(item.ItemGuid, price, currency, (int)count), Listed, Load);
         if (item.Stack < 2)
             Put(1);

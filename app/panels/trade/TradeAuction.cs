@@ -13,10 +13,11 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         + "Participants share an Auction Dividend - the higher the sales, the larger the payout.";
     private const string NoWorld = "There are currently no World Auctions underway. Stay tuned!";
     private const string NoEvent = "There are currently no Event Auctions underway. Stay tuned!";
-    private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", ShowBidding = "Show Bidding Only",
-    Ended = "Ended";
-    private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid", BidPlaced = "Bid Placed",
-    Outbid = "Outbid";
+    private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", Ended = "Ended";
+    private const string ShowBidding = "Show Bidding Only", BidPlaced = "Bid Placed", Outbid = "Outbid";
+    private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid";
+
+    private const int LotsPerPage = 9;
 
     private readonly AuctionHouse _house = game.Get<AuctionHouse>();
 
@@ -33,9 +34,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         var tabs = new TabColumn(view.Nested(view.Rect(7))?.Rect(0));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => _house.Open(AuctionHouse.Guild)),
-            new ColumnTab("World Auction", () => _house.Open(AuctionHouse.World)),
-            new ColumnTab("Event Auction", () => _house.Open(AuctionHouse.Event)),
+            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild)),
+            new ColumnTab("World Auction", () => Open(AuctionHouse.World)),
+            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event)),
         ]);
         tabs.Select(0);
 
@@ -64,6 +65,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
+    private void Open(int type) => _house.Open(type, _house.OnlyMine, LotsPerPage);
+
     private void ShowLot(UiView cell, BiddingAuctionItem lot)
     {
         long left = Wording.SecondsUntil(lot.EndTime);
@@ -86,6 +89,6 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             return;
         button.Interactable = _house.MayBid(lot);
         button.Object.Get<Graphic>().Dim(!button.Interactable);
-        button.OnTap(() => _house.Bid(lot));
+        button.OnTap(() => _house.Bid(lot, BidPlaced));
     }
 }

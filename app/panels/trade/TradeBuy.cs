@@ -6,9 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeBuy(UiContext game) : UiPart("")
 {
     private const int StockShownMax = 99;
-    private const string NoStock = "<color=#B75949>0</color>", NobodySells = "Nobody sells this right now.",
-    NoItems = "There are no items here.";
-    private const string NoPrice = "No price", Free = "Free", SearchHint = "Item name";
+    private const string NoStock = "<color=#B75949>0</color>", NoPrice = "No price", Free = "Free", SearchHint = "Item name";
+    private const string NobodySells = "Nobody sells this right now.", NoItems = "There are no items here.";
 
     private readonly Market _market = game.Get<Market>();
 
@@ -26,7 +25,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         When(() => _market.Version, () => Render(view));
     }
 
-    protected override void Shown() => _market.Load();
+    protected override void Shown() => _market.Refresh();
 
     private void Render(UiView view)
     {

@@ -19,8 +19,8 @@ public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidg
         [
             new ColumnTab("Buy", () => { }, [.. Market.Kinds.Select(kind => new ColumnTab(kind.Name, () =>
             {
-                Sell(false);
                 _market.ShowKind(kind.Type);
+                Sell(false);
             }))]),
             new ColumnTab("Sell", () => Sell(true)),
         ]);

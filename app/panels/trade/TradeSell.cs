@@ -6,8 +6,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeSell(UiContext game) : UiPart("")
 {
     private const int MinBagCells = 24, LockedShown = 1;
-    private const string Locked = "Locked", Pending = "Pending Listing",
-    ChooseItem = "Select your offer item from the list on the right";
+    private const string Locked = "Locked", Pending = "Pending Listing";
+    private const string ChooseItem = "Select your offer item from the list on the right";
     private const string NothingToSell = "Nothing in your bag can be sold here (bound items cannot).";
 
     private readonly Market _market = game.Get<Market>();
@@ -45,7 +45,14 @@ public sealed class TradeSell(UiContext game) : UiPart("")
             cell.Empty();
         else
             cell.Show(game.Rules.Item(item.ItemEntry), item.Stack, item.IsLocked);
-        cell.OnTap(item is null ? null : () => _stall.Sell(item));
+        cell.OnTap(item is null ? null : () => Sell(item));
+    }
+
+    private void Sell(ItemBaseInfo item)
+    {
+        string money = _market.CurrencyName(_market.CurrencyOf(item.ItemEntry));
+        _stall.Sell(item, (least, most, usual, ok) =>
+            game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({money})", least, most, usual, ok));
     }
 
     private void ShowStall(UiView cell, CCommodityInfo? listing, int index)

@@ -34,10 +34,11 @@ public static partial class Kit
         Text(amount, Normal, White, Spot.Right, bold: true).Set("txt", "auto", new[] { 20, Normal }).Slot("txt", 0)
             .Fill(48, 0, 16, 0)).Sized(176, 48);
 
-    /// <summary>What something costs: "Coin" and a text.</summary>
-    public static Element PriceTag(string price = "1,200", string name = "Price") => Group(name,
-        Chosen("coin", "Coin").Pin(Spot.Left, 0, 0, 36, 36), Text(price, Normal, White, Spot.Left, bold: true).Fill(44, 0, 0, 0))
-            .Sized(200, 40);
+    /// <summary>What something costs: a coin and, close beside it, a number.</summary>
+    public static Element PriceTag(string price, int picture, int text, Spot at = Spot.Left) => Group("Price",
+        Chosen("coin", "Coin").Slot("img", picture).Part("le", ("pref", new[] { 36, 36 })),
+        Text(price, Normal, White, Spot.Left, bold: true).Slot("txt", text))
+        .Part("hlg", ("sp", 8), ("al", (int)at), ("ctl", new[] { 1, 1 })).Sized(200, 40);
 
     /// <summary>Somebody's face, a box of its own: picture 4 the job, text 1 the level, button 0.</summary>
     public static Element Avatar(float size = 96, string name = "Avatar") => Group(name,

@@ -38,7 +38,8 @@ public static class AuctionScreens
             Group("Item").Slot("rect", 4).Shows("ui_com_itemnewwidget_l").At(16, 16, LargeCell, LargeCell),
             Image("tab", "Label").Slot("img", 5).With(Text("Bid Placed", Small, Gold, Spot.Center, bold: true).Slot("txt", 12))
                 .At(16, 156, LargeCell, 48),
-            Text("Grumbling Splinter", Normal, White, Spot.Left, bold: true).Slot("txt", 7).At(160, 10, 308, 34),
+            Text("Grumbling Splinter", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 7)
+                .At(160, 10, 308, 34),
             Image("sign_schedule", "Clock", Soft).At(160, 46, 24, 24),
             Text("00:12:45", Small, Soft).Slot("txt", 8).At(192, 42, 276, 32),
             Image("mark", "StartMax").At(152, 74, 316, 34), Image("mark", "BiddingMax").At(152, 108, 316, 34).Off(),

@@ -17,19 +17,16 @@ public static class ExchangeScreens
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(20, 24, SmallCell, SmallCell),
             Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Slot("txt", 2).At(120, 20, 380, 44),
             Text("For Sale: 12", Small, Soft).Slot("txt", 3).At(120, 68, 380, 36),
-            Price("26", 1, 0).Slot("rect", 1).Pin(Spot.Right, 8, 0, 168, 40),
+            PriceTag("26", 1, 0).Slot("rect", 1).Pin(Spot.Right, 8, 0, 168, 40),
             Text("No price", Normal, Soft).Slot("txt", 1).Pin(Spot.Right, 8, 0, 168, 40))),
         new("ui_sys_tradecellreturnlist_comwidget", Image("card", "Listing").With(
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
             Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Slot("txt", 0).At(112, 14, 360, 38),
-            Price("26", 1, 1).At(112, 54, 200, 36),
+            PriceTag("26", 1, 1).At(112, 54, 200, 36),
             Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3).At(352, 58, 28, 28),
             Text("00:05", Small, Soft).Slot("txt", 2).At(388, 54, 120, 36),
             Blue("Buy", "Buy_Btn").Slot("btn", 0).Pin(Spot.Right, 16, 0, 168, Button)).Sized(Wide, ListingHigh)),
     ];
-
-    /// <summary>A coin, and how many of them.</summary>
-    public static Element Price(string price, int coin, int text) => PriceTag(price).Slot("Coin", "img", coin).Texts(text);
 
     private static Element Buying() => Group("Buying",
         Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Slot("tog", 0).At(8, 8, 360, 56),

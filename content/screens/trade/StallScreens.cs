@@ -19,8 +19,9 @@ public static class StallScreens
                 Text("Pending Listing", Normal, Soft).Slot("txt", 0).Fill(116, 0, 16, 0)),
             Group("Item",
                 Group("Goods").Slot("rect", 2).Shows("ui_com_itemnewwidget_s").At(16, 24, SmallCell, SmallCell),
-                Text("Moss Hog Card", Normal, White, Spot.Left, bold: true).Slot("txt", 2).Fill(116, 10, 16, 80),
-                ExchangeScreens.Price("1,200", 3, 1).At(116, 48, 280, 36),
+                Text("Moss Hog Card", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 2)
+                    .Fill(116, 10, 16, 80),
+                PriceTag("1,200", 3, 1).At(116, 48, 280, 36),
                 Text("For Sale: 2d", Small, Soft, name: "Time").Slot("txt", 3).Fill(116, 88, 16, 8),
                 Text("Expired", Small, Warn, name: "Expired").Fill(116, 88, 16, 8).Off())).Sized(Wide, High)),
     ];

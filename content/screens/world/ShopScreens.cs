@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Somebody's shelves: tabs and goods at the left, what one buys at the right.</summary>
 public static class ShopScreens
 {
-    private const int CellWide = 236, CellHigh = 292;
+    private const int CellWide = 220, CellHigh = 284;
 
     public static IEnumerable<ScreenFile> All =>
     [
@@ -19,10 +19,10 @@ public static class ShopScreens
     private static Element Shop()
     {
         const float Side = 560;
-        Element Counter(string name, string label, int at, params Element[] more) =>
-            Group(name, Text(label, Normal, Soft).Slot("txt", 1).Fill(0, 0, 240, 0),
-            Text("3", 30, White, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.Right, 0, 0, 220, 48)).With(more).Box()
-                .Slot("widget", at);
+        Element Counter(string label, int at, Element value) =>
+            Group("Counter", Text(label, Normal, Soft).Slot("txt", 1).Fill(0, 0, 240, 0), value.Pin(Spot.Right, 0, 0, 240, 48))
+                .Box().Slot("widget", at);
+        Element left = Text("3", Normal, White, Spot.Right, bold: true).Slot("txt", 0);
         Element quantity = Group("Quantity", Text("Quantity", Normal, Soft).Slot("txt", 1).Pin(Spot.Left, 0, 0, 120, 48),
             Group("Minus", SignButton("sign_minus", "MinusBtn_ClickEvent")).Pin(Spot.Right, 300, 0, 64, 64),
             Image("field", "Ground").With(Text("1", 30, White, Spot.Center, bold: true).Slot("txt", 0))
@@ -32,17 +32,17 @@ public static class ShopScreens
                 .Slot("widget", 2);
         return FullWindow("ShopNpcPanel",
             Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
+            CoinBar().Slot("rect", 4).Pin(Spot.TopRight, 120, 24),
             Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11)
                 .At(Edge, Top, 1160, 64),
-            List("Goods", CellWide, CellHigh, 16).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
+            List("Goods", CellWide, CellHigh, 12).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
                 .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
                 Group("Info_RTransform", Text("<b>Honeyclover Tea</b>\nGives back 180 health.", Normal, White, Spot.TopLeft,
                     "OrrinItemTip", wrap: true)).Slot("rect", 2).Fill(32, 28, 32, 344),
-                Group("Limited", Counter("Left", "Daily Purchase Limit", 1).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
+                Group("Limited", Counter("Daily Purchase Limit", 1, left).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
                 Group("Number", quantity.Fill()).Slot("rect", 6).Band(-225, 72, 32, 32),
-                Group("Total", Counter("Price", "Total Price", 3,
-                    Chosen("coin", "Coin").Slot("img", 2).Pin(Spot.Right, 170, 0, 40, 40)).Fill()).Slot("rect", 7)
+                Group("Total", Counter("Total Price", 3, PriceTag("78", 2, 0, Spot.Right)).Fill()).Slot("rect", 7)
                     .Band(-141, 64, 32, 32),
                 Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6).Fill()).Slot("rect", 9).Band(-33, 80, 32, 32),
                 Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).Slot("rect", 8)
@@ -57,9 +57,7 @@ public static class ShopScreens
         Group("Thing").Slot("widget", 0).Shows("ui_com_itemnewwidget").Pin(Spot.Top, 0, 58, MiddleCell, MiddleCell),
         Text("Owned: 12", 20, Soft, Spot.Center).Slot("txt", 3).Band(168, 28, 8, 8),
         Group("Pan_Remaining", Text("Remaining: 3", 20, Gold, Spot.Center).Slot("txt", 2)).Band(196, 28, 8, 8),
-        Group("Cost", Chosen("coin", "Coin").Slot("img", 0).Pin(Spot.Center, -44, 0, 36, 36),
-            Text("1,200", Normal, White, Spot.Left, bold: true).Slot("txt", 4).Pin(Spot.Center, 38, 0, 112, 40))
-            .Band(-9, 48, 8, 8),
+        PriceTag("1,200", 0, 4, Spot.Center).Band(-9, 48, 8, 8),
         Image("item_shade", "Pic_Mask").With(Text("Sold out", Normal, White, Spot.Center, bold: true)).Off())
             .Sized(CellWide, CellHigh);
 }

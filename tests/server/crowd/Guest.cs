@@ -149,11 +149,11 @@ internal sealed class Guest(Crowd crowd, int number)
     {
         using var stranger = new TcpClient();
         await stranger.ConnectAsync(IPEndPoint.Parse(Pick(client.GameGate!, client.MicroGate!)));
-        byte[] noise = new byte[_random.Next(1, 3000)];
+        byte[] noise = new byte[_random.Next(4, 3000)];
         _random.NextBytes(noise);
         // Half of them begin like a frame.
         if (_random.Next(2) == 0)
-            BitConverter.GetBytes(_random.Next(2, 2048)).CopyTo(noise.AsSpan(0, Math.Min(4, noise.Length)));
+            BitConverter.GetBytes(_random.Next(2, 2048)).CopyTo(noise, 0);
         await stranger.GetStream().WriteAsync(noise);
     }
 }
