@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>How skills, hits, bullets and buffs look and sound. What they do is the server's affair.</summary>

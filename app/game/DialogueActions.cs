@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What lines, answers and pages can do, by the numbers of the game's data.</summary>

@@ -1,4 +1,3 @@
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One thing that an NPC offers: a button and what it does.</summary>
