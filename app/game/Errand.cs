@@ -7,11 +7,21 @@ public sealed class Errand(UiContext game)
 
     /// <param name="about">The thing that waits for its answer.</param>
     /// <inheritdoc cref="UiContext.DoAsync"/>
-    public async void Do(object about, Func<Task<Answer>> request, string? done = null, Action? ok = null)
+    public void Do(object about, Func<Task<Answer>> request, string? done = null, Action? ok = null) =>
+        Run(about, () => game.DoAsync(request(), done, ok));
+
+    public async void Run(object about, Func<Task> errand)
     {
         if (!_away.Add(about))
             return;
-        await game.DoAsync(request(), done, ok);
+        try
+        {
+            await errand();
+        }
+        catch (Exception exception)
+        {
+            Log.Warn("An errand failed", exception);
+        }
         _away.Remove(about);
     }
 }

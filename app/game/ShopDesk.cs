@@ -7,13 +7,13 @@ public sealed class ShopDesk
 
     private readonly UiContext _game;
     private readonly long _keeper;
+    private readonly Errand _errand;
     private int _count;
-    private bool _buying;
 
     /// <param name="tab">The class of the goods to begin with.</param>
     public ShopDesk(UiContext game, int shop, int tab, long keeper)
     {
-        (_game, _keeper) = (game, keeper);
+        (_game, _keeper, _errand) = (game, keeper, new Errand(game));
         (Title, Tabs) = game.Rules.Shop(shop);
         Turn(Math.Max(0, Tabs.FindIndex(other => other.ClassId == tab)));
     }
@@ -77,18 +77,12 @@ public sealed class ShopDesk
     }
 
     /// <summary>Whoever taps twice while the keeper still packs buys once.</summary>
-    public async void Buy(Goods ware, int count)
+    public void Buy(Goods ware, int count)
     {
-        if (_buying)
-            return;
         if (Have(ware.PriceItem) < (long)ware.Price * count)
-        {
             _game.Toast("Insufficient Currency");
-            return;
-        }
-        _buying = true;
-        await _game.DoAsync(_game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
-        _buying = false;
+        else
+            _errand.Do(this, () => _game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
     }
 
     private static int Step(Goods ware) => Math.Max(1, ware.PerBuy);

@@ -11,9 +11,9 @@ public sealed class GuildSearch(UiContext game)
     private const string CancelApplyQuestion = "Withdraw your application to this guild?";
 
     private readonly Loader _loader = new(game);
+    private readonly Errand _errand = new(game);
     private List<GuildSnapInfo> _all = [];
     private bool _loaded;
-    private Task _applying = Task.CompletedTask;
 
     public enum Column
     {
@@ -100,10 +100,10 @@ public sealed class GuildSearch(UiContext game)
     /// <param name="done">What the player hears then, if not the usual.</param>
     public void Apply(string? done = null)
     {
-        if (Chosen is not { } guild || !_applying.IsCompleted)
+        if (Chosen is not { } guild)
             return;
         done ??= guild.AutoAcceptApply ? null : RequestSent;
-        _applying = game.DoAsync(game.Client.ApplyToGuildAsync(guild.Guid), done, () =>
+        _errand.Do(guild.Guid, () => game.Client.ApplyToGuildAsync(guild.Guid), done, () =>
         {
             if (guild.AutoAcceptApply)
                 game.Get<GuildBook>().Refresh();

@@ -22,7 +22,7 @@ public sealed class Mailbox(UiContext game)
         + "incident report";
 
     private readonly Loader _loader = new(game);
-    private Task _claiming = Task.CompletedTask;
+    private readonly Errand _errand = new(game);
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -152,11 +152,7 @@ public sealed class Mailbox(UiContext game)
         }
     }
 
-    private void Claim(MailEntry[] parcels, string? done)
-    {
-        if (_claiming.IsCompleted)
-            _claiming = ClaimAsync(parcels, done);
-    }
+    private void Claim(MailEntry[] parcels, string? done) => _errand.Run(this, () => ClaimAsync(parcels, done));
 
     private async Task ClaimAsync(MailEntry[] parcels, string? done)
     {

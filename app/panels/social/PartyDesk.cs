@@ -17,7 +17,7 @@ public sealed class PartyDesk(UiContext game)
     private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
     private long _lastInvitation;
-    private Task _founding = Task.CompletedTask;
+    private readonly Errand _errand = new(game);
 
     private SocialState Social => game.World.Social;
 
@@ -49,11 +49,8 @@ public sealed class PartyDesk(UiContext game)
         return places;
     }
 
-    public void Create(string? done = null, Action? ok = null)
-    {
-        if (_founding.IsCompleted)
-            _founding = game.DoAsync(game.Client.CreatePartyAsync(), done, ok);
-    }
+    public void Create(string? done = null, Action? ok = null) =>
+        _errand.Do(this, () => game.Client.CreatePartyAsync(), done, ok);
 
     public void Leave(string question, string? done = null, Action? ok = null) =>
         game.Confirm(question, () => game.Do(game.Client.LeavePartyAsync(), done, ok));
