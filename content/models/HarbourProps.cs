@@ -294,7 +294,7 @@ public static class HarbourProps
         for (int i = 0; i < 12; i++)
         {
             float way = (i + 0.5f) / 12, y = Noise.Step(0, 1, way + 0.03f) * 3 - 1.5f;
-            made.Add(Box(new(0, y - 0.22f, -4 + way * 8), new(3.7f, 0.25f, 0.36f), Stone * (0.94f + 0.1f * (i % 2))));
+            made.Add(Box(new(0, y - 0.17f, -4 + way * 8), new(3.7f, 0.25f, 0.36f), Stone * (0.94f + 0.1f * (i % 2))));
         }
         foreach (float x in (ReadOnlySpan<float>)[-3.95f, 3.95f])
         {
