@@ -44,6 +44,8 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
         await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6,
             "one of them fell off");
+        const int Face = 2, Glasses = 741;
+        await max.UntilAsync(world => world.Self!.Appearances.GetValueOrDefault(Face) == Glasses, "nobody sees his glasses");
     }
 
     [Fact]
