@@ -60,11 +60,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     [Fact]
     public async Task One_arrives_in_the_saddle_where_riding_is_allowed()
     {
-        using (Visitor _ = await Visitor.ComeAsync(server.Address, "Rory"))
-        {
-        }
         JsonObject Running() => new() { ["Status"] = QuestState.Running, ["Done"] = new JsonArray(0) };
-        server.Restart("Rory", character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
+        await server.PrepareAsync("Rory",
+            character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
 
         using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
         Assert.Equal(0, (await rory.Client.RideAsync(1, true)).Code);
