@@ -207,6 +207,7 @@ public static class DataFiles
             mount = item.Mount, mountHours = item.MountHours,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
             worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
+            looks = Wardrobe.Looks.Where(look => look.Id == item.Look).ToDictionary(look => look.Slot, look => look.Id),
         }),
         skills = Jobs.Skills.Select(skill => new
         {

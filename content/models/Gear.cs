@@ -17,11 +17,14 @@ public static class Gear
         .. Work.Tools,
         ("hat_straw", () => Rigid(StrawHat())),
         ("hat_captain", () => Rigid(CaptainHat())),
+        ("hat_moss", () => Rigid(MossCap())),
+        ("hat_crown", () => Rigid(Crown())),
         ("face_glasses", () => Rigid(Glasses())),
         ("mouth_leaf", () => Rigid(Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8,
             4))),
         ("back_satchel", () => Rigid(Satchel())),
         ("back_wings", () => Rigid(PaperWings())),
+        ("back_cape", () => Rigid(Cape())),
     ];
 
     /// <summary>Whoever looks from above must see what is held.</summary>
@@ -102,6 +105,29 @@ public static class Gear
         .Build(0.035f, 420, Rgb(0x2F3F73))
             .Add(Solids.Ellipsoid(new(0, 0.255f, 0.22f), new(0.06f, 0.06f, 0.02f), Rgb(0xF0B84A), 8, 5));
 
+    private static Surface MossCap() =>
+        new Sculpture { Blend = 0.05f }.Ellipsoid(new(0, 0.17f, -0.04f), new(0.3f, 0.17f, 0.29f))
+        .Ellipsoid(new(0.12f, 0.29f, -0.02f), new(0.11f, 0.07f, 0.1f)).Ellipsoid(new(-0.1f, 0.3f, -0.08f), new(0.1f, 0.06f, 0.1f))
+        .Build(0.035f, 520, Rgb(0x7FA344)).Paint((at, _, color) => color * (0.86f + 0.28f * Noise.Spot((int)(at.X * 30), 7)))
+            .Add(Solids.Ellipsoid(new(0.17f, 0.36f, 0.05f), new(0.05f, 0.03f, 0.05f), Rgb(0xFFF3D9), 8, 4))
+            .Add(Solids.Ellipsoid(new(0.17f, 0.385f, 0.05f), new(0.02f), Rgb(0xF0B84A), 6, 4));
+
+    /// <summary>It has grown: no point is as high as its neighbour.</summary>
+    private static Surface Crown()
+    {
+        const int points = 7;
+        Vector3 gold = Rgb(0xF0B84A);
+        Surface made = Solids.Lathe(new(0, 0.19f, -0.03f), gold, 14, true, new(0.25f, -0.05f), new(0.285f, 0), new(0.27f, 0.09f),
+            new(0.23f, 0.07f));
+        for (int i = 0; i < points; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / points);
+            made.Add(Solids.Lathe(new(sin * 0.25f, 0.25f, cos * 0.25f - 0.03f), gold * (0.95f + 0.1f * (i % 2)), 6, true,
+                new(0.055f, 0), new(0.03f, 0.08f), new(0, 0.14f + i % 3 * 0.04f)));
+        }
+        return made.Add(Solids.Ellipsoid(new(0, 0.22f, 0.25f), new(0.04f, 0.04f, 0.02f), Rgb(0x7CC45A), 8, 5));
+    }
+
     private static Surface Glasses()
     {
         var made = new Surface();
@@ -120,6 +146,11 @@ public static class Gear
         .Build(0.032f, 260, Rgb(0x9A6A44))
         .Add(new Sculpture { Blend = 0.02f }.Limb(new(-0.15f, 0.14f, -0.08f), new(0.15f, 0.14f, -0.08f), 0.05f, 0.05f)
             .Build(0.03f, 140, Rgb(0xE9B44C)));
+
+    private static Surface Cape() =>
+        new Sculpture { Blend = 0.04f }.Block(new(0, 0.02f, -0.1f), new(0.17f, 0.14f, 0.02f), 0.02f)
+        .Block(new(0, -0.24f, -0.15f), new(0.22f, 0.2f, 0.02f), 0.02f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
+        .Build(0.035f, 420, Rgb(0xA9B4E4)).Paint((at, _, color) => color * (0.86f + 0.14f * MathF.Sin(at.X * 38) - 0.3f * at.Y));
 
     private static Surface PaperWings()
     {

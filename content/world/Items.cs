@@ -36,6 +36,9 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>The models in the left and the right hand.</summary>
     public (string Left, string Right) Models { get; init; } = ("", "");
 
+    /// <summary>What one sees of it on whoever wears it: one of the looks, or 0.</summary>
+    public int Look { get; init; }
+
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
 
@@ -143,24 +146,24 @@ public static class Items
     private static IEnumerable<Item> Clothes() =>
     [
         new(431, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.") { Type = Equipment, SubType = Hat, Part = 7,
-            Stack = 1, Price = 60, Worn = [(105, 2), (101, 20)] },
+            Stack = 1, Price = 60, Worn = [(105, 2), (101, 20)], Look = 731 },
         new(432, "Moss Cap", "hat_green", "Water it on Sundays.") { Type = Equipment, SubType = Hat, Part = 7, Stack = 1,
-            Quality = 3, Level = 6, Price = 420, Worn = [(105, 6), (101, 60)], Trade = 1 },
+            Quality = 3, Level = 6, Price = 420, Worn = [(105, 6), (101, 60)], Trade = 1, Look = 733 },
         new(441, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.") { Type = Equipment, SubType = Coat, Part = 4,
             Stack = 1, Price = 80, Worn = [(105, 5), (101, 30)] },
         new(442, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.") { Type = Equipment,
             SubType = Coat, Part = 4, Stack = 1, Quality = 3, Level = 7, Price = 640, Worn = [(105, 13), (101, 90)], Trade = 1 },
         new(451, "Cloud Cape", "cape_white", "Woven from ram's weather.") { Type = Equipment, SubType = Cape, Part = 5, Stack = 1,
-            Quality = 4, Level = 9, Price = 900, Worn = [(106, 14), (108, 5)], Trade = 2 },
+            Quality = 4, Level = 9, Price = 900, Worn = [(106, 14), (108, 5)], Trade = 2, Look = 753 },
         new(461, "Pier Boots", "boots_brown", "They squeak in a friendly way.") { Type = Equipment, SubType = Boots, Part = 6,
             Stack = 1, Price = 55, Worn = [(108, 3)] },
         new(471, "Shell Charm", "shell_gold", "You can hear the harbour in it.") { Type = Equipment, SubType = Charm, Part = 7,
             Stack = 1, Quality = 2, Level = 4, Price = 260, Worn = [(102, 25), (109, 200)], Trade = 1 },
         new(481, "Reading Glasses", "glasses_black", "For small print and large monsters.") { Type = Equipment, SubType = Glasses,
-            Part = 7, Stack = 1, Price = 120, Worn = [(107, 6)] },
+            Part = 7, Stack = 1, Price = 120, Worn = [(107, 6)], Look = 741 },
         new(482, "Grumblestump Crown", "crown_gold", "It grew there by itself. It is still growing.") { Type = Equipment,
             SubType = Hat, Part = 7, Stack = 1, Quality = 6, Level = 20, Price = 5000, Worn = [(105, 20), (103, 20), (104, 20)],
-            Trade = 2 },
+            Trade = 2, Look = 734 },
     ];
 
     private static IEnumerable<Item> Toys() =>

@@ -33,9 +33,10 @@ public static class Wardrobe
     [
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
         new(720, 4, "body_festival_m", "body_festival_f"), new(731, 1, "hat_straw", "hat_straw"),
-        new(732, 1, "hat_captain", "hat_captain"),
+        new(732, 1, "hat_captain", "hat_captain"), new(733, 1, "hat_moss", "hat_moss"), new(734, 1, "hat_crown", "hat_crown"),
         new(741, 2, "face_glasses", "face_glasses"), new(742, 3, "mouth_leaf", "mouth_leaf"),
         new(751, 5, "back_satchel", "back_satchel"), new(752, 5, "back_wings", "back_wings"),
+        new(753, 5, "back_cape", "back_cape"),
     ];
 
     public static IReadOnlyList<Mount> Mounts { get; } =

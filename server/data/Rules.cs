@@ -126,6 +126,9 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     public string Name { get; init; } = "";
 
+    /// <summary>What one sees of it on whoever wears it.</summary>
+    public Dictionary<int, int> Looks { get; init; } = [];
+
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 

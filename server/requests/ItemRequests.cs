@@ -135,7 +135,7 @@ public sealed class ItemRequests(World world)
         }
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);
-        player.ShowChange(EntityBase.Types.NotifyType.Equip);
+        player.ShowChange(EntityBase.Types.NotifyType.All);
         player.ShowStrength();
         return (0, []);
     }

@@ -104,7 +104,9 @@ public sealed class Player : Unit
         EntityBase seen = base.Describe();
         seen.Gender = Character.Sex;
         seen.CurRider = Riding;
-        foreach (var (slot, look) in Character.Looks)
+        // What he has chosen hides what he wears.
+        foreach (var (slot, look) in Character.Worn.Values.SelectMany(piece => Rules.Item(piece.Item)?.Looks ?? [])
+            .Concat(Character.Looks))
             seen.CurUseAppearances[slot] = look;
         seen.EquipInfo.AddRange(Character.Worn.OrderBy(pair => pair.Key).Select(pair => (long)pair.Value.Item));
         return seen;

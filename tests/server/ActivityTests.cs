@@ -115,8 +115,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     public async Task Two_water_a_tree_and_a_stone_sings_once_a_day()
     {
         const int Favour = 110;
-        (await Visitor.ComeAsync(server.Address, "Gardener")).Dispose();
-        server.Restart("Gardener", gardener =>
+        await server.PrepareAsync("Gardener", gardener =>
         {
             (gardener["X"], gardener["Z"]) = (51, 86);
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = QuestState.Running } };

@@ -86,13 +86,13 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         long uid = hog.Uid;
         await bo.FightAsync(uid, () => false);
         await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left)
-            || left.Dead, "the hog would not fall", 20);
+            || left.Dead, "the hog would not fall");
         await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(),
             "nothing was learned");
         Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);
         Assert.Contains(bo.Seen, notice => notice is DamageNotice { Amount: > 0 } hit && hit.TargetId == uid);
         await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
-        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back", 20);
+        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back");
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
+        (_chosen, _log.Asked) = (_log.Asked, 0);
         if (view.Fill(view.Rect(0), "ui_sys_taskwidget") is not { } tasks)
             return;
         UiView? current = tasks.Nested(tasks.Rect(1)), available = tasks.Nested(tasks.Rect(2));
