@@ -131,6 +131,27 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
+    public async Task Two_who_lose_the_network_together_are_still_a_party()
+    {
+        using Visitor witness = await Visitor.ComeAsync(server.Address, "Witness");
+        long uma, ben;
+        using (Visitor leader = await Visitor.ComeAsync(server.Address, "Uma"),
+            guest = await Visitor.ComeAsync(server.Address, "Ben"))
+        {
+            (uma, ben) = (leader.World.SelfId, guest.World.SelfId);
+            await leader.Client.InviteToPartyAsync(ben);
+            Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(0, uma, true)).Code);
+            await witness.UntilAsync(world => world.Entities.ContainsKey(uma) && world.Entities.ContainsKey(ben), "they hide");
+        }
+        await witness.UntilAsync(world => !world.Entities.ContainsKey(uma) && !world.Entities.ContainsKey(ben), "they stay");
+        using Visitor first = await Visitor.ComeAsync(server.Address, "Ben"),
+            second = await Visitor.ComeAsync(server.Address, "Uma");
+        await first.UntilAsync(world => world.Social.PartyLeader == uma
+            && world.Social.PartyMembers.Count(member => member.OnlineState != TeamMemberOnlineState.Offline) == 2,
+            "the party is over");
+    }
+
+    [Fact]
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;

@@ -65,7 +65,9 @@ public sealed class Visitor : IDisposable
         {
         }
         await Client.EnterWorldAsync(Client.Roles[0].Id);
-        await UntilAsync(world => world.Self is not null && world.Player.Tasks.Value.Infos.Count > 0, "the world did not open");
+        // His figures come behind all his records.
+        await UntilAsync(world => world.Self is not null && world.Player.Stats.ContainsKey(Attributes.Accuracy),
+            "the world did not open");
     }
 
     /// <summary>Waits until his visit ends, and tells how.</summary>
