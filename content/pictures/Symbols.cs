@@ -144,8 +144,9 @@ public static class Symbols
         paint.Shader = SKShader.CreateRadialGradient(new(size * 0.5f, size * 0.42f), size * 0.55f,
             [tint.WithAlpha(110), tint.WithAlpha(0)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
-        Sign(canvas, parts[0], new SKRect(size * 0.17f, size * 0.15f, size * 0.83f, size * 0.81f),
-            Mix(tint, SKColors.White, 0.62f), tint, Mix(tint, SKColors.Black, 0.6f));
+        if (parts[0].Length > 0)
+            Sign(canvas, parts[0], new SKRect(size * 0.17f, size * 0.15f, size * 0.83f, size * 0.81f),
+                Mix(tint, SKColors.White, 0.62f), tint, Mix(tint, SKColors.Black, 0.6f));
         return bitmap;
     }
 

@@ -19,6 +19,8 @@ public static class MenuScreens
                     .Fill(Edge, Top, Edge, Edge))
                 .Pin(Spot.Center, 0, 0, Entry * 4 + 48 + 88, Entry * 3 + 32 + Top + 48))),
         new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Slot("btn", 0).With(
+            // The sign of the main screen has no ground of its own.
+            Image("menu_tile", "Tile").Pin(Spot.Center, 0, -22, 88, 88),
             Chosen("main_icon_bag_01", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
             Text("Backpack", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
             RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
@@ -61,6 +63,7 @@ public static class MenuScreens
             ("main_icon_auction_01", "hammer_violet"), ("main_btn_menu_exterior", "coat_blue"),
             ("main_btn_menu_vehicle", "paw_orange"),
         }.Select(icon => new ScreenPicture(icon.Item1, () => Symbols.Tile(icon.Item2, 128))),
+        new("menu_tile", () => Symbols.Tile("_green", 128)),
         new("common_btn_choose_setup01", () => Switch(true)), new("common_btn_choose_setup02", () => Switch(false)),
     ];
 
