@@ -30,6 +30,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 GoOn(info, row);
                 break;
             default:
+                _log.Chosen = row.Id;
                 game.OpenByName("UI_Sys_TaskPanel");
                 break;
         }

@@ -19,6 +19,9 @@ public sealed class QuestLog(UiContext game)
         public bool Reached => Need > 0 && Done >= Need;
     }
 
+    /// <summary>The one that he reads about; 0 when he hasn't chosen any.</summary>
+    public long Chosen { get; set; }
+
     /// <summary>What he is at: first what is done, then the story.</summary>
     public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed)
         .OrderBy(quest => (int)quest.Info.Status != QuestDriver.Finished)];
