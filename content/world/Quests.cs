@@ -249,7 +249,8 @@ public static class Quests
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody",
-            "Granny has heard what Wick calls soup. Hers is hot now, and in three minutes it is a sad pudding. Run!", 0,
+            "Granny has heard what Wick calls soup. Hers is hot for three minutes, then it is a sad "
+                + "pudding. Run! If it gets cold, she has more.", 0,
             Talk(2007, Forest, 3106, "Bring the hot soup to Wick within 3 minutes"))
         {
             Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
