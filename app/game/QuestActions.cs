@@ -30,7 +30,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 GoOn(info, row);
                 break;
             default:
-                _log.Chosen = row.Id;
+                _log.Asked = row.Id;
                 game.OpenByName("UI_Sys_TaskPanel");
                 break;
         }

@@ -19,8 +19,8 @@ public sealed class QuestLog(UiContext game)
         public bool Reached => Need > 0 && Done >= Need;
     }
 
-    /// <summary>The one that he reads about; 0 when he hasn't chosen any.</summary>
-    public long Chosen { get; set; }
+    /// <summary>The quest that he wants to read about, for the panel that opens next; 0 for none.</summary>
+    public long Asked { get; set; }
 
     /// <summary>What he is at: first what is done, then the story.</summary>
     public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed)

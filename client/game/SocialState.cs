@@ -119,9 +119,7 @@ public sealed class SocialState
                 if (value is object?[] { Length: > 0 } arguments)
                     value = arguments[0];
                 if (GameClient.Text(value).AsLong() is { } player && !FriendRequests.Contains(player))
-                {
                     FriendRequests.Add(player);
-                }
                 return true;
             default:
                 return false;

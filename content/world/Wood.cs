@@ -15,7 +15,7 @@ public static class Wood
             Entry = 103,
             Name = "Whisper Wood",
             File = "whisper_wood",
-            OnMap = (214, "city_wood"),
+            OnMap = (213, "city_wood"),
             Music = "bgm_meadow",
             Start = new Vector2(8, 20),
             Height = Height,

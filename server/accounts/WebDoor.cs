@@ -15,6 +15,7 @@ public sealed class WebDoor : IDisposable
 
     private readonly WebApplication _web;
     private readonly Accounts _accounts;
+    private readonly string _gateKey;
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
 
@@ -25,6 +26,8 @@ public sealed class WebDoor : IDisposable
     public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
     {
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
+        // Once: the key itself is busy at the gates, and does one thing at a time.
+        _gateKey = accounts.GateKey.ExportRSAPublicKeyPem();
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(web =>
         {
@@ -50,7 +53,7 @@ public sealed class WebDoor : IDisposable
         switch (request.Method, path)
         {
             case ("GET", "/vantor/gate-key.pem"):
-                await context.Response.WriteAsync(_accounts.GateKey.ExportRSAPublicKeyPem()).ConfigureAwait(false);
+                await context.Response.WriteAsync(_gateKey).ConfigureAwait(false);
                 break;
             case ("GET", "/serverlist/v2/168/serverlist.json"):
                 var (micro, game) = _gates();

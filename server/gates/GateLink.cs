@@ -47,7 +47,7 @@ public class GateLink(ClientChannel channel, World world)
         world.Announce(this);
     }
 
-    /// <summary>Sends him home at once. What was said since the last release was never true, and he doesn't hear it.</summary>
+    /// <summary>Sends him home at once. What was said since the last release is not sure, and he doesn't hear it.</summary>
     public void Dismiss()
     {
         lock (_waiting)

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using Google.Protobuf;
 using Halden.Proto;
@@ -12,7 +11,9 @@ public sealed class ServiceGate : Gate
     private const int SleepersGoAfter = 15 * 60_000, LookEvery = 10_000;
 
     private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
-    private readonly ConcurrentDictionary<string, GateLink> _links = new();
+
+    /// <summary>The latest connection of each account. For the world's thread.</summary>
+    private readonly Dictionary<string, GateLink> _accounts = [];
 
     public ServiceGate(IPAddress address, int port, Sessions sessions, World world) : base(address, port, world)
     {
@@ -25,7 +26,7 @@ public sealed class ServiceGate : Gate
     /// <summary>Tells an account something that it did not ask for.</summary>
     public void Push(string account, string service, string method, object? value)
     {
-        if (_links.TryGetValue(account, out GateLink? link))
+        if (_accounts.TryGetValue(account, out GateLink? link))
             link.Send(GateFrame.ServicePush, new MsPush { Service = service, Method = method, Params = Pack(value) });
     }
 
@@ -33,17 +34,17 @@ public sealed class ServiceGate : Gate
     {
         // The latest login counts, at both gates.
         World.SendHome(account);
-        if (_links.TryGetValue(account, out GateLink? before) && before != link)
+        if (_accounts.TryGetValue(account, out GateLink? before) && before != link)
             before.End();
         link.Account = account;
-        _links[account] = link;
+        _accounts[account] = link;
     }
 
     /// <summary>Whoever neither asks for anything nor plays makes room for others.</summary>
     private void ShowOutSleepers()
     {
         World.After(LookEvery, ShowOutSleepers);
-        foreach (var (account, link) in _links)
+        foreach (var (account, link) in _accounts)
         {
             if (link is not Neighbour && Environment.TickCount64 - link.LastHeard > SleepersGoAfter
                 && !World.Links.Any(playing => playing.Account == account))
@@ -88,11 +89,12 @@ public sealed class ServiceGate : Gate
         return reply;
     }
 
-    protected override void Ended(GateLink link)
+    /// <summary>Behind all that he still asked for: he may have gone before he was known.</summary>
+    protected override void Ended(GateLink link) => World.Post(() =>
     {
-        if (link.Account is { } account)
-            _links.TryRemove(new KeyValuePair<string, GateLink>(account, link));
-    }
+        if (link.Account is { } account && _accounts.GetValueOrDefault(account) == link)
+            _accounts.Remove(account);
+    });
 
     private static ByteString Pack(object? value) => UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(value));
 

@@ -5,10 +5,12 @@ namespace OrrinKRAE.Server;
 /// <summary>Parties: founding, inviting, leaving, leading.</summary>
 public sealed class PartyRequests(World world)
 {
+    /// <summary>All of them, also those whose members have lost their connections for a moment.</summary>
+    private readonly List<Party> _parties = [];
+
     public void Offer(RequestTable table)
     {
-        world.Came += player =>
-            world.Players.Select(other => other.Party).FirstOrDefault(party => party?.Keeps(player) == true)?.Return(player);
+        world.Came += player => _parties.Find(party => party.Keeps(player))?.Return(player);
         table.Ask<TeamCreateReq>(MessageId.CreateParty, (player, _) =>
         {
             if (player.Party is not null)
@@ -92,7 +94,8 @@ public sealed class PartyRequests(World world)
 
     private Party Found(Player player)
     {
-        player.Party = new Party(world.NextUnit(), player);
+        _parties.RemoveAll(party => party.Members.Count == 0);
+        _parties.Add(player.Party = new Party(world.NextUnit(), player));
         player.Link.Send(MessageId.PartyAll, player.Party.Whole(player));
         return player.Party;
     }

@@ -344,9 +344,22 @@ public sealed class Store : IDisposable
         }
         _flush.Wait();
         _file.Dispose();
-        File.Move(fresh, _path, overwrite: true);
+        Replace(fresh);
         _file = Open(_path, FileMode.Open);
         (_length, _flush) = (length, Task.FromResult(true));
+    }
+
+    private void Replace(string fresh)
+    {
+        try
+        {
+            File.Move(fresh, _path, overwrite: true);
+        }
+        catch (UnauthorizedAccessException exception)
+        {
+            // So some systems call a file that somebody else is just reading.
+            throw new IOException(exception.Message, exception);
+        }
     }
 
     /// <summary>Nobody else may write there: a second server on the same folder would forget what this one knows.</summary>

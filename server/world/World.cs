@@ -275,7 +275,7 @@ public sealed class World : IDisposable
 
     /// <summary>
     /// Writes down what has changed, and only then lets anybody hear of it. While it can't be written everybody waits a
-    /// little, and then goes home: for whoever comes again nothing has happened that he didn't hear of, and all that he did.
+    /// little, and then goes home: whoever comes again finds all that he has heard of.
     /// </summary>
     private void Confirm()
     {

@@ -10,8 +10,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     [Fact]
     public async Task Who_has_no_tickets_hears_what_they_cost_and_pays_only_when_he_wants()
     {
-        (await Visitor.ComeAsync(server.Address, "Penny")).Dispose();
-        server.Restart("Penny", penny => penny["Money"]![$"{Penny}"] = 160);
+        await server.PrepareAsync("Penny", penny => penny["Money"]![$"{Penny}"] = 160);
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Penny");
         using var desk = new Desk();
@@ -34,8 +33,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     [Fact]
     public async Task A_note_hangs_where_it_was_lost_until_it_is_found()
     {
-        (await Visitor.ComeAsync(server.Address, "Finder")).Dispose();
-        server.Restart("Finder", finder => (finder["X"], finder["Z"]) = (46, 12));
+        await server.PrepareAsync("Finder", finder => (finder["X"], finder["Z"]) = (46, 12));
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Finder");
         using var desk = new Desk();

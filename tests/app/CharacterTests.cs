@@ -44,9 +44,8 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
     [Fact]
     public async Task A_warden_wears_a_sword_learns_and_spends_a_point()
     {
-        (await Visitor.ComeAsync(server.Address, "Ivy")).Dispose();
         JsonObject Thing(int guid, int item, int count) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = count };
-        server.Restart("Ivy", character =>
+        await server.PrepareAsync("Ivy", character =>
         {
             (character["Job"], character["Level"], character["StatPoints"]) = (Warden, 10, 2);
             character["RankPoints"] = new JsonObject { ["1"] = 1 };

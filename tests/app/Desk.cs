@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -7,9 +8,6 @@ namespace OrrinKRAE.Mobile.Tests;
 /// thread belongs to it.</summary>
 public sealed class Desk : IDisposable
 {
-    /// <summary>In milliseconds. A busy machine takes its time.</summary>
-    private const long Patience = 30000;
-
     public Desk()
     {
         Host.Input.ScreenSize = new Vector2(1920, 1080);
@@ -63,7 +61,7 @@ public sealed class Desk : IDisposable
 
     public void Until(Func<bool> condition)
     {
-        for (long end = Environment.TickCount64 + Patience; !condition() && Environment.TickCount64 < end;)
+        for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
             Frame();
         Assert.True(condition());
     }

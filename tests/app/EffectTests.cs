@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -147,7 +148,7 @@ public sealed class EffectTests
 
         public void Until(Func<bool> condition)
         {
-            for (int i = 0; i < 5000 && !condition(); i++)
+            for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
             {
                 Host.Frame(0.001);
                 Thread.Sleep(1);

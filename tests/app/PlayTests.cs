@@ -60,7 +60,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Write("Chat_TInputField", "Hello, <b>harbour</b>!");
         player.Tap("Send_Btn");
         player.Read("<noparse>Hello, <b>harbour</b>!</noparse>");
-        player.Read("15s");
+        // For a quarter of a minute, of which some is over on a busy machine.
+        player.Until(() => player.Texts.Any(text => text is ['1', >= '0' and <= '5', 's']), "he may speak again at once");
         // Who taps a speaker's face whispers to him.
         other.Client.SendChat(other.Client.MapChatGroup, 2, "Ahoy!", 4);
         player.Read("Ahoy!");

@@ -43,10 +43,10 @@ public sealed class Player : IDisposable
         Thread.Sleep(2);
     }
 
-    public void Until(Func<bool> condition, string otherwise, double seconds = 15)
+    public void Until(Func<bool> condition, string otherwise)
     {
-        for (double end = _clock.Elapsed.TotalSeconds + seconds; !condition(); Frame())
-            Assert.True(_clock.Elapsed.TotalSeconds < end, $"{otherwise}. One reads: {string.Join(" | ", Texts)}");
+        for (TimeSpan end = _clock.Elapsed + Visitor.Patience; !condition(); Frame())
+            Assert.True(_clock.Elapsed < end, $"{otherwise}. One reads: {string.Join(" | ", Texts)}");
         Frame();
     }
 

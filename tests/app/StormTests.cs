@@ -53,7 +53,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         road.Weather = (_, words) => Interlocked.Increment(ref heard) == 1 ? words : [];
         player.Tap("Create_Btn");
         player.Until(() => player.Texts.Contains("Could not enter the world: the server did not answer in time"),
-            "nothing is told", seconds: 20);
+            "nothing is told");
 
         road.Weather = (_, words) => words;
         for (int tries = 0; tries < 3 && player.Page != App.Page.World; tries++)

@@ -9,8 +9,6 @@ namespace Vantor.Client.Tests;
 /// <summary>Frames and their protection, spoken to by a bare socket.</summary>
 public sealed class ChannelTests : IDisposable
 {
-    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(5);
-
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly BlockingCollection<(ushort Index, byte[] Body)> _frames = [];
     private readonly TaskCompletionSource<Exception?> _closed = new();
@@ -85,7 +83,7 @@ public sealed class ChannelTests : IDisposable
     {
         var (_, peer) = await OpenAsync();
         peer.Send(Convert.FromHexString(hex));
-        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(Limit))!.Message);
+        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(ScriptedServer.Limit))!.Message);
     }
 
     public static TheoryData<string, byte[]> Broken => new()
@@ -103,7 +101,7 @@ public sealed class ChannelTests : IDisposable
         new Rc4([1]).Process(hidden);
         peer.Send([2, 0, 0, 0, 10, 0, .. hidden]);
 
-        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(Limit))!.Message);
+        Assert.StartsWith(expected, (await _closed.Task.WaitAsync(ScriptedServer.Limit))!.Message);
         Assert.False(channel.IsOpen);
         Assert.StartsWith("connection to 127.0.0.1:", Assert.Throws<IOException>(() => channel.SendRaw(1, [])).Message);
     }
@@ -131,7 +129,7 @@ public sealed class ChannelTests : IDisposable
         var (_, peer) = await OpenAsync((_, index, _) => throw new InvalidDataException($"{index}"));
         peer.Send([2, 0, 0, 0, 7, 0, 2, 0, 0, 0, 8, 0]);
 
-        Assert.Equal("7", (await _closed.Task.WaitAsync(Limit))!.Message);
+        Assert.Equal("7", (await _closed.Task.WaitAsync(ScriptedServer.Limit))!.Message);
         Assert.Empty(_frames);
     }
 
@@ -148,7 +146,7 @@ public sealed class ChannelTests : IDisposable
         });
 
         Assert.Equal($"send to {channel.Remote} failed",
-            (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(Limit))).Message);
+            (await Assert.ThrowsAsync<IOException>(() => talking.WaitAsync(ScriptedServer.Limit))).Message);
         Assert.False(channel.IsOpen);
     }
 
@@ -160,7 +158,7 @@ public sealed class ChannelTests : IDisposable
         peer.Send([9, 0]);
         peer.Shutdown(SocketShutdown.Both);
 
-        Assert.Null(await _closed.Task.WaitAsync(Limit));
+        Assert.Null(await _closed.Task.WaitAsync(ScriptedServer.Limit));
     }
 
     private static byte[] Packed(byte[] plain)
@@ -171,13 +169,13 @@ public sealed class ChannelTests : IDisposable
         return packed.ToArray();
     }
 
-    private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, Limit)
+    private (ushort Index, byte[] Body) Take() => _frames.TryTake(out var frame, ScriptedServer.Limit)
         ? frame : throw new TimeoutException("no frame came");
 
     private static byte[] Receive(Socket peer, int count)
     {
         byte[] bytes = new byte[count];
-        peer.ReceiveTimeout = (int)Limit.TotalMilliseconds;
+        peer.ReceiveTimeout = (int)ScriptedServer.Limit.TotalMilliseconds;
         for (int at = 0; at < count;)
             at += peer.Receive(bytes, at, count - at, SocketFlags.None);
         return bytes;
@@ -190,7 +188,7 @@ public sealed class ChannelTests : IDisposable
         {
             also?.Invoke(sender, index, body);
             _frames.Add((index, body));
-        }, Limit);
+        }, ScriptedServer.Limit);
         channel.Closed += (_, error) => _closed.TrySetResult(error);
         return (channel, await accepted);
     }

@@ -16,7 +16,8 @@ namespace Vantor.Client.Tests;
 /// </summary>
 internal sealed class ScriptedServer : IDisposable
 {
-    public static readonly TimeSpan Limit = TimeSpan.FromSeconds(5);
+    /// <summary>How long a test waits for a fact. A busy machine takes its time.</summary>
+    public static readonly TimeSpan Limit = TimeSpan.FromSeconds(30);
     private static readonly RSA Key = RSA.Create(2048);
 
     private readonly TcpListener _web = new(IPAddress.Loopback, 0);

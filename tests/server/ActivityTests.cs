@@ -78,10 +78,9 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     [Fact]
     public async Task Hidden_notes_are_found_where_they_are_and_the_right_tune_is_rewarded_once()
     {
-        (await Visitor.ComeAsync(server.Address, "Melody")).Dispose();
         MovementRule movement = Rules.Read(ServerFixture.Content).Song.Movements[0];
         ClueRule clue = movement.Clues[0];
-        server.Restart("Melody", melody => (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2));
+        await server.PrepareAsync("Melody", melody => (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Melody");
         CommonActivityRes found = await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } });
         Assert.Equal((1, movement.Tune[0], true),
@@ -115,8 +114,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     public async Task Two_water_a_tree_and_a_stone_sings_once_a_day()
     {
         const int Favour = 110;
-        (await Visitor.ComeAsync(server.Address, "Gardener")).Dispose();
-        server.Restart("Gardener", gardener =>
+        await server.PrepareAsync("Gardener", gardener =>
         {
             (gardener["X"], gardener["Z"]) = (51, 86);
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = QuestState.Running } };

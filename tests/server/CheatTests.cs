@@ -9,12 +9,6 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
 {
     private const int DeepBreath = 1004;
 
-    private async Task PrepareAsync(string name, Action<JsonNode> change)
-    {
-        (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(name, change);
-    }
-
     [Fact]
     public async Task Nothing_is_paid_for_nothing()
     {
@@ -39,7 +33,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
         const long Meadow = 102;
         var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", "clover_meadow")));
         var (from, to) = Walled(ground);
-        await PrepareAsync("Ghost", character =>
+        await server.PrepareAsync("Ghost", character =>
             (character["Scene"], character["X"], character["Y"], character["Z"]) = (Meadow, from.X, from.Y, from.Z));
         using Visitor ghost = await Visitor.ComeAsync(server.Address, "Ghost");
         int placed = ghost.World.SelfPlacedVersion;
@@ -87,7 +81,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Points_buy_what_the_game_shows()
     {
         const int Might = Attributes.Might;
-        await PrepareAsync("Strong", character =>
+        await server.PrepareAsync("Strong", character =>
             (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
         await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");

@@ -43,12 +43,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }],
             "she does not answer");
 
-        using (EventInbox.Waiter refused = cory.Client.Inbox.Expect(e => e.IsGame(MessageId.Error)))
-        {
-            cory.Client.Whisper(Hake, "Ahoy!");
-            ClientEvent answer = await refused.WaitAsync(TimeSpan.FromSeconds(10));
-            Assert.Equal(Refusal.Away, Proto.Decode<APIErrorMsg>(answer.Body).ErrorCode);
-        }
+        Assert.Equal(Refusal.Away, await cory.RefusalAsync(() => cory.Client.Whisper(Hake, "Ahoy!")));
 
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
         await UntilFriendAsync(cory, Merle);
@@ -59,8 +54,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     [Fact]
     public async Task Whoever_comes_near_is_invited_and_may_lead()
     {
-        (await Visitor.ComeAsync(server.Address, "Della")).Dispose();
-        server.Restart("Della", della => (della["X"], della["Z"]) = (41, 46));
+        await server.PrepareAsync("Della", della => (della["X"], della["Z"]) = (41, 46));
         using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
         await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
@@ -96,8 +90,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
 
     private static async Task UntilFriendAsync(Visitor who, long friend)
     {
-        for (int i = 0; i < 100 && !(await who.Client.FriendsAsync()).Friends.Contains(friend); i++)
-            await Task.Delay(100);
-        Assert.Contains(friend, (await who.Client.FriendsAsync()).Friends);
+        for (double end = who.Now + Visitor.Patience.TotalSeconds; !(await who.Client.FriendsAsync()).Friends.Contains(friend);
+            await Task.Delay(100))
+            Assert.True(who.Now < end, $"{friend} is no friend");
     }
 }

@@ -23,7 +23,7 @@ public sealed class CreatureTests : IDisposable
         Assert.All(sootlings, lured => Assert.True(Astray(lured)));
         for (var waited = Stopwatch.StartNew(); sootlings.Any(Astray); Thread.Sleep(20))
         {
-            Assert.True(waited.Elapsed.TotalSeconds < 15, "they stand behind the corner for ever");
+            Assert.True(waited.Elapsed < Visitor.Patience, "they stand behind the corner for ever");
             foreach (Creature lured in sootlings)
                 lured.Think();
         }

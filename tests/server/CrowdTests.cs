@@ -47,6 +47,7 @@ public sealed class CrowdTests(ITestOutputHelper output) : IDisposable
                 }
                 crowd.Over = life == deaths;
                 server.Dispose();
+                Assert.Empty(server.Complaints);
                 var (lines, characters) = Ledger.Check(Path.Combine(data, "records.jsonl"), ClosedContent.Each);
                 output.WriteLine($"{lines} lines add up for {characters} characters; MB: {string.Join(' ', memory)}");
             }

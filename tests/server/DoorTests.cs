@@ -14,7 +14,7 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
     [InlineData("/mobile/data/server.json")]
     public async Task What_is_not_content_is_not_found(string path)
     {
-        using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
+        using var http = new HttpClient();
         using HttpResponseMessage answer = await http.GetAsync(new Uri(server.Address + path));
         Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
     }
@@ -54,7 +54,7 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
             await mute.GetStream().WriteAsync(Encoding.ASCII.GetBytes(beginning));
             try
             {
-                await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(TimeSpan.FromSeconds(30));
+                await mute.GetStream().CopyToAsync(Stream.Null).WaitAsync(Visitor.Patience);
             }
             catch (IOException)
             {

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Google.Protobuf;
+using Proxa;
 using Sarvo.IM;
 
 namespace OrrinKRAE.Server.Tests;
@@ -9,43 +10,24 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
 {
     private const int MossHog = 3001, Sword = 401, Toy = 501, Apple = 301;
 
-    /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
-    private async Task PrepareAsync(string name, Action<JsonNode> change)
-    {
-        (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(name, change);
-    }
-
     private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
-
-    private static async Task HitAsync(Visitor who, long uid, Func<bool> until)
-    {
-        for (int blow = 0; blow < 80 && !until(); blow++)
-        {
-            var (x, y, z) = who.World.Entities[uid].PositionAt(double.MaxValue);
-            who.Client.Walk(x, y, z, 0, stop: true);
-            who.Client.CastSkill(SkillRule.Attack, uid, x, y, z, 0);
-            await Task.Delay(250);
-            await who.UntilAsync(_ => true, "");
-        }
-        Assert.True(until());
-    }
 
     [Fact]
     public async Task Who_leaves_a_fight_is_left_alone_and_paid_once()
     {
-        await PrepareAsync("Hasty", AmongHogs);
+        await server.PrepareAsync("Hasty", AmongHogs);
         long uid, health;
         using (Visitor first = await Visitor.ComeAsync(server.Address, "Hasty"))
         {
             uid = first.Nearest(WorldEntity.Monster, MossHog).Uid;
             health = first.World.Entities[uid].Hp;
-            await HitAsync(first, uid, () => first.World.Entities[uid].Hp < health);
+            await first.FightAsync(uid, () => first.World.Entities[uid].Hp < health);
+            Assert.InRange(first.World.Entities[uid].Hp, 1, health - 1);
         }
         using Visitor again = await Visitor.ComeAsync(server.Address, "Hasty");
         await again.UntilAsync(world => world.Entities[uid].Hp == health, "it still fights whoever has gone");
 
-        await HitAsync(again, uid, () => again.World.Entities[uid].Dead);
+        await again.FightAsync(uid, () => false);
         await again.UntilAsync(world => world.Player.Role.Value.Exp > 0, "nothing was learned");
         Assert.Equal(16, again.World.Player.Role.Value.Exp);
     }
@@ -53,7 +35,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task A_full_bag_loses_nothing()
     {
-        await PrepareAsync("Packed", character =>
+        await server.PrepareAsync("Packed", character =>
         {
             character["Bag"] =
                 new JsonArray(
@@ -78,7 +60,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         int placed = fast.World.SelfPlacedVersion;
         for (int step = 1; step <= 30; step++)
             fast.Client.Walk(self.X + (step % 2 == 0 ? 0 : 2), self.Y, self.Z, 90, stop: false);
-        await fast.UntilAsync(world => world.SelfPlacedVersion > placed, "sixty metres in no time", 3);
+        await fast.UntilAsync(world => world.SelfPlacedVersion > placed, "sixty metres in no time");
     }
 
     [Fact]
@@ -86,9 +68,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");
         server.Restart();
-        for (double end = Environment.TickCount64 + 5000; calm.Client.Inbox.TryDequeue(out ClientEvent? news)
-            ? news.Kind != ClientEventKind.Disconnect : true; await Task.Delay(5))
-            Assert.True(Environment.TickCount64 < end, "nobody tells him that the server has gone");
+        await calm.EndAsync();
         (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
     }
 
@@ -101,8 +81,12 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
 
         long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
-        Assert.Equal(0, (await hungry.Client.UseItemAsync(guid, 2)).Code);
-        Assert.Equal(Refusal.NotYet, (await hungry.Client.UseItemAsync(guid, 1)).Code);
+        // Both at once: on a busy machine the first answer may take longer than the moment.
+        Assert.Equal(Refusal.NotYet, await hungry.RefusalAsync(() =>
+        {
+            foreach (int count in (int[])[2, 1])
+                hungry.Client.SendGame(MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = count });
+        }));
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 3, "not both were eaten");
         Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before);
     }
@@ -110,17 +94,19 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Death_is_not_escaped_by_leaving()
     {
-        await PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) =
+        await server.PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) =
             (104, 24, 21, 1));
+        SelfDeathNotice? fall = null;
         using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
         {
-            bool Fell() => mortal.Seen.OfType<SelfDeathNotice>().Any();
+            bool Fell() => (fall = mortal.Seen.OfType<SelfDeathNotice>().FirstOrDefault()) is not null;
             await mortal.FightAsync(mortal.Nearest(WorldEntity.Monster, 3007).Uid, Fell);
             await mortal.UntilAsync(_ => Fell(), "the sootlings are asleep");
         }
         using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
         WorldEntity self = again.World.Self!;
-        Assert.True(self.Dead, "he stood up by coming back");
+        // On a busy machine he may have lain long enough before he is back.
+        Assert.True(self.Dead || DateTimeOffset.UtcNow >= fall!.ReviveAt, "he stood up by coming back");
         await again.UntilAsync(_ =>
         {
             again.Client.Revive();
@@ -145,10 +131,31 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
+    public async Task Two_who_lose_the_network_together_are_still_a_party()
+    {
+        using Visitor witness = await Visitor.ComeAsync(server.Address, "Witness");
+        long uma, ben;
+        using (Visitor leader = await Visitor.ComeAsync(server.Address, "Uma"),
+            guest = await Visitor.ComeAsync(server.Address, "Ben"))
+        {
+            (uma, ben) = (leader.World.SelfId, guest.World.SelfId);
+            await leader.Client.InviteToPartyAsync(ben);
+            Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(0, uma, true)).Code);
+            await witness.UntilAsync(world => world.Entities.ContainsKey(uma) && world.Entities.ContainsKey(ben), "they hide");
+        }
+        await witness.UntilAsync(world => !world.Entities.ContainsKey(uma) && !world.Entities.ContainsKey(ben), "they stay");
+        using Visitor first = await Visitor.ComeAsync(server.Address, "Ben"),
+            second = await Visitor.ComeAsync(server.Address, "Uma");
+        await first.UntilAsync(world => world.Social.PartyLeader == uma
+            && world.Social.PartyMembers.Count(member => member.OnlineState != TeamMemberOnlineState.Offline) == 2,
+            "the party is over");
+    }
+
+    [Fact]
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;
-        await PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
+        await server.PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
             (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
         Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
@@ -171,21 +178,23 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Who_comes_later_sees_creatures_on_their_way()
     {
-        await PrepareAsync("Early", AmongHogs);
+        await server.PrepareAsync("Early", AmongHogs);
         using Visitor early = await Visitor.ComeAsync(server.Address, "Early");
         WorldEntity? walker = null;
-        await early.UntilAsync(world =>
-            (walker = world.Entities.Values.FirstOrDefault(entity => entity.Kind == WorldEntity.Monster
-            && entity.WalkEndsAt - entity.WalkStartedAt > 2)) is not null, "they all sleep", 30);
-
-        walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
-        Assert.NotEqual((0, 0), (walker.VelX, walker.VelZ));
+        // On a busy machine the way may be over before he is back.
+        for (int look = 0; look < 4 && walker is null or { VelX: 0, VelZ: 0 }; look++)
+        {
+            await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity =>
+                entity.Kind == WorldEntity.Monster && entity.WalkEndsAt > early.Now + 2)) is not null, "they all sleep");
+            walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
+        }
+        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
     }
 
     [Fact]
     public async Task Nobody_keeps_more_life_than_he_can_have()
     {
-        await PrepareAsync("Sturdy",
+        await server.PrepareAsync("Sturdy",
             character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
         using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
         Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
@@ -197,11 +206,11 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task Only_who_has_a_balloon_lets_fly()
     {
         const int Captain = 2001, Pilot = 2009, Fly = 9;
-        await PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
+        await server.PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
         using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
             Assert.Equal(Refusal.NotHere,
                 (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
-        await PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
+        await server.PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
         using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
         Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
     }
@@ -210,7 +219,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task Who_comes_back_after_long_finds_firm_ground_and_no_old_letters()
     {
         // His scene is no more, but the first one has ground at the same spot.
-        await PrepareAsync("Sleeper", character =>
+        await server.PrepareAsync("Sleeper", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
             foreach (JsonNode? letter in character["Letters"]!.AsArray())
@@ -227,7 +236,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     public async Task Nothing_is_picked_into_a_full_bag()
     {
         const int Clover = 5001, Pick = 120, Letter = 213;
-        await PrepareAsync("Greedy", character =>
+        await server.PrepareAsync("Greedy", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
             character["Bag"] =

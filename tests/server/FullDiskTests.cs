@@ -32,7 +32,7 @@ public sealed class FullDiskTests : IDisposable
                 Assert.Equal("The server has no room to save anything. Please try again later.", refusal.Message);
             }
             server.LimitFiles(null);
-            using Visitor again = await ComeWhenOpenAsync(server.Address);
+            using Visitor again = await Visitor.ComeWhenOpenAsync(server.Address, "Saver");
             Assert.Equal(1, again.World.Player.CountOf(Soup));
         }
         using var next = new ServerProcess(_folder);
@@ -48,20 +48,5 @@ public sealed class FullDiskTests : IDisposable
     {
         while (client.Inbox.TryDequeue(out ClientEvent? news))
             yield return news;
-    }
-
-    private static async Task<Visitor> ComeWhenOpenAsync(string address)
-    {
-        for (long end = Environment.TickCount64 + 10000; ; await Task.Delay(50))
-        {
-            try
-            {
-                return await Visitor.ComeAsync(address, "Saver");
-            }
-            catch (LoginRefusedException) when (Environment.TickCount64 < end)
-            {
-                // It has not yet noticed that there is room.
-            }
-        }
     }
 }

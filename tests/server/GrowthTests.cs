@@ -10,7 +10,7 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task A_novice_takes_a_job_and_learns_with_the_points_of_each_rank()
     {
-        await PrepareAsync("Ada", character =>
+        await server.PrepareAsync("Ada", character =>
         {
             (character["Level"], character["JobLevel"]) = (10, 9);
             character["RankPoints"] = new JsonObject { ["1"] = 1, ["2"] = 1 };
@@ -37,7 +37,7 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
     {
         JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true)];
-        await PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
+        await server.PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
         Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
         long accuracy = max.World.Player.Stat(Attributes.Accuracy);
@@ -52,7 +52,8 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task A_lent_mount_goes_home_and_another_one_steps_in()
     {
         const int Ram = 801, Hog = 803, Whistle = 308;
-        await PrepareAsync("Roy", character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
+        await server.PrepareAsync("Roy",
+            character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
         using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
         {
             Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, 1)).Code);
@@ -69,10 +70,4 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
 
     private static JsonObject Piece(int guid, int item, bool locked = false) =>
         new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1, ["Locked"] = locked };
-
-    private async Task PrepareAsync(string name, Action<JsonNode> change)
-    {
-        (await Visitor.ComeAsync(server.Address, name)).Dispose();
-        server.Restart(name, change);
-    }
 }

@@ -9,8 +9,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     [Fact]
     public async Task Two_found_a_guild_talk_in_it_and_leave()
     {
-        (await Visitor.ComeAsync(server.Address, "Ada")).Dispose();
-        server.Restart("Ada",
+        await server.PrepareAsync("Ada",
             ada => ada["Bag"] = new JsonArray(new JsonObject { ["Guid"] = 5, ["Item"] = Guilds.Seal, ["Count"] = 1 }));
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada"), bea = await Visitor.ComeAsync(server.Address, "Bea");
         Assert.Equal(Refusal.GuildNameTaken, (await ada.Client.CreateGuildAsync("tide", "")).Code);
@@ -45,8 +44,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Whoever_comes_by_the_guild_house_is_asked_in()
     {
         const int OddHalfpenny = 905;
-        (await Visitor.ComeAsync(server.Address, "Dora")).Dispose();
-        server.Restart("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
+        await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
         await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");
@@ -66,7 +64,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
         Assert.Equal(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
         Assert.True((await cory.Client.BrowseGuildsAsync("tide")).Reply!.Guilds.Single().IsApplyed);
-        await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking", 20);
+        await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");
         Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
 }

@@ -60,11 +60,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     [Fact]
     public async Task One_arrives_in_the_saddle_where_riding_is_allowed()
     {
-        using (Visitor _ = await Visitor.ComeAsync(server.Address, "Rory"))
-        {
-        }
         JsonObject Running() => new() { ["Status"] = QuestState.Running, ["Done"] = new JsonArray(0) };
-        server.Restart("Rory", character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
+        await server.PrepareAsync("Rory",
+            character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
 
         using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
         Assert.Equal(0, (await rory.Client.RideAsync(1, true)).Code);
@@ -86,13 +84,13 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         long uid = hog.Uid;
         await bo.FightAsync(uid, () => false);
         await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left)
-            || left.Dead, "the hog would not fall", 20);
+            || left.Dead, "the hog would not fall");
         await bo.UntilAsync(world => world.Player.Role.Value.Exp > experience && bo.Seen.OfType<RewardNotice>().Any(),
             "nothing was learned");
         Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);
         Assert.Contains(bo.Seen, notice => notice is DamageNotice { Amount: > 0 } hit && hit.TargetId == uid);
         await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
-        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back", 20);
+        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back");
     }
 
     [Fact]

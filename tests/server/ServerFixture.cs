@@ -23,6 +23,13 @@ public sealed class ServerFixture : IDisposable
         _server = Start();
     }
 
+    /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
+    public async Task PrepareAsync(string name, Action<JsonNode> change)
+    {
+        (await Visitor.ComeAsync(Address, name)).Dispose();
+        Restart(name, change);
+    }
+
     /// <summary>Changes somebody's character while the server is away.</summary>
     public void Restart(string name, Action<JsonNode> change) =>
         Restart(Character.Kind, character => (string?)character["Name"] == name, change);

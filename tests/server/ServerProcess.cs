@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
@@ -15,18 +16,27 @@ public sealed partial class ServerProcess : IDisposable
     {
         // A file at its limit shall be no more than a write that fails.
         const string Quietly = "trap '' XFSZ; exec dotnet \"$@\"";
-        var start = new ProcessStartInfo("sh") { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("sh") { RedirectStandardOutput = true, RedirectStandardError = true };
         string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
         foreach (string argument in (string[])["-c", Quietly, "sh", program, "--content", content ?? ServerFixture.Content,
             "--data", folder, "--port", "0"])
             start.ArgumentList.Add(argument);
         _process = Process.Start(start)!;
+        _process.ErrorDataReceived += (_, line) =>
+        {
+            if (line.Data is { } complaint)
+                Complaints.Enqueue(complaint);
+        };
+        _process.BeginErrorReadLine();
         Address = _process.StandardOutput.ReadLine()!.Split(' ')[^1].TrimEnd('.');
         // A full pipe would hold it up.
         _ = _process.StandardOutput.BaseStream.CopyToAsync(Stream.Null);
     }
 
     public string Address { get; }
+
+    /// <summary>What it said of its own faults; all of it once it has ended.</summary>
+    public ConcurrentQueue<string> Complaints { get; } = new();
 
     /// <summary>What it holds in memory now, in bytes.</summary>
     public long Memory

@@ -59,10 +59,11 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
                 .WhenAll(Enumerable.Range(0, 5).Select(i => Visitor.ComeAsync(process.Address, $"Buyer {i}")));
             CCommodityInfo offer = (await buyers[0].Client.TradeListingsAsync(Apple, 1)).Reply!.Data.DataList
                 .Single(offer => offer.ItemPrice == Dear);
-            Task[] business = [.. buyers
-                .Select(async buyer => told += (await buyer.Client.TradeBuyAsync(offer, 1, false)).Ok ? 1 : 0)];
+            Task<Answer>[] business = [.. buyers.Select(buyer => buyer.Client.TradeBuyAsync(offer, 1, false))];
             await Task.WhenAny(business);
             process.Dispose();
+            await Task.WhenAll(business.Select(deal => deal.ContinueWith(_ => { }, TaskScheduler.Default)));
+            told = business.Count(deal => deal is { IsCompletedSuccessfully: true, Result.Ok: true });
             foreach (Visitor buyer in buyers)
                 buyer.Dispose();
         }

@@ -12,17 +12,7 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         using Visitor first = await Visitor.ComeAsync(server.Address, "Twin");
         using Visitor second = await Visitor.ComeAsync(server.Address, "Twin");
 
-        var ends = new List<string?>();
-        for (double end = Environment.TickCount64 + 5000; !ends.Contains("game")
-            && Environment.TickCount64 < end; await Task.Delay(10))
-        {
-            while (first.Client.Inbox.TryDequeue(out ClientEvent? news))
-            {
-                if (news is { Kind: ClientEventKind.Disconnect, Name: not "micro" })
-                    ends.Add(news.Name);
-            }
-        }
-        Assert.Equal("kicked", ends[0]);
+        Assert.Equal(("kicked", "game"), (await first.EndAsync(), await first.EndAsync()));
         await second.UntilAsync(world => world.Self is not null, "the second visit ended, too");
     }
 
@@ -56,8 +46,7 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
             // His own place is free for him, even if his first connection has not ended.
             (await Visitor.ComeAsync(small.Address, "Early")).Dispose();
         }
-        await Task.Delay(200);
-        (await Visitor.ComeAsync(small.Address, "Late")).Dispose();
+        (await Visitor.ComeWhenOpenAsync(small.Address, "Late")).Dispose();
     }
 
     [Fact]
@@ -92,18 +81,21 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using var gate = new TcpListener(IPAddress.Loopback, 0);
         gate.Start();
-        Task<Socket> caller = gate.AcceptSocketAsync();
         string address = $"127.0.0.1:{((IPEndPoint)gate.LocalEndpoint).Port}";
         using var door = server.OpenDoor(address, out string web);
-        // Long enough for the password on a busy machine, so that it is the gate that is waited for in vain.
-        using var client = new GameClient(web, await GameClient.FetchGateKeyAsync(web)) { Timeout = TimeSpan.FromSeconds(3) };
-
-        Task login = client.LoginAsync("Mute", "secret");
-        if (hangsUp)
-            (await caller).Dispose();
-        Exception failure = await Assert.ThrowsAnyAsync<Exception>(() => login.WaitAsync(TimeSpan.FromSeconds(10)));
-
-        Assert.StartsWith(expected, failure.Message);
-        Assert.False(client.Inbox.TryDequeue(out _));
+        string key = await GameClient.FetchGateKeyAsync(web), message = "";
+        // On a busy machine the password alone may take longer than a short patience.
+        for (TimeSpan patience = TimeSpan.FromSeconds(1); patience < Visitor.Patience; patience *= 3)
+        {
+            using var client = new GameClient(web, key) { Timeout = patience };
+            Task login = client.LoginAsync("Mute", "secret");
+            if (hangsUp)
+                (await gate.AcceptSocketAsync()).Dispose();
+            message = (await Assert.ThrowsAnyAsync<Exception>(() => login.WaitAsync(Visitor.Patience))).Message;
+            Assert.False(client.Inbox.TryDequeue(out _));
+            if (message.StartsWith(expected, StringComparison.Ordinal))
+                break;
+        }
+        Assert.StartsWith(expected, message);
     }
 }

@@ -1,52 +1,111 @@
 using System.Diagnostics;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>Somebody who plays without a picture: the client library, its world model, and some patience.</summary>
 public sealed class Visitor : IDisposable
 {
+    /// <summary>How long a test waits for a fact. A busy machine takes its time.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+
     private readonly Stopwatch _clock = Stopwatch.StartNew();
 
     private Visitor(GameClient client)
     {
         Client = client;
-        World = new WorldState(() => _clock.Elapsed.TotalSeconds);
+        World = new WorldState(() => Now);
     }
 
     public GameClient Client { get; }
     public WorldState World { get; }
     public List<WorldNotice> Seen { get; } = [];
 
+    /// <summary>By the clock of his world, in seconds.</summary>
+    public double Now => _clock.Elapsed.TotalSeconds;
+
     public static async Task<Visitor> ComeAsync(string address, string name, string password = "secret")
     {
         var visitor = new Visitor(new GameClient(address, await GameClient.FetchGateKeyAsync(address)));
-        await visitor.Client.LoginAsync(name, password);
-        await visitor.Client.EnterGateAsync();
-        if (visitor.Client.Roles.Count == 0)
-            Assert.Equal(0, (await visitor.Client.CreateRoleAsync(name, 1000, 1, 701)).Result);
-        while (visitor.Client.Inbox.TryDequeue(out _))
+        try
+        {
+            await visitor.EnterAsync(name, password);
+        }
+        catch
+        {
+            visitor.Dispose();
+            throw;
+        }
+        return visitor;
+    }
+
+    /// <summary>Asks again and again until there is a place for him.</summary>
+    public static async Task<Visitor> ComeWhenOpenAsync(string address, string name)
+    {
+        for (var waited = Stopwatch.StartNew(); ; await Task.Delay(100))
+        {
+            try
+            {
+                return await ComeAsync(address, name);
+            }
+            catch (Exception refusal) when (refusal is LoginRefusedException or IOException && waited.Elapsed < Patience)
+            {
+                // The server has not yet noticed that it has room.
+            }
+        }
+    }
+
+    private async Task EnterAsync(string name, string password)
+    {
+        await Client.LoginAsync(name, password);
+        await Client.EnterGateAsync();
+        if (Client.Roles.Count == 0)
+            Assert.Equal(0, (await Client.CreateRoleAsync(name, 1000, 1, 701)).Result);
+        while (Client.Inbox.TryDequeue(out _))
         {
         }
-        await visitor.Client.EnterWorldAsync(visitor.Client.Roles[0].Id);
-        await visitor.UntilAsync(world => world.Self is not null && world.Player.Tasks.Value.Infos.Count > 0,
+        await Client.EnterWorldAsync(Client.Roles[0].Id);
+        // His figures come behind all his records.
+        await UntilAsync(world => world.Self is not null && world.Player.Stats.ContainsKey(Attributes.Accuracy),
             "the world did not open");
-        return visitor;
+    }
+
+    /// <summary>Waits until his visit ends, and tells how.</summary>
+    public async Task<string> EndAsync()
+    {
+        for (TimeSpan end = _clock.Elapsed + Patience; ; await Task.Delay(5))
+        {
+            while (Client.Inbox.TryDequeue(out ClientEvent? news))
+            {
+                if (news is { Kind: ClientEventKind.Disconnect, Name: not "micro" })
+                    return news.Name;
+            }
+            Assert.True(_clock.Elapsed < end, "nobody tells him that it is over");
+        }
+    }
+
+    /// <summary>Sends something, and gives the first refusal that comes.</summary>
+    public async Task<long> RefusalAsync(Action ask)
+    {
+        using EventInbox.Waiter refused = Client.Inbox.Expect(e => e.IsGame(MessageId.Error));
+        ask();
+        return Proto.Decode<APIErrorMsg>((await refused.WaitAsync(Patience)).Body).ErrorCode;
     }
 
     /// <summary>Chooses his character once more, and gives the world as he is then told of it.</summary>
     public async Task<WorldState> ComeAgainAsync()
     {
         await Client.EnterWorldAsync(World.SelfId);
-        var anew = new WorldState(() => _clock.Elapsed.TotalSeconds);
+        var anew = new WorldState(() => Now);
         while (Client.Inbox.TryDequeue(out ClientEvent? news))
             anew.Apply(news);
         return anew;
     }
 
     /// <summary>Lives on until something is true.</summary>
-    public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise, double seconds = 10)
+    public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise)
     {
-        for (double end = _clock.Elapsed.TotalSeconds + seconds; ;)
+        for (TimeSpan end = _clock.Elapsed + Patience; ;)
         {
             while (Client.Inbox.TryDequeue(out ClientEvent? news))
                 World.Apply(news);
@@ -59,7 +118,7 @@ public sealed class Visitor : IDisposable
             }
             if (condition(World))
                 return;
-            Assert.True(_clock.Elapsed.TotalSeconds < end, otherwise);
+            Assert.True(_clock.Elapsed < end, otherwise);
             await Task.Delay(10);
         }
     }
@@ -109,8 +168,8 @@ public sealed class Visitor : IDisposable
     /// <summary>Goes after a creature and strikes, until one of them is dead or it is enough.</summary>
     public async Task FightAsync(long uid, Func<bool> enough)
     {
-        for (int blow = 0; blow < 60 && !enough() && World.Entities.TryGetValue(uid, out WorldEntity? alive)
-            && !alive.Dead; blow++)
+        for (TimeSpan end = _clock.Elapsed + Patience; _clock.Elapsed < end && !enough()
+            && World.Entities.TryGetValue(uid, out WorldEntity? alive) && !alive.Dead;)
         {
             var (x, y, z) = alive.PositionAt(double.MaxValue);
             Client.Walk(x, y, z, 0, stop: true);

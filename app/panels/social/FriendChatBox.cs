@@ -116,8 +116,9 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         view.Text(layout.Level).Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
         view.Text(layout.Level + 1).Quote(card.Name);
         view.Rect(7).Show(!_friends.Has(_partner));
-        _lines.Show([.. _chat.With(_partner).Select(line =>
-            new StackedCell(line.FromMe ? RightPrefab : LeftPrefab, line, bubble => ShowLine(bubble, line)))]);
+        // Who he is may be known only after his lines.
+        _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab,
+            (line, card.Level), bubble => ShowLine(bubble, line)))]);
     }
 
     private void ShowLine(UiView bubble, ChatLine line)

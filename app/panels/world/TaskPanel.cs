@@ -11,25 +11,25 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
     private readonly bool[] _folded = new bool[2];
     private List<(TaskInfo Info, TaskRow Row)> _current = [];
     private List<(TaskInfo Info, TaskRow Row)> _available = [];
+    private long _chosen;
 
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
+        (_chosen, _log.Asked) = (_log.Asked, 0);
         if (view.Fill(view.Rect(0), "ui_sys_taskwidget") is not { } tasks)
             return;
         UiView? current = tasks.Nested(tasks.Rect(1)), available = tasks.Nested(tasks.Rect(2));
         current?.Button(0).OnTap(() => _folded[0] = !_folded[0]);
         available?.Button(0).OnTap(() => _folded[1] = !_folded[1]);
         When(() => game.Me.Tasks.Changes, Read);
-        When(() => (game.Me.Tasks.Changes, _log.Chosen, _folded[0], _folded[1]), () =>
+        When(() => (game.Me.Tasks.Changes, _chosen, _folded[0], _folded[1]), () =>
         {
             ShowGroup(current, _current, _folded[0]);
             ShowGroup(available, _available, _folded[1]);
         });
-        When(() => (game.Me.Tasks.Changes, _log.Chosen, game.World.SceneEntry), () => ShowChosen(tasks));
+        When(() => (game.Me.Tasks.Changes, _chosen, game.World.SceneEntry), () => ShowChosen(tasks));
     }
-
-    protected override void Closed() => _log.Chosen = 0;
 
     private (TaskInfo Info, TaskRow Row) Find(long id) => _current.Concat(_available)
         .FirstOrDefault(quest => quest.Info.TaskId == id);
@@ -38,8 +38,8 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
     private void Read()
     {
         (_current, _available) = (_log.Current, _log.Available);
-        if (Find(_log.Chosen).Row is null)
-            _log.Chosen = (_current.Find(quest => quest.Info.Follow).Info ?? _current.Concat(_available).FirstOrDefault()
+        if (Find(_chosen).Row is null)
+            _chosen = (_current.Find(quest => quest.Info.Follow).Info ?? _current.Concat(_available).FirstOrDefault()
                 .Info)?.TaskId ?? 0;
     }
 
@@ -52,14 +52,14 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         header.Rect(0).Show("ui_sys_task_type_cellwidget", quests, (cell, quest) =>
         {
             cell.Text(0).Say(quest.Row.Tag.Length == 0 ? quest.Row.Name : $"{quest.Row.Tag} {quest.Row.Name}");
-            cell.Image(1).Show(quest.Info.TaskId == _log.Chosen);
-            cell.Button(0).OnTap(() => _log.Chosen = quest.Info.TaskId);
+            cell.Image(1).Show(quest.Info.TaskId == _chosen);
+            cell.Button(0).OnTap(() => _chosen = quest.Info.TaskId);
         });
     }
 
     private void ShowChosen(UiView view)
     {
-        var (info, row) = Find(_log.Chosen);
+        var (info, row) = Find(_chosen);
         view.Rect(14).Show(row is null);
         view.Rect(3).Show(row is not null);
         if (row is null)

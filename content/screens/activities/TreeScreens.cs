@@ -14,7 +14,7 @@ public static class TreeScreens
         new("ui_sys_adventuregroup_treewidget", Group("Tree",
             Group("Carers", List("Groups", 1088, 112).Slot("loop", 0)
                 .Shows("ui_sys_adventuregroup_tree_maintenancelistwidget", 6)).Slot("rect", 0),
-            Empty("Nobody waters this sapling yet. It is looking at you.", "sign_sproutoutline").Slot("rect", 2)
+            Empty("Nobody waters this sapling yet.\nIt is looking at you.", "sign_sproutoutline").Slot("rect", 2)
                 .Pin(Spot.Center, 0, 0, 640, 240).Off(),
             Group("Growth", Enumerable.Range(0, 4).Select(Stage)).Slot("rect", 3).Off())),
         new("ui_sys_adventuregroup_tree_maintenancelistwidget",

@@ -6,6 +6,9 @@ namespace OrrinKRAE.Content;
 /// <summary>The chat: the box on the main screen, and the panel with channels, bubbles and a line to write.</summary>
 public static class ChatScreens
 {
+    /// <summary>A bubble is as high as its picture, which comes only after the lines have found their places.</summary>
+    public const float Lowest = 64;
+
     private const float BoxWide = 536, Wide = 940, Avatar = 72;
 
     public static IEnumerable<ScreenFile> All =>
@@ -25,7 +28,7 @@ public static class ChatScreens
         new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight)),
         new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
-            Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, -6, -6))
+            Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, 2, 2))
                 .Sized(110, 112)),
     ];
 
@@ -112,7 +115,7 @@ public static class ChatScreens
             .Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
         Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft,
             "Content_TTxt", wrap: true)).Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }),
-            ("exp", new[] { 1, 0 }));
+            ("exp", new[] { 1, 0 })).AtLeast(Lowest);
         return Group(name, Face().Loose().Pin(right ? Spot.TopRight : Spot.TopLeft, 4, 8, Avatar, Avatar), head, words)
             .Part("vlg", ("pad", new[] { right ? 160 : Avatar + 20, right ? Avatar + 20 : 160, 8, 12 }), ("sp", 4),
                 ("al", right ? 2 : 0), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(Wide, 110);

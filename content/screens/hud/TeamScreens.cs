@@ -14,7 +14,7 @@ public static class TeamScreens
         new("ui_sys_main_teamup_task_listwidget", Quest()),
         new("ui_sys_main_teamup_task_listcellwidget", Group("Goal",
             Image("sign_check", "Done", Good).Slot("img", 0).Pin(Spot.Left, 0, 0, 22, 22).Off(),
-            Text("Defeat Mossback", 22, White, Spot.Left).Slot("txt", 0).Fill(28, 0, 96, 0),
+            Text("Defeat Mossback", 22, White, Spot.Left).Set("txt", "auto", new[] { 16, 22 }).Slot("txt", 0).Fill(28, 0, 84, 0),
             Text("2", 22, Gold, Spot.Right, bold: true).Slot("txt", 1).Pin(Spot.Right, 44, 0, 50, 30),
             Text("/5", 22, Soft, Spot.Left).Slot("txt", 2).Pin(Spot.Right, 0, 0, 44, 30))
             .Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })).Sized(360, 30)),

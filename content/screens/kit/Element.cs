@@ -163,6 +163,9 @@ public sealed class Element(string name)
     /// <summary>The group around it leaves it where it is.</summary>
     public Element Loose() => Part("le", ("ig", 1));
 
+    /// <summary>A group gives it the height that what is in it needs, and never less than this.</summary>
+    public Element AtLeast(float height) => Part("le", ("min", new[] { 0, height }), ("pref", new[] { -1, -1 }));
+
     /// <summary>Its children stand one below the other, as high as they need.</summary>
     public Element Stacked(int edge, int gap) =>
         Part("vlg", ("pad", new[] { edge, edge, edge / 2, edge / 2 }), ("sp", gap), ("ctl", new[] { 1, 1 }),

@@ -23,7 +23,7 @@ public static class DialogScreens
     {
         Element Choice(Element button, int rect, int at) =>
             Group(button.Name, button.Slot("btn", at).Texts(at).Fill()).Slot("rect", rect)
-            .Sized(352, Button);
+            .Sized((Wide - Edge * 2 - 16) / 2, Button);
         return Group("Window").Part("empty").With(
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
             Text("Friendly Reminder", Large, Gold, bold: true).Slot("txt", 9),

@@ -82,7 +82,8 @@ public static class FriendScreens
         float face = FaceSize + 20;
         Element words = Image(frame, "Bubble").With(
             Text("A fine day for a walk to the meadow.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 8))
-            .Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 }));
+            .Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 }))
+            .AtLeast(ChatScreens.Lowest);
         return Group(name,
             Avatar(FaceSize).Slot("rect", 1).Loose().Pin(side, 4, 8, FaceSize, FaceSize),
             Text("Tilda Reed", Small, Soft, side).Slot("txt", 0)

@@ -28,8 +28,8 @@ public static class MapScreens
         new("ui_sys_mapcontent_citywidget", Group("City",
             Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Center, 0, 0, 240, 200),
             Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0))
-                .Pin(Spot.Bottom, 0, 0, 232, 48),
-            Tap("Click_ClickEvent")).Pin(Spot.Center, 0, 0, 260, 350)),
+                .Pin(Spot.Bottom, 0, 0, 216, 48),
+            Tap("Click_ClickEvent").Fill(22, 75, 22, 0)).Pin(Spot.Center, 0, 0, 260, 350)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>

@@ -14,9 +14,10 @@ public static class QuestScreens
             Group("Content").Slot("rect", 0).Shows("ui_sys_taskwidget").Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_taskwidget", Quests()),
         new("ui_sys_task_type_cellwidget", Pressed(Image("card", "Cell_Btn"), 0.99f).Slot("btn", 0)
-            .With(Image("card_on", "Select").Slot("img", 1).Off(),
-            Text("Story  New in Town", Normal, White, Spot.Left, wrap: true).Slot("txt", 0).Fill(24, 5, 24, 5))
-                .Part("le", ("min", new[] { 0, Cell })).Sized(Side, Cell)),
+            .With(Image("card_on", "Select").Loose().Slot("img", 1).Fill().Off(),
+            Text("Story  New in Town", Normal, White, Spot.Left, wrap: true).Slot("txt", 0))
+                .Part("vlg", ("pad", new[] { 24, 24, 5, 5 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 1 }))
+                .AtLeast(Cell).Sized(Side, Cell)),
         new("ui_sys_task_listwidget", Goal()),
     ];
 
@@ -60,13 +61,14 @@ public static class QuestScreens
 
     private static Element Goal()
     {
-        Element open = Image("slot", "Open").SeenInStates(1, 0).Pin(Spot.Left, 0, 0, 32, 32),
-        done = Image("sign_check", "Done", Good).SeenInStates(0, 1).Pin(Spot.Left, 0, 0, 32, 32).Off();
-        Element text = Text("Defeat Moss Hog", Normal, White, Spot.Left, wrap: true).InStates(White, Good).Slot("txt", 0)
-            .Fill(48, 0, 160, 0);
+        Element open = Image("slot", "Open").SeenInStates(1, 0).Loose().Pin(Spot.Left, 0, 0, 32, 32),
+        done = Image("sign_check", "Done", Good).SeenInStates(0, 1).Loose().Pin(Spot.Left, 0, 0, 32, 32).Off();
+        Element text = Text("Defeat Moss Hog", Normal, White, Spot.Left, wrap: true).InStates(White, Good)
+            .Slot("txt", 0);
         Element count = Text("2/5", Normal, Gold, Spot.Right, bold: true).InStates(Gold, Good).Slot("txt", 1)
-            .Pin(Spot.Right, 0, 0, 150, 40);
-        return Group("Goal", open, done, text, count, States("State", open, done, text, count).Slot("gsw", 0))
-            .Part("le", ("min", new[] { 0, 44 })).Sized(1090, 44);
+            .Loose().Pin(Spot.Right, 0, 0, 150, 40);
+        return Group("Goal", open, done, text, count, States("State", open, done, text, count).Loose().Slot("gsw", 0))
+            .Part("vlg", ("pad", new[] { 48, 160, 4, 4 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 1 }))
+            .AtLeast(44).Sized(1090, 44);
     }
 }

@@ -54,7 +54,7 @@ public static class StoryScreens
     private static Element Notes()
     {
         Element Side(string side, bool left, int title, int text, int number, int small, int big) => Group(side + "Page",
-            Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 56, 56),
+            Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 96, 96),
             Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
                 wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
             Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
