@@ -9,7 +9,7 @@ public static class QuestData
     {
         n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)
             .Where(text => text.Length > 0)),
-        tag = quest.Main ? "Story" : "Favour", st = quest.Main ? "The Harbour" : "People", ty = quest.Main ? 1 : 2,
+        tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : "People", ty = quest.Main ? 1 : 2,
             gu = quest.Main ? 0 : 1,
         pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
             new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),

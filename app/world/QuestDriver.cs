@@ -53,8 +53,12 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         _ => target[^1],
     };
 
-    /// <summary>Has it a count to show? To talk, to go somewhere and to listen is told by the quest's own words.</summary>
-    public static bool Counts(long[] goal) => goal is [not (TalkObjective or AreaObjective or PlotObjective), ..];
+    /// <summary>
+    /// Has it a count to show? To talk, to go somewhere, to listen and what else is done once is told by the quest's own words.
+    /// </summary>
+    public static bool Counts(long[] goal) =>
+        goal is [KillObjective or KillAssistObjective or CollectObjective or SubmitObjective, ..]
+        || (goal is [not (TalkObjective or AreaObjective or PlotObjective), ..] && Required(goal) > 1);
 
     /// <summary>What a goal asks for.</summary>
     public static string Describe(long[] goal, GameDataStore? data)

@@ -27,7 +27,7 @@ public static class Collection
         Totem(621, "Gull Totem", "white", 1, 70, "Watches the sea, and your sandwich."),
         Totem(622, "Hog Totem", "green", 2, 110, "Carved by somebody who had never seen a hog, but had been told."),
         Totem(623, "Lamp Totem", "gold", 2, 140, "Lampwrights put one under the pillow and sleep badly."),
-        Totem(624, "Ram Totem", "blue", 3, 260, "Good for the weather, says Bell. She does not say which."),
+        Totem(624, "Ram Totem", "blue", 3, 260, "Good for the weather, says Bell. She doesn't say which."),
         Totem(625, "Stump Totem", "brown", 4, 680, "Made from a piece that fell off by itself. Honestly."),
     ];
 

@@ -48,7 +48,8 @@ public static class Facts
         if (item.Mount > 0)
         {
             string mount = Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name;
-            yield return $"The {mount} is yours for {item.MountHours} hours";
+            string time = item.MountHours > 48 ? $"{item.MountHours / 24} days" : $"{item.MountHours} hours";
+            yield return $"The {mount} is yours for {time}";
         }
         if (item.Holds.Length > 0)
         {

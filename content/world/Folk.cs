@@ -86,17 +86,17 @@ public static class Folk
 
     public static IReadOnlyList<Creature> Creatures { get; } =
     [
-        new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 550, 2), (301, 120, 1), (601, 25, 1)] },
+        new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 850, 1), (301, 120, 1), (601, 25, 1)] },
         new(3002, "Puddling", "creature_puddling", 3, 115, 11, 2, 26, 17) { Speed = 2,
             Drops = [(202, 550, 2), (303, 90, 1), (602, 25, 1)] },
         new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 135, 10, 3, 40, 27) { Speed = 2.8f,
             Drops = [(203, 1000, 1), (303, 100, 1), (603, 22, 1)] },
         new(3004, "Cloudram", "creature_cloudram", 7, 220, 14, 5, 58, 38) { Scale = 0.9f,
-            Drops = [(204, 550, 2), (302, 90, 1), (604, 22, 1)] },
+            Drops = [(204, 850, 1), (302, 90, 1), (604, 22, 1)] },
         new(3005, "Thornfox", "creature_thornfox", 9, 180, 12, 5, 78, 52) { Speed = 3.3f,
             Drops = [(205, 550, 2), (302, 110, 1), (606, 18, 1)] },
         new(3006, "Cobblesnail", "creature_cobblesnail", 11, 300, 18, 11, 104, 70) { Speed = 1.3f, Heavy = true,
-            Drops = [(206, 600, 3), (212, 120, 1), (607, 18, 1)] },
+            Drops = [(206, 850, 2), (212, 120, 1), (607, 18, 1)] },
         new(3007, "Sootling", "creature_sootling", 6, 120, 8, 3, 48, 32) { Speed = 3, Fierce = true,
             Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
         new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f,

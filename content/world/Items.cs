@@ -81,11 +81,11 @@ public static class Items
     [
         new(201, "Moss Tuft", "leaf_green", "Soft, green, and slightly ticklish.") { Price = 4, Trade = 1 },
         new(202, "Puddle Drop", "drop_blue", "It wobbles when you think of rain.") { Price = 5, Trade = 1 },
-        new(203, "Lantern Glow", "lamp_gold", "Keeps shining for a while. Do not shake.") { Price = 8, Quality = 2, Trade = 1 },
+        new(203, "Lantern Glow", "lamp_gold", "Keeps shining for a while. Don't shake it.") { Price = 8, Quality = 2, Trade = 1 },
         new(204, "Cloud Wool", "cloud_white", "Lighter than it has any right to be.") { Price = 10, Quality = 2, Trade = 1 },
         new(205, "Thorn Whisker", "thorn_orange", "Handle with gloves, or with an apology.") { Price = 12, Trade = 1 },
         new(206, "Cobble Chip", "stone_violet", "A snail paved its own house with this.") { Price = 12, Trade = 1 },
-        new(207, "Soot Button", "button_black", "Sootlings do not wear coats. Nobody knows why they need buttons.") { Price = 14,
+        new(207, "Soot Button", "button_black", "Sootlings don't wear coats. Nobody knows why they need buttons.") { Price = 14,
             Trade = 1 },
         new(208, "Paper Feather", "feather_white", "Covered in very small handwriting.") { Price = 20, Quality = 3, Trade = 1 },
         new(209, "Grumbling Splinter", "wood_brown", "If you hold it to your ear it complains about the weather.") { Price = 80,
@@ -96,7 +96,7 @@ public static class Items
         new(212, "Harbour Stone", "gem_blue", "The smith can make something better with this.") { Price = 60, Quality = 3,
             Trade = 1 },
         new(213, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.") { Type = Curio, Stack = 1 },
-        new(214, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it is not funny.") { Type = Curio, Stack = 20 },
+        new(214, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.") { Type = Curio, Stack = 20 },
     ];
 
     private static IEnumerable<Item> Remedies() =>
@@ -131,7 +131,7 @@ public static class Items
             Models = ("", "weapon_stormblade") },
         new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1,
             Price = 30, Worn = [(104, 6)], Models = ("", "weapon_lampstaff") },
-        new(412, "Glow Staff", "staff_gold", "The beetle inside does not mind. It has a window.") { Type = Equipment,
+        new(412, "Glow Staff", "staff_gold", "The beetle inside doesn't mind. It has a window.") { Type = Equipment,
             SubType = Staff, Part = 2, Stack = 1, Quality = 3, Level = 8, Price = 900, Worn = [(104, 26), (102, 30)], Trade = 1,
             Models = ("", "weapon_moonstaff") },
         new(415, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.") { Type = Equipment, SubType = Tool, Part = 8,

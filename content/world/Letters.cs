@@ -30,7 +30,7 @@ public static class Letters
             + "and knock where you like the emblem. Some let everybody in. Some want to think about it.")
             { Guild = true },
         new("Lotte", "Three wishes, no strings",
-            "I keep the raffle on the pier. It's the red apron, you can't miss me.\n\nHere are three tickets. Everybody wins "
+            "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are three tickets. Everybody wins "
             + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 3)] },
         new("Harbour Office", "", "") { Template = 1, Gifts = [(301, 5), (303, 3), (306, 1)] },
     ];

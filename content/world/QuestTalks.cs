@@ -39,9 +39,11 @@ public static class QuestTalks
             Done("It was. But it came.", 19)],
         [3020] = [Say(2001, "There you are! One chair is left, next to the gentleman with the leaves. Sit down, PlayerName. You "
             + "have brought the post."), Done("I'll sit down.", 20, ["40", "2"])],
-        [3103] = [Say(2013, "I used to be a pirate. Then I sat down. It has been a very good decision."), Done("Sit well.", 103)],
+        [3103] = [Say(2013, "I used to be a pirate. Then I sat down. It was a very good decision."),
+            Say(2013, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
+            Done("Sit well.", 103)],
         [3106] = [Say(2007, "It's still steaming! I've never had soup that was faster than me."), Done("Enjoy it, Wick.", 106)],
-        [3107] = [Say(2014, "Two tickets, as good as yours. One ticket, one draw, and everybody wins something."),
+        [3107] = [Say(2014, "These two tickets are yours. One ticket, one draw, and everybody wins something."),
             Say(2014, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],

@@ -214,14 +214,14 @@ public static class Quests
     [
         new(101, "Pim's Garden",
             "Pim wants a garden hog of his own. A little moss would do.", 2006,
-            Collect(201, 6, "Collect 6 Moss Tufts", Fields, 10201))
+            Collect(201, 6, "Collect 6 Moss Tufts from the Moss Hogs", Fields, 10201))
         {
             Main = false, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(501, 1)],
             Thanks = "It already has feet! No, those are mine. It's on my feet.",
         },
         new(102, "Floating Sheep",
-            "Bell's rams have drifted off. Their wool comes down on its own; her pride does not.", 2012,
-            Collect(204, 5, "Collect 5 tufts of Cloud Wool", Fields, 10205))
+            "Bell's rams have drifted off, and they won't come down for her. A little of their wool would be a comfort.", 2012,
+            Collect(204, 5, "Collect 5 tufts of Cloud Wool from the Cloudrams", Fields, 10205))
         {
             Main = false, Asker = 2012, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240,
                 Gifts = [(502, 1)],
@@ -235,21 +235,22 @@ public static class Quests
             Main = false, ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)],
         },
         new(104, "Soup for the Lamplighter",
-            "Wick is cold. Granny's soup is warm. The mushrooms are in between.", 2007,
+            "Wick is cold. He has a fire, a pot and a spoon, and nothing to put between them. Whispercaps would do.", 2007,
             Collect(211, 4, "Pick 4 Whispercaps in the wood", Forest, 5002))
         {
             Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)],
-            Thanks = "I can feel my toes. Hello, toes.",
+            Thanks = "Soup! I can feel my toes. Hello, toes.",
         },
         new(105, "House Bricks",
             "Tobb would like to know what cobblesnails build with. Ask them firmly.", 2003,
-            Collect(206, 8, "Collect 8 Cobble Chips", Forest, 10302))
+            Collect(206, 8, "Collect 8 Cobble Chips from the Cobblesnails", Forest, 10302))
         {
             Main = false, After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(212, 2)],
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody",
-            "Granny's soup is hot now. In three minutes it is a sad pudding. Bring it to Wick in Whisper Wood!", 0,
+            "Granny has heard what Wick calls soup. Hers is hot for three minutes, then it is a sad "
+                + "pudding. Run! If it gets cold, she has more.", 0,
             Talk(2007, Forest, 3106, "Bring the hot soup to Wick within 3 minutes"))
         {
             Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,

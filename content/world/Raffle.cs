@@ -1,6 +1,6 @@
 namespace OrrinKRAE.Content;
 
-/// <summary>Lotte's raffle on the pier: tickets, prizes, and how likely each of them is.</summary>
+/// <summary>Lotte's raffle by the square: tickets, prizes, and how likely each of them is.</summary>
 public static class Raffle
 {
     public const int Ticket = 701, Stone = 1250718;

@@ -51,7 +51,7 @@ public static class Talks
             Ask("Is there anything for me?", ["25", "0", "0", "UI_Sys_MailPanel"]), Ask("I'll look into my letters later.", End)],
         [2003] = [Say(2003, "If it's sharp, I made it. If it's blunt, you did that."), Ask("Show me your weapons.", Shop(1, 11)),
             Ask("Show me your clothes.", Shop(1, 12)), Ask("Another time.", End)],
-        [2004] = [Say(2004, "Sit down, dear. Or stand, but stand like somebody who is about to sit down."),
+        [2004] = [Say(2004, "Sit down, dear. Unless I have just put a bowl of hot soup into your hands. Then run!"),
             Ask("What do you have for bruises?", Shop(2, 21)), Ask("I'm fine, Granny.", End)],
         [2005] = [Say(2005, "Everybody becomes something. The trick is to notice when."), Ask("I am ready to choose.", Job),
             Ask("I'm still thinking.", End)],
@@ -63,8 +63,8 @@ public static class Talks
         [2011] = [Say(2011, "A guild is a group of people who share a biscuit tin. The rest is paperwork."),
             Ask("Which guilds are there?", ["25", "0", "0", "UI_Sys_GuildPanel"]), Ask("I want to found one.", Shop(3, 31)),
             Ask("I'll think about it.", End)],
-        [2012] = [Say(2012, "My rams have floated off again. If you find wool in the grass, it was theirs. You would do that "
-            + "for me?"), Ask("Of course.", End)],
+        [2012] = [Say(2012, "My rams have floated off again. They only let go of their wool when somebody knocks. Would you "
+            + "knock for me?"), Ask("Of course.", End)],
         [2014] = [Say(2014, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."),
             Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel")), Ask("I have a spoon.", End)],
         [2015] = [Say(2015, "I know seven notes, and a secret: harbour songs read the same from both ends."),

@@ -84,14 +84,18 @@ public sealed class QuestBook(Player player)
         return 0;
     }
 
-    /// <summary>Takes a quest from the list, or from its asker, who must be near whatever the message says.</summary>
+    /// <summary>
+    /// Takes a quest from the list, or from its asker, who must be near whatever the message says. What has failed may be tried
+    /// again.
+    /// </summary>
     public int Accept(long id)
     {
-        if (Rules.Quest(id) is not { } quest || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept } state)
+        if (Rules.Quest(id) is not { } quest
+            || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept or QuestState.Failed } state)
             return Refusal.NoQuest;
         if (!IsNear(quest.Asker))
             return Refusal.TooFar;
-        (state.Status, state.Started) = (QuestState.Running, World.Date);
+        (state.Status, state.Started, state.Done) = (QuestState.Running, World.Date, new long[quest.Goals.Count]);
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
         return 0;
@@ -101,7 +105,7 @@ public sealed class QuestBook(Player player)
     public void AcceptFrom(int npc)
     {
         foreach (QuestRule quest in Rules.Quests.Where(quest => quest.Asker == npc
-            && States.GetValueOrDefault(quest.Id)?.Status == QuestState.CanAccept))
+            && States.GetValueOrDefault(quest.Id)?.Status is QuestState.CanAccept or QuestState.Failed))
             Accept(quest.Id);
     }
 
