@@ -31,6 +31,9 @@ if (args is ["--places", var folder, var size, .. var spots])
 ];
 foreach (var (name, run) in benches)
 {
-    if (args.Length == 0 || args[0] == name)
-        run();
+    if (args.Length > 0 && args[0] != name)
+        continue;
+    // What the one before has left must not hold up the next.
+    GC.Collect();
+    run();
 }
