@@ -16,10 +16,11 @@ public sealed class SeasonEve(UiContext game)
     public static readonly (int Award, long Needed)[] ProgressAwards = [(1, 250_000), (2, 500_000), (3, 750_000),
         (4, TotalProgress)];
 
+    private readonly Errand _errand = new(game);
     private readonly Dictionary<long, long> _openTimes = [];
     private readonly Dictionary<long, long[]> _picks = [];
     private double _asked = double.NegativeInfinity;
-    private bool _asking, _claiming;
+    private bool _asking;
     private int _version;
 
     /// <summary>Moves with all that follows.</summary>
@@ -102,10 +103,8 @@ public sealed class SeasonEve(UiContext game)
     }
 
     /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
-    public async void ClaimNext()
+    public void ClaimNext()
     {
-        if (_claiming)
-            return;
         foreach (var (award, needed) in ProgressAwards)
         {
             if (GlobalProgress < needed)
@@ -115,22 +114,22 @@ public sealed class SeasonEve(UiContext game)
             }
             if (State?.ClaimedReward.ContainsKey(award) == true)
                 continue;
-            _claiming = true;
-            try
-            {
-                var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
-                if ((await SendAsync(claim)).Result == 0)
-                    game.Announce("Your share of the song is in your bag.");
-            }
-            catch (Exception exception)
-            {
-                game.Toast(exception.Message);
-            }
-            finally
-            {
-                _claiming = false;
-            }
+            _errand.Run(this, () => ClaimAsync(award));
             return;
+        }
+    }
+
+    private async Task ClaimAsync(long award)
+    {
+        try
+        {
+            var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
+            if ((await SendAsync(claim)).Result == 0)
+                game.Announce("Your share of the song is in your bag.");
+        }
+        catch (Exception exception)
+        {
+            game.Toast(exception.Message);
         }
     }
 
