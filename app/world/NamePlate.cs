@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class NamePlate
 {
-    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeRate = 10, Faint = 0.02f;
+    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeSeconds = 0.12f;
     private const float BarWidth = 1.1f, BarHeight = 0.1f, BarRim = 0.05f, BarLift = 0.18f, NameLift = 0.1f;
 
     private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
@@ -18,7 +18,9 @@ public sealed class NamePlate
     private readonly SceneObject? _back;
     private readonly SceneObject? _fill;
     private float _clear;
-    private float _shown;
+
+    /// <summary>From 1, clear, by 0, gone, to -1: a name that comes waits until the one in its place has gone.</summary>
+    private float _shown = -1;
 
     public NamePlate(SceneObject unit, int kind, Palette palette)
     {
@@ -53,14 +55,14 @@ public sealed class NamePlate
         float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
         bool barred = _fill is not null && !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
         _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
-        _shown += ((Named ? 1 : 0) - _shown) * Angles.Ease(FadeRate, step);
+        _shown = Math.Clamp(_shown + (Named ? step : -step) / FadeSeconds, -1, 1);
 
         float size = FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear);
         _plate.Placement.Rotation = camera.Object.Placement.Rotation;
         _plate.Placement.LocalScale = new Vector3(size);
         _name.Text = name;
-        _name.Enabled = _shown > Faint;
-        _name.Color = ColorOf(entity).Fade(_shown);
+        _name.Enabled = _shown > 0;
+        _name.Color = ColorOf(entity).Fade(MathF.Max(0, _shown));
         _name.Object.Placement.LocalPosition = new Vector3(0, BarLift + (barred ? NameLift : 0), 0);
         if (_fill is null)
             return;
