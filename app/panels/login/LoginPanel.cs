@@ -65,12 +65,13 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         When(() => Status, status =>
         {
             form.Rect(2).Show(status.Length > 0);
-            form.Text(4).Say(status);
+            // Much of it may be the server's words.
+            form.Text(4).Quote(status);
         });
         When(() => Server, () =>
         {
-            form.Text(2).Say(ServerHost);
-            server?.Text(0).Say(ServerHost);
+            form.Text(2).Quote(ServerHost);
+            server?.Text(0).Quote(ServerHost);
         });
         When(() => LoggedIn, loggedIn =>
         {
