@@ -118,6 +118,14 @@ public sealed class PanelTests
         desk.Frame();
         Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost, Field("Password_Input")!.Text));
         Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
+
+        // A server's words change nothing but the text.
+        Enter();
+        desk.Frame();
+        Enter();
+        logins[^1].End.SetException(new LoginRefusedException(500, "<size=300>Full"));
+        desk.Until(() => panel.View!.Root.Collect<Label>()
+            .Any(label => label.Text == "<noparse>Could not log in: <size=300>Full</noparse>"));
     }
 
     [Fact]
