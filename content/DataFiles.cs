@@ -49,8 +49,9 @@ public static class DataFiles
         {
             n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType,
             q = pair.item.Quality, b = TabOf(pair.item),
-            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable
-            ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            u = pair.item.Usable ? 1 : 0,
+            g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false } ? 1 : 0,
+            cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
@@ -197,14 +198,15 @@ public static class DataFiles
         {
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
             experience = creature.Experience, jobExperience = creature.JobExperience,
-            speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds,
+            speed = creature.Speed, reach = creature.Reach, magic = creature.Magic, fierce = creature.Fierce,
+             respawn = creature.RespawnSeconds,
             drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
         items = Items.All.Select(item => new
         {
             id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level,
             price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
-            mount = item.Mount, mountHours = item.MountHours,
+            mount = item.Mount, mountHours = item.MountHours, refines = item.Refines,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
             worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
             looks = Wardrobe.Looks.Where(look => look.Id == item.Look).ToDictionary(look => look.Slot, look => look.Id),

@@ -51,6 +51,8 @@ public static class Facts
             string time = item.MountHours > 48 ? $"{item.MountHours / 24} days" : $"{item.MountHours} hours";
             yield return $"The {mount} is yours for {time}";
         }
+        if (item.Refines)
+            yield return "Makes the weapon in your hand a tenth better, up to +10. Each step takes one more of them";
         if (item.Holds.Length > 0)
         {
             yield return "Holds " + string.Join(", ", item.Holds
