@@ -111,7 +111,11 @@ public static class DataFiles
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).Select(person => person.Id)
-            .Concat(Folk.Creatures.Select(creature => creature.Id)).ToDictionary(id => id, id => $"head_{id}"),
+            .Concat(Folk.Creatures.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
+            // Some people look like a creature, and have its face.
+            .Concat(Folk.People.Join(Folk.Creatures, person => person.Model, creature => creature.Model,
+                (person, creature) => (person.Id, Face: creature.Id)))
+            .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),

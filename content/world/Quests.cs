@@ -71,7 +71,7 @@ public static class Quests
     [
         new(1, "New in Town",
             "Captain Brindle has tied your boat to the pier and would like a word.", 0,
-            Talk(2001, Town, 3001, "Talk to Captain Brindle on the pier"))
+            Talk(2001, Town, 3001, "Talk to Captain Brindle at the pier"))
         {
             Experience = 30, JobExperience = 10, Money = 50, Gifts = [(301, 5)],
         },
@@ -190,8 +190,8 @@ public static class Quests
             Talk(2004, Town, 3017, "Ask Granny Fennel for a line"))
         {
             After = [16], Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(213, 1), (302, 10)],
-            Thanks = "Two lines, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to deliver it. He "
-                + "bites, I'm told.",
+            Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
+                + "deliver it. He bites, I'm told.",
         },
         new(18, "The Old Stump Grumbles",
             "Old Grumblestump won't hear a word, not even a written one. Stand your ground until he is out of breath.", 0,
@@ -208,7 +208,7 @@ public static class Quests
         },
         new(20, "The Longest Table",
             "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.", 0,
-            Talk(2001, Town, 3020, "Go to Captain Brindle on the pier"))
+            Talk(2001, Town, 3020, "Go to Captain Brindle at the pier"))
         {
             After = [19], Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000,
                 Gifts = [(403, 1), (503, 1), (3, 60)],

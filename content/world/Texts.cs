@@ -17,7 +17,7 @@ public static class Texts
         [106] = "That is gone already.",
         [107] = "You don't know that skill yet.",
         [108] = "There is nobody to try that on.",
-        [201] = "You need more ${1}.",
+        [201] = "Not enough: ${1}.",
         [202] = "Your bag is full.",
         [203] = "You need level ${1} for that.",
         [204] = "You no longer have that.",
