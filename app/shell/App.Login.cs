@@ -156,7 +156,7 @@ public sealed partial class App
             LogIn();
             return;
         }
-        login.Run(async () =>
+        login.Return(async () =>
         {
             await ConnectAsync(_password);
             await ChooseRoleAsync();

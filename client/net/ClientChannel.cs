@@ -22,7 +22,7 @@ public sealed class ClientChannel : IDisposable
 
     /// <summary>
     /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
-    /// hour when the network is lost, and nobody notices: heartbeats have no answer.
+    /// hour when the network is lost.
     /// </summary>
     private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
 
@@ -35,6 +35,7 @@ public sealed class ClientChannel : IDisposable
     private bool _inboundConverted;
     private bool _switchInboundAfterCurrentFrame;
     private bool _plaintextNextSend;
+    private long _lastHeard = Environment.TickCount64;
     private int _closed;
 
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
@@ -56,6 +57,9 @@ public sealed class ClientChannel : IDisposable
     public int FrameLimit { get; set; } = MaxFrame;
 
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
+
+    /// <summary>When the last bytes came, by <see cref="Environment.TickCount64"/>; at first, when it was opened.</summary>
+    public long LastHeard => Volatile.Read(ref _lastHeard);
 
     /// <summary>Opens a connection to HOST:PORT and starts to receive.</summary>
     public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout)
@@ -152,6 +156,24 @@ public sealed class ClientChannel : IDisposable
 
     public void Dispose() => Close(null);
 
+    /// <summary>Ends it for a reason, which its owner is told.</summary>
+    public void Close(Exception? error)
+    {
+        if (Interlocked.Exchange(ref _closed, 1) != 0)
+            return;
+        _cts.Cancel();
+        try
+        {
+            _socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
+        {
+            // The other side was faster.
+        }
+        _socket.Dispose();
+        Closed?.Invoke(this, error);
+    }
+
     private void Start() => _ = Task.Run(ReadLoopAsync);
 
     private async Task ReadLoopAsync()
@@ -164,6 +186,7 @@ public sealed class ClientChannel : IDisposable
                 int count = await _socket.ReceiveAsync(buffer, _cts.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;
+                Volatile.Write(ref _lastHeard, Environment.TickCount64);
                 Append(buffer.AsMemory(0, count));
                 DrainFrames();
             }
@@ -227,22 +250,5 @@ public sealed class ClientChannel : IDisposable
             _pending.SetLength(left);
             _pending.Position = left;
         }
-    }
-
-    private void Close(Exception? error)
-    {
-        if (Interlocked.Exchange(ref _closed, 1) != 0)
-            return;
-        _cts.Cancel();
-        try
-        {
-            _socket.Shutdown(SocketShutdown.Both);
-        }
-        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
-        {
-            // The other side was faster.
-        }
-        _socket.Dispose();
-        Closed?.Invoke(this, error);
     }
 }

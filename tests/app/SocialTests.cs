@@ -106,7 +106,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal("Is it raining?", questions.Asked);
 
         questions.Close();
-        Until(() => questions.Asked == "<noparse>Tilda Reed</noparse> has invited you to join a Party.");
+        Until(() => questions.Asked == "Tilda Reed has invited you to join a Party.");
         questions.Close();
         // Nobody interrupts whoever is spoken to.
         var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));

@@ -242,6 +242,25 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_server_that_hangs_ends_the_session_and_one_with_nothing_to_tell_does_not()
+    {
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem)
+        {
+            Timeout = TimeSpan.FromSeconds(3), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
+        };
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        await client.EnterWorldAsync(1001);
+        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
+        int answers = 0;
+        server.Reply = heard => heard.Id == MessageId.PartyCandidates && answers++ < 2 ? (heard.Id, []) : null;
+
+        Assert.Equal("game", (await end.WaitAsync(ScriptedServer.Limit)).Name);
+        Assert.True(answers > 2);
+    }
+
+    [Fact]
     public async Task A_session_that_ends_while_it_connects_leaves_no_connection()
     {
         using var server = new ScriptedServer { StopsAt = "token" };

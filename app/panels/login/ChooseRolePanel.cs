@@ -285,7 +285,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         }
         catch (Exception exception)
         {
-            _hint = failure + exception.Message;
+            _hint = failure + Wording.Plain(exception.Message);
         }
         _busy = false;
     }

@@ -10,6 +10,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     private InputField? _account;
     private InputField? _password;
     private bool _busy;
+    private bool _returning;
     private string _status = "";
 
     public override bool CanCloseByEsc => false;
@@ -65,17 +66,18 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         When(() => Status, status =>
         {
             form.Rect(2).Show(status.Length > 0);
-            form.Text(4).Say(status);
+            // Much of it may be the server's words.
+            form.Text(4).Quote(status);
         });
         When(() => Server, () =>
         {
-            form.Text(2).Say(ServerHost);
-            server?.Text(0).Say(ServerHost);
+            form.Text(2).Quote(ServerHost);
+            server?.Text(0).Quote(ServerHost);
         });
-        When(() => LoggedIn, loggedIn =>
+        When(() => (LoggedIn, _returning), _ =>
         {
-            account.Show(!loggedIn);
-            server.Show(loggedIn);
+            account.Show(!LoggedIn && !_returning);
+            server.Show(LoggedIn && !_returning);
             Write();
         });
     }
@@ -101,8 +103,16 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             Write();
     }
 
+    /// <summary>Goes back to the characters of a known account. The form shows only if that fails.</summary>
+    public async void Return(Func<Task> step)
+    {
+        _returning = true;
+        await RunAsync(step);
+        _returning = false;
+    }
+
     /// <summary>A step that takes its time, and no other one beside it.</summary>
-    public async void Run(Func<Task> step)
+    private async Task RunAsync(Func<Task> step)
     {
         if (_busy)
             return;
@@ -143,7 +153,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     /// <summary>While a server is being entered there is no other to choose.</summary>
     private void EditServer()
     {
-        if (!_busy || !LoggedIn)
+        if (!_busy || !(LoggedIn || _returning))
             questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
     }
 
@@ -165,7 +175,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             Ask(LoginWords.EnterPassword, _password);
         else
         {
-            Run(async () =>
+            _ = RunAsync(async () =>
             {
                 await Login(server, account, password);
                 Account = account;
@@ -178,12 +188,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         }
     }
 
-    private void OnStartGame() => Run(EnterGame);
+    private void OnStartGame() => _ = RunAsync(EnterGame);
 
     /// <summary>Puts the cursor where something is missing.</summary>
     private void Write()
     {
-        if (!LoggedIn)
+        if (!LoggedIn && !_returning)
             (_account?.Text.Length > 0 ? _password : _account)?.Focus();
     }
 
