@@ -46,7 +46,7 @@ public static class Raffle
         });
         yield return ("DrawPoolConfig", Groups.ToDictionary(group => group.Group, group => (object)new
         {
-            _iGroupID = group.Group,
+            _iGroupID = group.Group, _iChance = group.Chance,
             _kItem = group.Prizes.Select(prize => new[] { prize.Weight, prize.Item, prize.Count }),
         }));
     }
