@@ -41,6 +41,9 @@ public sealed class Player : Unit
     /// <summary>How many metres his next step may have.</summary>
     public float Stride { get; set; }
     public long LastHurt { get; set; }
+
+    /// <summary>When he last hurt somebody.</summary>
+    public long LastBlow { get; set; }
     public long BusyUntil { get; set; }
 
     private Rules Rules => Scene.World.Rules;
@@ -112,6 +115,13 @@ public sealed class Player : Unit
         return seen;
     }
 
+    /// <summary>Fills him with life and spirit. Who lies there has to get up first.</summary>
+    public void Refresh()
+    {
+        if (!Dead)
+            (Hp, Sp) = (Attribute(Attributes.MaxHp), Attribute(Attributes.MaxSp));
+    }
+
     /// <summary>Tells everybody that he has become stronger or weaker. Nobody keeps more life than he can have.</summary>
     public void ShowStrength()
     {
@@ -161,8 +171,7 @@ public sealed class Player : Unit
         Records.Send(MessageId.SyncRole);
         if (level != Character.Level)
         {
-            Hp = Attribute(Attributes.MaxHp);
-            Sp = Attribute(Attributes.MaxSp);
+            Refresh();
             ShowStrength();
             ShowEffect(99001);
         }
