@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Player : Unit
 {
     public const int BagSize = 60;
-    private const int ReviveAfter = 5000, PointsALevel = 3, DaySeconds = 86400;
+    private const int ReviveAfter = 5000, PointsALevel = 3;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
@@ -167,6 +167,8 @@ public sealed class Player : Unit
                 "You were given more than you could carry. We kept the rest for you.", [.. kept]);
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
+        else if (kept.Count > 0)
+            ChatRequests.Tell(this, "Your bag is full. What you can't carry stays in the grass.");
         Link.Send(MessageId.Reward, reward);
         Records.Send(MessageId.SyncRole);
         if (level != Character.Level)
@@ -350,7 +352,7 @@ public sealed class Player : Unit
     /// <summary>What he has bought of rare things counts for a day.</summary>
     public void BeginDay()
     {
-        long today = World.Date / DaySeconds;
+        long today = Scene.World.Today();
         if (Character.Pastimes.BeginDay(today))
             Records.Send(MessageId.SyncLottery);
         if (Character.BoughtDay == today)
@@ -365,6 +367,8 @@ public sealed class Player : Unit
     {
         BeginDay();
         Quests.Expire();
+        if (Rules.Mounts.Find(mount => mount.Id == Riding) is { } under && !Owns(under))
+            Dismount();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

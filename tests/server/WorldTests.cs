@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace OrrinKRAE.Server.Tests;
 
-/// <summary>What creatures do to players, and what they do when they were drawn away from their place.</summary>
-public sealed class CreatureTests : IDisposable
+/// <summary>The world by itself: its creatures, and players at whose other end nobody plays.</summary>
+public sealed class WorldTests : IDisposable
 {
     private const long Meadow = 102, Wood = 103, Cellar = 104;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-creatures").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-world").FullName;
     private readonly Store _store;
     private readonly World _world;
 
-    public CreatureTests()
+    public WorldTests()
     {
         _store = new Store(_folder);
         _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
@@ -71,6 +71,19 @@ public sealed class CreatureTests : IDisposable
         fallen.Give([[100, 10_000]]);
         Assert.True(fallen.Level > 1);
         Assert.Equal(0, fallen.Hp);
+    }
+
+    [Fact]
+    public void A_lent_mount_goes_home_from_under_its_rider()
+    {
+        const int Hog = 803;
+        Player rider = Bring(_world.SceneOf(Meadow), 20, 40);
+        (rider.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
+        rider.Rest();
+        Assert.Equal(Hog, rider.Riding);
+        rider.Character.LentMounts[Hog] = 1;
+        rider.Rest();
+        Assert.Equal(0, rider.Riding);
     }
 
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
