@@ -23,14 +23,15 @@ string[] size = Option("--size", "1280x720").Split('x');
 TaskScheduler.UnobservedTaskException += (_, failure) => Log.Warn("An errand failed", failure.Exception);
 try
 {
-    using var host =
-        new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), Path.Combine(data, "content")),
-        settings);
+    bool phone = args.Contains("--phone");
+    // Elsewhere the content comes with the game. What was downloaded once is older, and must not mix with it.
+    string? downloads = phone ? Path.Combine(data, "content") : null;
+    using var host = new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), downloads), settings);
     using var mixer = new Mixer();
     using var window = new OrrinKRAE.Engine.Window(host, Program, int.Parse(size[0], null), int.Parse(size[^1], null));
     if (!mixer.Open())
         Log.Warn("There is no sound device: the game stays silent.");
-    using var app = new App(host, mixer, LocalServer, args.Contains("--phone"));
+    using var app = new App(host, mixer, LocalServer, phone);
     window.Run();
     return 0;
 }

@@ -1,5 +1,9 @@
 # What the programs need of the system beside the .NET SDK. Sourced by play and test.
 
+# The way to the server on this machine leads over no proxy.
+other=${no_proxy:-${NO_PROXY:-}}
+export no_proxy="127.0.0.1,localhost${other:+,$other}"
+
 # need PACKAGE... : installs the Debian packages that are missing, or says which they are.
 need() {
   command -v dpkg-query > /dev/null || return 0
@@ -25,3 +29,5 @@ need_dotnet() {
 }
 
 window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-noto-cjk fonts-quicksand)
+# On a desktop without X the window needs what others bring along.
+[ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] || window_packages+=(libwayland-client0 libwayland-cursor0 libwayland-egl1 libdecor-0-0)

@@ -87,6 +87,8 @@ public sealed partial class App
             return;
         Backdrop();
         _gui.Label(new GuiRect(0, 30, _gui.Width, 60), "Choose your character", _skin.Title);
+        if (_gui.Button(new GuiRect(20, 30, 120, 56), "Back", _skin.Button))
+            Leave("");
         var panel = new GuiRect((_gui.Width - 640) / 2, 110, 640, 590);
         _skin.Frame(panel);
         float x = panel.X + 14, width = panel.Width - 28, foot = panel.Bottom - 14 - (_status.Length > 0 ? 150 : 84);

@@ -19,6 +19,15 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
 
     public void Forget() => (_question, _line, _amount) = (null, null, null);
 
+    /// <summary>Return says yes, where nothing is written.</summary>
+    public void Accept()
+    {
+        if (_question is not { } question)
+            return;
+        _question = null;
+        question.Yes();
+    }
+
     public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
         _question = (text, yes, yesText, noText, no);
 
@@ -57,10 +66,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     {
         _gui.Label(place, question.Text, ui.Skin.RichLabel);
         if (ui.Button(yes, question.YesText))
-        {
-            _question = null;
-            question.Yes();
-        }
+            Accept();
         else if (question.NoText is { } refuse && ui.Button(no, refuse))
         {
             _question = null;

@@ -29,8 +29,9 @@ public static partial class Wording
     /// <summary>A text that shows as it is written, whatever marks are in it.</summary>
     public static string Plain(string? text)
     {
-        if (string.IsNullOrEmpty(text))
-            return "";
+        // There is no mark without its first letter.
+        if (text?.Contains('<') != true)
+            return text ?? "";
         // Taking a mark out may put another one together.
         for (string before = ""; before != text;)
             (before, text) = (text, text.Replace("</noparse>", "", StringComparison.OrdinalIgnoreCase));

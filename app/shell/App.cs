@@ -136,8 +136,13 @@ public sealed partial class App : IDisposable
         // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
         if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
             _ui.Back();
-        if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null && !_ui.Covers)
-            _gameUi.Confirm();
+        if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null)
+        {
+            if (_ui.Covers)
+                _ui.Questions.Accept();
+            else
+                _gameUi.Confirm();
+        }
         _gameUi.Tick();
         _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
         if (_visit is not { } visit)

@@ -21,8 +21,14 @@ public sealed class ClientChannel : IDisposable
     private const int ReceiveSize = 65536;
 
     /// <summary>
+    /// Seconds after which a connection without a word is tried, again and again. Otherwise routers forget it, and nobody
+    /// notices that the network is lost.
+    /// </summary>
+    private const int TriedAfter = 10, TriedEvery = 5, Tries = 3;
+
+    /// <summary>
     /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
-    /// hour when the network is lost, and nobody notices: heartbeats have no answer.
+    /// hour.
     /// </summary>
     private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
 
@@ -35,11 +41,16 @@ public sealed class ClientChannel : IDisposable
     private bool _inboundConverted;
     private bool _switchInboundAfterCurrentFrame;
     private bool _plaintextNextSend;
+    private long _lastHeard = Environment.TickCount64;
     private int _closed;
 
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
     {
         (_socket, _handler, Remote) = (socket, handler, remote);
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, TriedAfter);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, TriedEvery);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Tries);
         if (OperatingSystem.IsLinux())
             socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
     }
@@ -56,6 +67,9 @@ public sealed class ClientChannel : IDisposable
     public int FrameLimit { get; set; } = MaxFrame;
 
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
+
+    /// <summary>When the last bytes came, by <see cref="Environment.TickCount64"/>; at first, when it was opened.</summary>
+    public long LastHeard => Volatile.Read(ref _lastHeard);
 
     /// <summary>Opens a connection to HOST:PORT and starts to receive.</summary>
     public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout)
@@ -152,6 +166,24 @@ public sealed class ClientChannel : IDisposable
 
     public void Dispose() => Close(null);
 
+    /// <summary>Ends it for a reason, which its owner is told.</summary>
+    public void Close(Exception? error)
+    {
+        if (Interlocked.Exchange(ref _closed, 1) != 0)
+            return;
+        _cts.Cancel();
+        try
+        {
+            _socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
+        {
+            // The other side was faster.
+        }
+        _socket.Dispose();
+        Closed?.Invoke(this, error);
+    }
+
     private void Start() => _ = Task.Run(ReadLoopAsync);
 
     private async Task ReadLoopAsync()
@@ -164,6 +196,7 @@ public sealed class ClientChannel : IDisposable
                 int count = await _socket.ReceiveAsync(buffer, _cts.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;
+                Volatile.Write(ref _lastHeard, Environment.TickCount64);
                 Append(buffer.AsMemory(0, count));
                 DrainFrames();
             }
@@ -227,22 +260,5 @@ public sealed class ClientChannel : IDisposable
             _pending.SetLength(left);
             _pending.Position = left;
         }
-    }
-
-    private void Close(Exception? error)
-    {
-        if (Interlocked.Exchange(ref _closed, 1) != 0)
-            return;
-        _cts.Cancel();
-        try
-        {
-            _socket.Shutdown(SocketShutdown.Both);
-        }
-        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
-        {
-            // The other side was faster.
-        }
-        _socket.Dispose();
-        Closed?.Invoke(this, error);
     }
 }

@@ -1,16 +1,16 @@
 namespace OrrinKRAE.Engine;
 
 /// <summary>
-/// The game's files: a content folder that is only read, and a data folder for what was downloaded, which is asked
-/// first. No path from outside leads out of its folder.
+/// The game's files: a content folder that is only read, and perhaps a data folder for what was downloaded, which is
+/// asked first. No path from outside leads out of its folder.
 /// </summary>
-public sealed class ContentFiles(string contentFolder, string dataFolder)
+public sealed class ContentFiles(string contentFolder, string? dataFolder)
 {
     public string ContentFolder { get; } = Whole(contentFolder);
 
-    public string DataFolder { get; } = Whole(dataFolder);
+    public string? DataFolder { get; } = dataFolder is null ? null : Whole(dataFolder);
 
-    /// <summary>Where a downloaded file belongs; null when its name points outside the data folder.</summary>
+    /// <summary>Where a downloaded file belongs; null when its name points outside the data folder, or there is none.</summary>
     public string? DataPath(string relative) => Inside(DataFolder, relative);
 
     /// <summary>A file that came with the game, whatever was downloaded since.</summary>
@@ -32,14 +32,14 @@ public sealed class ContentFiles(string contentFolder, string dataFolder)
             .SelectMany(found => Directory.EnumerateFiles(found!)).Select(Path.GetFileName).OfType<string>()
             .Distinct(StringComparer.Ordinal);
 
-    private static string? Existing(string folder, string relative) =>
+    private static string? Existing(string? folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;
 
     private static string Whole(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
 
-    private static string? Inside(string folder, string relative)
+    private static string? Inside(string? folder, string relative)
     {
-        if (relative.Length == 0 || relative.Contains('\0'))
+        if (folder is null || relative.Length == 0 || relative.Contains('\0'))
             return null;
         string path = Path.GetFullPath(Path.Combine(folder, relative));
         return path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : null;

@@ -12,6 +12,9 @@ public sealed unsafe class Window : IDisposable
 {
     private const double LongestStep = 0.25;
 
+    /// <summary>Frames a second, as long as the display has no other wish.</summary>
+    private const double UsualPace = 60;
+
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
     private const SDL_Keymod ThirdLetters = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
 
@@ -20,6 +23,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Host _host;
     private object? _writing;
     private Vector2 _caret;
+    private double _pace = UsualPace;
 
     public Window(Host host, string title, int width, int height)
     {
@@ -27,13 +31,16 @@ public sealed unsafe class Window : IDisposable
         host.Clock.LongestStep = LongestStep;
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        // Desktops list windows and sounds under it.
+        SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException("No window can be opened here: " + SDL_GetError());
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        _window = SDL_CreateWindow(title, width, height,
+        float scale = ScaleOf(width, height);
+        _window = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale),
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (_window is null)
@@ -42,16 +49,13 @@ public sealed unsafe class Window : IDisposable
         _context = SDL_GL_CreateContext(_window);
         if (_context is null)
             throw new PlatformNotSupportedException("This machine can't draw with OpenGL 3.3: " + SDL_GetError());
-        SDL_GL_SetSwapInterval(1);
         SDL_DisableScreenSaver();
         host.Input.ReadClipboard = () => SDL_GetClipboardText() ?? "";
         host.Input.WriteClipboard = text => SDL_SetClipboardText(text);
         Measure();
         host.Attach(new Gpu(GL.GetApi(name => SDL_GL_GetProcAddress(name))));
+        FollowDisplay();
     }
-
-    /// <summary>The most frames a second when the display sets no pace.</summary>
-    public int FrameRate { get; set; } = 60;
 
     /// <summary>Runs until the window is closed or the game ends.</summary>
     public void Run()
@@ -66,7 +70,7 @@ public sealed unsafe class Window : IDisposable
             _host.Clock.UtcNow = DateTimeOffset.UtcNow.AddSeconds(-seconds);
             Step(seconds);
             last = now;
-            double left = 1.0 / FrameRate - Stopwatch.GetElapsedTime(now).TotalSeconds;
+            double left = 1 / _pace - Stopwatch.GetElapsedTime(now).TotalSeconds;
             if (left > 0.001 && !_host.Hurried)
                 Thread.Sleep(TimeSpan.FromSeconds(left - 0.0005));
         }
@@ -77,6 +81,8 @@ public sealed unsafe class Window : IDisposable
     {
         _host.Frame(seconds);
         FollowWriting();
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            return;
         _host.Draw();
         SDL_GL_SwapWindow(_window);
     }
@@ -117,6 +123,10 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Measure();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                FollowDisplay();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 input.LoseFocus();
@@ -181,6 +191,29 @@ public sealed unsafe class Window : IDisposable
         Vector2 place = _caret / PixelsAPoint();
         var area = new SDL_Rect { x = (int)place.X, y = (int)(input.ScreenSize.Y / PixelsAPoint().Y - place.Y), w = 1, h = 1 };
         SDL_SetTextInputArea(_window, &area, 0);
+    }
+
+    /// <summary>
+    /// A frame for each picture of the display, or for every second or third one of a fast display: any other pace stutters.
+    /// </summary>
+    private void FollowDisplay()
+    {
+        SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        double pictures = mode is null || _host.Gpu!.Software ? UsualPace : mode->refresh_rate;
+        int each = Math.Max(1, (int)(pictures / UsualPace + 0.1));
+        SDL_GL_SetSwapInterval(each);
+        _pace = Math.Max(UsualPace, pictures / each);
+    }
+
+    /// <summary>Where the window system counts in pixels, a window on a fine display needs more of them.</summary>
+    private static float ScaleOf(int width, int height)
+    {
+        SDL_DisplayID display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room)
+            ? MathF.Max(1, MathF.Min(SDL_GetDisplayContentScale(display),
+                MathF.Min(room.w / (float)width, room.h / (float)height)))
+            : 1;
     }
 
     private void Measure()

@@ -56,6 +56,24 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_question_is_answered_by_keys()
+    {
+        using var desk = new Desk();
+        var questions = new Dialogs(desk.Ui);
+        var said = new List<string>();
+        void Ask(string what) =>
+            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"));
+        Ask("Leave?");
+        desk.Ui.Confirm();
+        desk.Ui.Confirm();
+        Ask("Stay?");
+        Assert.True(questions.Asking && desk.Ui.CloseTop());
+        desk.Ui.Confirm();
+        Assert.Equal(["Leave?"], said);
+        Assert.False(questions.Asking);
+    }
+
+    [Fact]
     public void A_login_belongs_to_the_server_it_was_meant_for()
     {
         using var desk = new Desk();
@@ -100,6 +118,14 @@ public sealed class PanelTests
         desk.Frame();
         Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost, Field("Password_Input")!.Text));
         Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
+
+        // A server's words change nothing but the text.
+        Enter();
+        desk.Frame();
+        Enter();
+        logins[^1].End.SetException(new LoginRefusedException(500, "<size=300>Full"));
+        desk.Until(() => panel.View!.Root.Collect<Label>()
+            .Any(label => label.Text == "<noparse>Could not log in: <size=300>Full</noparse>"));
     }
 
     [Fact]

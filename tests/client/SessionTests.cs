@@ -161,10 +161,18 @@ public sealed class SessionTests
     {
         using var server = new ScriptedServer();
         server.Pages["/sdk/login"] = (307, "{}");
-        using var client = new GameClient(server.Address, ScriptedServer.Pem);
-
-        await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
-        Assert.Single(server.WebRequests);
+        IWebProxy usual = HttpClient.DefaultProxy;
+        try
+        {
+            HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+            using var client = new GameClient(server.Address, ScriptedServer.Pem);
+            await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
+            Assert.Single(server.WebRequests);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
     }
 
     public static TheoryData<string, IMessage, string> Refusals => new()
@@ -239,6 +247,25 @@ public sealed class SessionTests
         SpinWait.SpinUntil(() => server.Take().Method == "OnClientReadyInternal", ScriptedServer.Limit);
         Assert.Equal((null, "01000000"), Show(server.Take()));
         Assert.Equal((null, "01000000"), Show(server.Take()));
+    }
+
+    [Fact]
+    public async Task A_server_that_hangs_ends_the_session_and_one_with_nothing_to_tell_does_not()
+    {
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem)
+        {
+            Timeout = TimeSpan.FromSeconds(3), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
+        };
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        await client.EnterWorldAsync(1001);
+        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
+        int answers = 0;
+        server.Reply = heard => heard.Id == MessageId.PartyCandidates && answers++ < 2 ? (heard.Id, []) : null;
+
+        Assert.Equal("game", (await end.WaitAsync(ScriptedServer.Limit)).Name);
+        Assert.True(answers > 2);
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     private InputField? _account;
     private InputField? _password;
     private bool _busy;
+    private bool _returning;
     private string _status = "";
 
     public override bool CanCloseByEsc => false;
@@ -41,8 +42,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     /// <summary>The address as players read it.</summary>
     public string ServerHost =>
-        !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server : address.IsDefaultPort
-        ? address.Host : $"{address.Host}:{address.Port}";
+        !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server
+        : address.IsDefaultPort ? address.Host
+        : $"{address.Host}:{address.Port}";
+
+    private static string? Version => typeof(LoginPanel).Assembly
+        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0];
 
     protected override void Bind(UiView view)
     {
@@ -51,9 +56,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         foreach (string absent in (ReadOnlySpan<string>)["Announcement_ClickEvent", "Artificial_ClickEvent", "Repair_ClickEvent"])
             form.Find(absent).Show(false);
         UiView? account = form.Nested(form.Rect(3)), server = form.Nested(form.Rect(4));
-        form.Text(5).Say(
-            typeof(LoginPanel).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split(
-                '+')[0]);
+        form.Text(5).Say(Version);
         BindAccount(account);
         server?.Text(1).Say(ServerName);
         server?.Image(1).Picture("login_icon_server_green");
@@ -65,17 +68,18 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         When(() => Status, status =>
         {
             form.Rect(2).Show(status.Length > 0);
-            form.Text(4).Say(status);
+            // Much of it may be the server's words.
+            form.Text(4).Quote(status);
         });
         When(() => Server, () =>
         {
-            form.Text(2).Say(ServerHost);
-            server?.Text(0).Say(ServerHost);
+            form.Text(2).Quote(ServerHost);
+            server?.Text(0).Quote(ServerHost);
         });
-        When(() => LoggedIn, loggedIn =>
+        When(() => (LoggedIn, _returning), _ =>
         {
-            account.Show(!loggedIn);
-            server.Show(loggedIn);
+            account.Show(!LoggedIn && !_returning);
+            server.Show(LoggedIn && !_returning);
             Write();
         });
     }
@@ -101,8 +105,16 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             Write();
     }
 
+    /// <summary>Goes back to the characters of a known account. The form shows only if that fails.</summary>
+    public async void Return(Func<Task> step)
+    {
+        _returning = true;
+        await RunAsync(step);
+        _returning = false;
+    }
+
     /// <summary>A step that takes its time, and no other one beside it.</summary>
-    public async void Run(Func<Task> step)
+    private async Task RunAsync(Func<Task> step)
     {
         if (_busy)
             return;
@@ -143,7 +155,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     /// <summary>While a server is being entered there is no other to choose.</summary>
     private void EditServer()
     {
-        if (!_busy || !LoggedIn)
+        if (!_busy || !(LoggedIn || _returning))
             questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
     }
 
@@ -165,7 +177,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             Ask(LoginWords.EnterPassword, _password);
         else
         {
-            Run(async () =>
+            _ = RunAsync(async () =>
             {
                 await Login(server, account, password);
                 Account = account;
@@ -178,12 +190,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         }
     }
 
-    private void OnStartGame() => Run(EnterGame);
+    private void OnStartGame() => _ = RunAsync(EnterGame);
 
     /// <summary>Puts the cursor where something is missing.</summary>
     private void Write()
     {
-        if (!LoggedIn)
+        if (!LoggedIn && !_returning)
             (_account?.Text.Length > 0 ? _password : _account)?.Focus();
     }
 

@@ -167,7 +167,7 @@ public sealed class Friends(UiContext game)
         try
         {
             return await game.Client.FriendOperationAsync(operation, uid) is { } reason
-                ? (Wording.Fill(refusal, reason), true) : null;
+                ? (Wording.Fill(refusal, Wording.Plain(reason)), true) : null;
         }
         catch (Exception exception)
         {

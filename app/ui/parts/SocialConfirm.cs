@@ -32,6 +32,8 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         });
     }
 
+    protected internal override void Confirmed() => End(_question.Yes);
+
     private void End(Action? answer)
     {
         Close();
