@@ -49,8 +49,9 @@ public static class DataFiles
         {
             n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType,
             q = pair.item.Quality, b = TabOf(pair.item),
-            u = pair.item.Usable ? 1 : 0, g = pair.item is { Usable: true, Stack: > 1, ToScene: 0 } ? 1 : 0, cd = pair.item.Usable
-            ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
+            u = pair.item.Usable ? 1 : 0,
+            g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false } ? 1 : 0,
+            cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
@@ -110,7 +111,11 @@ public static class DataFiles
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = Folk.People.Where(person => person.Clothes is not null).Select(person => person.Id)
-            .Concat(Folk.Creatures.Select(creature => creature.Id)).ToDictionary(id => id, id => $"head_{id}"),
+            .Concat(Folk.Creatures.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
+            // Some people look like a creature, and have its face.
+            .Concat(Folk.People.Join(Folk.Creatures, person => person.Model, creature => creature.Model,
+                (person, creature) => (person.Id, Face: creature.Id)))
+            .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
@@ -197,14 +202,15 @@ public static class DataFiles
         {
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
             experience = creature.Experience, jobExperience = creature.JobExperience,
-            speed = creature.Speed, reach = creature.Reach, fierce = creature.Fierce, respawn = creature.RespawnSeconds,
+            speed = creature.Speed, reach = creature.Reach, magic = creature.Magic, fierce = creature.Fierce,
+             respawn = creature.RespawnSeconds,
             drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
         items = Items.All.Select(item => new
         {
             id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level,
             price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
-            mount = item.Mount, mountHours = item.MountHours,
+            mount = item.Mount, mountHours = item.MountHours, refines = item.Refines,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
             worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
             looks = Wardrobe.Looks.Where(look => look.Id == item.Look).ToDictionary(look => look.Slot, look => look.Id),

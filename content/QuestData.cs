@@ -31,6 +31,7 @@ public static class QuestData
         id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver,
             byItself = quest.ByItself, asker = quest.Asker, minutes = quest.Minutes,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
+        takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
             goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
     });
 

@@ -8,27 +8,27 @@ public static class Sounds
         ("bgm_harbour", Harbour), ("bgm_meadow", Meadow),
         ("ui_common_click", () => new Synth(0.12).Slide(0, 900, 1300, 0.06, 0.35).Pluck(0, 88, 0.12, 0.12)),
         ("ui_common_close", () => new Synth(0.14).Slide(0, 900, 560, 0.09, 0.32)),
-        ("ui_common_levelup", () => Rise(new Synth(2.2), 72, 76, 79, 84, 88).Hiss(0.3, 1.4, 0.05, 0.3, 0.3)),
-        ("ui_common_joblevel", () => Rise(new Synth(1.8), 67, 74, 79, 83)),
+        ("ui_common_levelup", () => Rise(new Synth(2.2), 0.2, 72, 76, 79, 84, 88).Hiss(0.3, 1.4, 0.05, 0.3, 0.3)),
+        ("ui_common_joblevel", () => Rise(new Synth(1.8), 0.18, 67, 74, 79, 83)),
         ("sfx_skill_common_attackinghit", () => new Synth(0.22).Slide(0, 240, 70, 0.16, 0.5, 0.35)
             .Hiss(0, 0.08, 0.35, 0.4, 0.002)),
-        ("sfx_swing", () => new Synth(0.26).Hiss(0, 0.24, 0.32, 0.75, 0.09)),
-        ("sfx_cast", () => new Synth(0.7).Slide(0, 500, 1100, 0.5, 0.16).Slide(0.05, 750, 1650, 0.5, 0.1)
-            .Hiss(0, 0.6, 0.06, 0.4, 0.3)),
+        ("sfx_swing", () => new Synth(0.26).Hiss(0, 0.24, 0.55, 0.75, 0.09)),
+        ("sfx_cast", () => new Synth(0.7).Slide(0, 500, 1100, 0.5, 0.24).Slide(0.05, 750, 1650, 0.5, 0.15)
+            .Hiss(0, 0.6, 0.09, 0.4, 0.3)),
         ("sfx_light", () => new Synth(0.4).Slide(0, 1500, 700, 0.32, 0.2).Pluck(0, 91, 0.12, 0.4)),
         ("sfx_splash", () => new Synth(0.7).Hiss(0, 0.6, 0.4, 0.72, 0.01).Slide(0.02, 300, 900, 0.14, 0.2)
             .Slide(0.16, 400, 1100, 0.12, 0.13)),
-        ("sfx_bless", () => Rise(new Synth(1.2), 79, 83, 86)),
+        ("sfx_bless", () => Rise(new Synth(1.3), 0.12, 79, 83, 86)),
         ("sfx_thunder", () => new Synth(1.4).Hiss(0, 1.3, 0.75, 0.965, 0.01).Hiss(0, 0.15, 0.4, 0.5, 0.002)
             .Slide(0, 110, 36, 0.9, 0.45, 0.2)),
         ("sfx_pick", () => new Synth(0.35).Pluck(0, 84, 0.25, 0.3).Pluck(0.07, 91, 0.22, 0.28)),
         .. SingingStones.Sounds,
     ];
 
-    private static Synth Rise(Synth synth, params int[] notes)
+    private static Synth Rise(Synth synth, double volume, params int[] notes)
     {
         for (int i = 0; i < notes.Length; i++)
-            synth.Pluck(i * 0.09, notes[i], 0.26, 1.1).Pipe(i * 0.09, notes[i], 0.3, 0.05);
+            synth.Pluck(i * 0.09, notes[i], volume, 1.1).Pipe(i * 0.09, notes[i], 0.3, volume / 5);
         return synth;
     }
 

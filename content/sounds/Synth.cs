@@ -22,7 +22,7 @@ public sealed class Synth
     /// <summary>A plucked string: bright at first, then round.</summary>
     public Synth Pluck(double at, int note, double volume = 0.3, double length = 1.4) => Add(at, length, (t, _) =>
     {
-        double f = Pitch(note), fade = Math.Exp(-t * 3.2 / length) * Math.Min(1, t * 300);
+        double f = Pitch(note), fade = Math.Exp(-t * 3.2 / length) * Math.Min(1, t * 300) * Math.Min(1, (length - t) * 30);
         return volume * fade * (Math.Sin(Math.Tau * f * t) + 0.45 * Math.Exp(-t * 7) * Math.Sin(Math.Tau * 2 * f * t)
             + 0.2 * Math.Exp(-t * 12) * Math.Sin(Math.Tau * 3 * f * t));
     });

@@ -21,7 +21,7 @@ public static class Facts
     {
         var buff = Jobs.Buffs.First(buff => buff.Id == id);
         int seconds = AtLevel(level, buff.Seconds);
-        return $"{Changes(id)} for {(seconds < 120 ? $"{seconds} s" : $"{seconds / 60} min")}";
+        return $"{Changes(id)} for {(seconds < 120 || seconds % 60 > 0 ? $"{seconds} s" : $"{seconds / 60} min")}";
     }
 
     public static string Changes(int buff) =>
@@ -51,6 +51,8 @@ public static class Facts
             string time = item.MountHours > 48 ? $"{item.MountHours / 24} days" : $"{item.MountHours} hours";
             yield return $"The {mount} is yours for {time}";
         }
+        if (item.Refines)
+            yield return "Makes the weapon in your hand a tenth better, up to +10. Each step takes one more than the last";
         if (item.Holds.Length > 0)
         {
             yield return "Holds " + string.Join(", ", item.Holds

@@ -25,6 +25,9 @@ public sealed record Creature(int Id, string Name, string Model, int Level, int 
     public float Reach { get; init; } = 1.6f;
     public bool Fierce { get; init; }
 
+    /// <summary>It fights with spells: coats don't help, resistance does.</summary>
+    public bool Magic { get; init; }
+
     /// <summary>Never interrupted by a hit.</summary>
     public bool Heavy { get; init; }
     public int RespawnSeconds { get; init; } = 12;
@@ -89,19 +92,19 @@ public static class Folk
         new(3001, "Moss Hog", "creature_mosshog", 1, 70, 7, 1, 16, 10) { Drops = [(201, 850, 1), (301, 120, 1), (601, 25, 1)] },
         new(3002, "Puddling", "creature_puddling", 3, 115, 11, 2, 26, 17) { Speed = 2,
             Drops = [(202, 550, 2), (303, 90, 1), (602, 25, 1)] },
-        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 135, 10, 3, 40, 27) { Speed = 2.8f,
+        new(3003, "Lantern Beetle", "creature_lanternbeetle", 5, 135, 10, 3, 40, 27) { Speed = 2.8f, Magic = true,
             Drops = [(203, 1000, 1), (303, 100, 1), (603, 22, 1)] },
         new(3004, "Cloudram", "creature_cloudram", 7, 220, 14, 5, 58, 38) { Scale = 0.9f,
             Drops = [(204, 850, 1), (302, 90, 1), (604, 22, 1)] },
         new(3005, "Thornfox", "creature_thornfox", 9, 180, 12, 5, 78, 52) { Speed = 3.3f,
             Drops = [(205, 550, 2), (302, 110, 1), (606, 18, 1)] },
-        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 300, 18, 11, 104, 70) { Speed = 1.3f, Heavy = true,
+        new(3006, "Cobblesnail", "creature_cobblesnail", 11, 300, 24, 11, 104, 70) { Speed = 1.3f, Heavy = true,
             Drops = [(206, 850, 2), (212, 120, 1), (607, 18, 1)] },
         new(3007, "Sootling", "creature_sootling", 6, 120, 8, 3, 48, 32) { Speed = 3, Fierce = true,
             Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
-        new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f,
+        new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f, Magic = true,
             Drops = [(208, 800, 1), (306, 100, 1), (608, 14, 1)] },
-        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 850, 24, 11, 1500, 900) { Scale = 1.1f, Speed = 1.8f,
+        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 1100, 48, 11, 1500, 900) { Scale = 1.1f, Speed = 1.8f,
             Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90,
             Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
     ];

@@ -42,7 +42,10 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
 
-    public bool Usable => HealHp + HealSp + Buff + ToScene + Mount > 0 || Holds.Length > 0;
+    /// <summary>It makes the weapon in one's hand better.</summary>
+    public bool Refines { get; init; }
+
+    public bool Usable => HealHp + HealSp + Buff + ToScene + Mount > 0 || Holds.Length > 0 || Refines;
 }
 
 /// <summary>Everything that can be owned.</summary>
@@ -93,8 +96,8 @@ public static class Items
         new(210, "Honeyclover", "flower_pink", "Four leaves, five petals, one bee.") { Price = 6, Trade = 1 },
         new(211, "Whispercap", "mushroom_red", "A mushroom that knows secrets and keeps them.") { Price = 9, Quality = 2,
             Trade = 1 },
-        new(212, "Harbour Stone", "gem_blue", "The smith can make something better with this.") { Price = 60, Quality = 3,
-            Trade = 1 },
+        new(212, "Harbour Stone", "gem_blue", "Rub it along the edge and look as if you knew how.") { Price = 60, Quality = 3,
+            Trade = 1, Refines = true },
         new(213, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.") { Type = Curio, Stack = 1 },
         new(214, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.") { Type = Curio, Stack = 20 },
     ];
@@ -104,7 +107,7 @@ public static class Items
         new(301, "Apple Slice", "apple_red", "Granny cuts them thin, but with love.") { Type = Remedy, HealHp = 60, Price = 8,
             Trade = 1 },
         new(302, "Honeyclover Tea", "potion_orange", "Four leaves in a cup, and a bee who looks after it.") { Type = Remedy,
-            HealHp = 180, Price = 26, Quality = 2, Level = 5, Trade = 1 },
+            HealHp = 180, Price = 26, Quality = 2, Trade = 1 },
         new(303, "Lamp Oil Lemonade", "potion_blue", "There is no lamp oil in it. Probably.") { Type = Remedy, HealSp = 60,
             Price = 14, Trade = 1 },
         new(304, "Brave Bun", "bun_gold", "You are well fed. Your hands are warm.") { Type = Remedy, Buff = 6001, Price = 40,
@@ -126,8 +129,9 @@ public static class Items
         new(402, "Harbour Blade", "sword_blue", "Tobb made it on a good day.") { Type = Equipment, SubType = Sword, Part = 1,
             Stack = 1, Quality = 2, Level = 5, Price = 320, Worn = [(103, 16), (107, 4)], Trade = 1,
             Models = ("", "weapon_sword") },
-        new(403, "Stormkeeper", "sword_gold", "It hums before rain.") { Type = Equipment, SubType = Sword, Part = 1, Stack = 1,
-            Quality = 5, Level = 10, Price = 2400, Worn = [(103, 38), (109, 600), (107, 8)], Trade = 2,
+        new(403, "Stormkeeper", "sword_gold", "It hums before rain, and hums along with spells.") { Type = Equipment,
+            SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 2400, Trade = 2,
+            Worn = [(103, 38), (104, 38), (109, 600), (107, 8)],
             Models = ("", "weapon_stormblade") },
         new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1,
             Price = 30, Worn = [(104, 6)], Models = ("", "weapon_lampstaff") },
@@ -153,8 +157,9 @@ public static class Items
             Stack = 1, Price = 80, Worn = [(105, 5), (101, 30)] },
         new(442, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.") { Type = Equipment,
             SubType = Coat, Part = 4, Stack = 1, Quality = 3, Level = 7, Price = 640, Worn = [(105, 13), (101, 90)], Trade = 1 },
-        new(451, "Cloud Cape", "cape_white", "Woven from ram's weather.") { Type = Equipment, SubType = Cape, Part = 5, Stack = 1,
-            Quality = 4, Level = 9, Price = 900, Worn = [(106, 14), (108, 5)], Trade = 2, Look = 753 },
+        new(451, "Cloud Cape", "cape_white", "Woven from ram's weather. Spells get lost in it.") { Type = Equipment,
+            SubType = Cape, Part = 5, Stack = 1, Quality = 4, Level = 9, Price = 900, Trade = 2, Look = 753,
+            Worn = [(106, 14), (108, 5)] },
         new(461, "Pier Boots", "boots_brown", "They squeak in a friendly way.") { Type = Equipment, SubType = Boots, Part = 6,
             Stack = 1, Price = 55, Worn = [(108, 3)] },
         new(471, "Shell Charm", "shell_gold", "You can hear the harbour in it.") { Type = Equipment, SubType = Charm, Part = 7,

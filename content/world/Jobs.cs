@@ -35,7 +35,7 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
 
     /// <summary>The first row is learned with the job; the rest takes points.</summary>
     public bool Given => Tree.Row == 0 && Needs.Length == 0;
-    public int Levels { get; init; } = 3;
+    public int Levels { get; init; } = 5;
     public int Range { get; init; } = 300;
 
     /// <summary>Milliseconds.</summary>
@@ -64,7 +64,7 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
 
 public static class Jobs
 {
-    public const int Novice = 1000, Warden = 1001, Lampwright = 1002, Stormwarden = 1003;
+    public const int Novice = 1000, Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Dawnwright = 1004;
 
     /// <summary>The plain attack that everybody has.</summary>
     public const int Attack = 1000001;
@@ -93,6 +93,10 @@ public static class Jobs
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
             "Some wardens stand in front of the weather. Some of the weather apologises.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
+        new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
+            "Dawnwrights get up before the sun does. Somebody has to switch it on.")
+            { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
+            SpPerLevel = 18, Reach = 8 },
     ];
 
     public static IReadOnlyList<Skill> Skills { get; } =
@@ -112,7 +116,7 @@ public static class Jobs
         new(1004, Novice, "Deep Breath", "wind_green", Aim.None, 905, "In. Out. Gives back {0} health.") { Heal = 45,
             Cooldown = 12000, Sp = 10, Tree = (0, 6) },
         new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0,
-            "You fall over less often. Your health is {0}% higher.") { Raises = 101, Power = 4, Tree = (1, 3) },
+            "You fall over less often. Your health is {0}% higher.") { Raises = 101, Power = 5, Tree = (1, 3) },
 
         new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, 906,
             "Three quick cuts, together {0}% of your attack.") { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 1) },
@@ -128,7 +132,7 @@ public static class Jobs
         new(1106, Warden, "Harbour Heart", "heart_red", Aim.None, 905,
             "Remember why you started. Gives back {0} health.") { Heal = 160, Cooldown = 20000, Sp = 20, Tree = (2, 3),
                 Needs = [(1104, 1)] },
-        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0}% higher.") { Raises = 105, Power = 6,
+        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0}% higher.") { Raises = 105, Power = 10,
             Tree = (2, 5) },
 
         new(1201, Lampwright, "Lamp Bolt", "lamp_gold", Aim.Target, 909,
@@ -148,7 +152,7 @@ public static class Jobs
         new(1206, Lampwright, "Thread of Light", "bolt_gold", Aim.Target, 912,
             "Ties a creature to the sun for a moment: {0}% of your magic.") { Power = 280, Range = 900, Cooldown = 12000, Sp = 26,
                 Magic = true, Tree = (2, 3), Needs = [(1202, 1)] },
-        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0}% higher.") { Raises = 102, Power = 6,
+        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0}% higher.") { Raises = 102, Power = 10,
             Tree = (2, 5) },
 
         new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, 913,
@@ -156,6 +160,13 @@ public static class Jobs
                 Cooldown = 9000, Sp = 28, Tree = (0, 3) },
         new(1302, Stormwarden, "Eye of the Storm", "eye_blue", Aim.None, 908, "It is very quiet where you stand.") { Buff = 6004,
             Cooldown = 40000, Sp = 24, Tree = (1, 3) },
+
+        new(1401, Dawnwright, "Sunrise", "sun_orange", Aim.Ground, 911,
+            "All of it at once, and early: {0}% of your magic to all in a circle.") { Power = 320, Range = 900, Radius = 450,
+                Chant = 900, Cooldown = 9000, Sp = 34, Magic = true, Tree = (0, 3) },
+        new(1402, Dawnwright, "Good Morning", "heart_gold", Aim.None, 905,
+            "Say it as if you meant it. Gives back {0} health.") { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true,
+                Tree = (1, 3) },
     ];
 
     /// <summary>Effects that stay for a while.</summary>
@@ -167,7 +178,7 @@ public static class Jobs
         (6003, "Afterglow", "star_gold", "Your magic shines.", 60, true, 1, [(104, 25)]),
         (6004, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, [(103, 20), (105, 20)]),
         (6005, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, [(113, 30)]),
-        (6006, "Standing Fast", "shield_gold", "A third less harm.", 20, true, 1, [(105, 50)]),
+        (6006, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, [(105, 50)]),
         (6007, "Fountain Luck", "coin_gold", "You threw a coin. Something noticed.", 600, true, 1, [(109, 100)]),
     ];
 

@@ -15,15 +15,18 @@ public static class QuestTalks
             + "PlayerName."),
             Say(2001, "Stretch your legs. Then see Marla at the letter pillar: she has been asking for you since before you "
                 + "arrived."), Done("Aye, Captain.", 1)],
-        [3002] = [Say(2002, "A letter with no stamp, no sender and your name on it. It smells of bark. It says: 'Begin with the "
-            + "hogs.' That is all."),
-            Say(2002, "The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a stick. Be kinder than "
-                + "Tobb."), Done("I'll begin with the hogs.", 2)],
+        [3002] = [Say(2002, "No stamp, no sender, only your name. And it smells of bark! I read envelopes, never letters. So "
+            + "please: what does it say?"),
+            Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
+            Say(2002, "Then the hogs it is. The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a "
+                + "stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
         [3008] = [Say(2010, "Sit. Or don't. It's an old one, and it's about the wood.", ["40", "1"]),
             Say(2010, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),
             Done("Good story, Dusty.", 8)],
-        [3012] = [Say(2005, "You came up the stairs without stopping. That is either a warden or somebody with good lamps."),
-            Say(2005, "I wrote you a certificate. It has a seal. People are impressed by seals; the animals, too."),
+        [3012] = [Say(2005, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
+            + "That is how lampwrights begin."),
+            Say(2005, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. And the academy in it is "
+                + "this terrace. The teachers are me."),
                 Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
         [3017] = [Say(2004, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' TOBB! "
             + "PIM! BRING A PEN!"),

@@ -35,6 +35,9 @@ public sealed record Quest(int Id, string Name, string Desc, int Giver, params G
     public int Money { get; init; }
     public (int Item, int Count)[] Gifts { get; init; } = [];
 
+    /// <summary>What he has given away when it is done.</summary>
+    public (int Item, int Count)[] Takes { get; init; } = [];
+
     /// <summary>What the giver says when it is done.</summary>
     public string Thanks { get; init; } = "";
     public int ThanksTalk => Thanks.Length == 0 ? 0 : 4000 + Id;
@@ -68,7 +71,7 @@ public static class Quests
     [
         new(1, "New in Town",
             "Captain Brindle has tied your boat to the pier and would like a word.", 0,
-            Talk(2001, Town, 3001, "Talk to Captain Brindle on the pier"))
+            Talk(2001, Town, 3001, "Talk to Captain Brindle at the pier"))
         {
             Experience = 30, JobExperience = 10, Money = 50, Gifts = [(301, 5)],
         },
@@ -102,7 +105,7 @@ public static class Quests
         new(6, "Bottled Light",
             "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, and they like to be asked "
                 + "twice.", 2002,
-            Collect(203, 4, "Collect 4 Lantern Glows", Fields, 10204))
+            Collect(203, 4, "Collect 4 Lantern Glows from beetles in the meadow", Fields, 10204))
         {
             After = [5], Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(441, 1)],
             Thanks = "Oh, that is warm. Now I can read the small print again. Take this coat: it has three pockets, and one of "
@@ -124,7 +127,7 @@ public static class Quests
         new(9, "Wicks for Wick",
             "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.",
                 2007,
-            Give(214, 2, "Bring 2 Lamp Wicks to Wick in Whisper Wood", Below, 10401))
+            Give(214, 2, "Fetch 2 Lamp Wicks from the Sootlings for Wick", Below, 10401))
         {
             After = [8], Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(471, 1), (302, 5)],
             Thanks = "Wicks! For me! I have heard every joke about it, so please have a charm instead.",
@@ -137,7 +140,7 @@ public static class Quests
         },
         new(11, "Teeth in the Bushes",
             "The thornfoxes have taken the path. They did not ask.", 2007,
-            Kill(3005, 8, "Drive off 8 Thornfoxes", Forest, 10301))
+            Kill(3005, 8, "Drive off 8 Thornfoxes in Whisper Wood", Forest, 10301))
         {
             After = [10], Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(432, 1), (442, 1)],
             Thanks = "The path is a path again. Somebody left a coat on it. It looks like your size, and nobody is using it.",
@@ -152,19 +155,22 @@ public static class Quests
             "You have a certificate. Now you need something to certify. Choose a job with Master Odo.", 2005,
             new Goal([GoalKind.Become, 0, 1], "Choose a job with Master Odo", Town, 2005))
         {
-            After = [12], Level = 10, Experience = 700, JobExperience = 300, Money = 200, Gifts = [(302, 8)],
-            Thanks = "No! Really? I would never have guessed. ... I practised that face for a week.",
+            After = [12], Level = 10, Experience = 700, JobExperience = 300, Money = 200,
+                Gifts = [(422, 1), (412, 1), (302, 8)],
+            Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Here: a shield for wardens, "
+                + "a staff for lampwrights. Sell the other one.",
         },
         new(14, "Practice Makes Less Painful",
-            "New skills, old snails. The ones by the ruin have walls, so you may knock.", 2007,
+            "New skills, old snails. The ones by the ruin have walls, so you may knock. Tired feet? Vezoz Juno, by the square, "
+                + "flies you to the wood.", 2007,
             Kill(3006, 4, "Defeat 4 Cobblesnails at the ruin", Forest, 10302))
         {
             After = [13], Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(212, 2)],
             Thanks = "I heard the knocking. Very polite. By the way: a paper bird flew past me and it was reading itself.",
         },
         new(15, "Very Small Handwriting",
-            "Paper cranes fly over the clearing, and every feather is written on. Marla would like to know by whom.", 2002,
-            Collect(208, 3, "Collect 3 Paper Feathers from the cranes", Forest, 10305))
+            "Paper cranes live deep in Whisper Wood, and every feather is written on. Marla would like to know by whom.", 2002,
+            Collect(208, 3, "Collect 3 Paper Feathers from the Paper Cranes", Forest, 10305))
         {
             After = [14], Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(305, 3)],
             Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try "
@@ -174,9 +180,9 @@ public static class Quests
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.", 2002,
             Use(5003, 1, "Read the letter in the ruin", Forest, 5003))
         {
-            After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(502, 1)],
-            Thanks = "Two hundred years, and nobody wrote back? I keep the letters of this harbour. I am ashamed of this "
-                + "harbour. Fetch people. Fetch pens!",
+            After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(306, 2)],
+            Thanks = "'G., formerly the Post.' That's the old stump in the wood! One letter a month, for two hundred years, and "
+                + "nobody wrote back? I am ashamed of this harbour. Fetch people. Fetch pens!",
         },
         new(17, "Everybody Writes a Line",
             "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.",
@@ -184,29 +190,28 @@ public static class Quests
             Talk(2004, Town, 3017, "Ask Granny Fennel for a line"))
         {
             After = [16], Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(213, 1), (302, 10)],
-            Thanks = "Three lines, one jam stain, one drawing of a dragon. It's perfect. Sealed! Now somebody has to deliver "
-                + "it. He bites, I'm told.",
+            Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
+                + "deliver it. He bites, I'm told.",
         },
         new(18, "The Old Stump Grumbles",
-            "He has been in a bad mood for two hundred years and won't hear a word. Stand your ground until he is out of breath.",
-                0,
-            Kill(3009, 1, "Face Old Grumblestump in the clearing", Forest, 10303))
+            "Old Grumblestump won't hear a word, not even a written one. Stand your ground until he is out of breath.", 0,
+            Kill(3009, 1, "Face Old Grumblestump in Whisper Wood", Forest, 10303))
         {
             After = [17], Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(305, 2)],
         },
         new(19, "Post for a Stump",
-            "He followed you out of the clearing and sits by Wick's fire, pretending that he doesn't. You still have his letter.",
+            "He followed you out of his clearing, sits by Wick's fire and pretends that he didn't. You still have his letter.",
                 0,
             new Goal([GoalKind.Talk, 10360, Forest, 3019], "Give Old Grumblestump his letter at Wick's fire", Forest, 10360))
         {
-            After = [18], Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Gifts = [(451, 1)],
+            After = [18], Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Takes = [(213, 1)], Gifts = [(451, 1)],
         },
         new(20, "The Longest Table",
             "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.", 0,
-            Talk(2001, Town, 3020, "Go to Captain Brindle on the pier"))
+            Talk(2001, Town, 3020, "Go to Captain Brindle at the pier"))
         {
             After = [19], Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000,
-                Gifts = [(403, 1), (503, 1), (2, 20)],
+                Gifts = [(403, 1), (503, 1), (3, 60)],
         },
     ];
 
@@ -235,7 +240,7 @@ public static class Quests
             Main = false, ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(305, 1)],
         },
         new(104, "Soup for the Lamplighter",
-            "Wick is cold. He has a fire, a pot and a spoon, and nothing to put between them. Whispercaps would do.", 2007,
+            "Wick is cold. He has a fire, a pot, a spoon, and nothing to put into any of them. Whispercaps would do.", 2007,
             Collect(211, 4, "Pick 4 Whispercaps in the wood", Forest, 5002))
         {
             Main = false, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(305, 2)],
@@ -281,6 +286,33 @@ public static class Quests
         {
             Main = false, ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 3)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
+        },
+        new(111, "2,417 Answers",
+            "Marla wants to answer every single letter of the last two hundred years. She is out of paper. The cranes are not.",
+                2002,
+            Collect(208, 12, "Collect 12 Paper Feathers from the Paper Cranes", Forest, 10305))
+        {
+            Main = false, Asker = 2002, After = [20], Experience = 3200, JobExperience = 2600, Money = 900,
+                Gifts = [(212, 3), (Raffle.Ticket, 3)],
+            Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
+        },
+        new(112, "Have You Seen This Puddling?",
+            "Some creatures drop a card with their picture on it. Pim has eight of the nine. Now and then one is for sale on the "
+                + "exchange.", 2006,
+            Collect(602, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Fields, 10202))
+        {
+            Main = false, Asker = 2006, After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
+                Gifts = [(622, 1), (Raffle.Ticket, 2)],
+            Thanks = "That's him! You can hardly see him! That's exactly him!",
+        },
+        new(113, "He Isn't Lonely",
+            "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",
+                2007,
+            Kill(3009, 3, "Wrestle with Old Grumblestump 3 times", Forest, 10303))
+        {
+            Main = false, Asker = 2007, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
+                Gifts = [(482, 1)],
+            Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
         },
     ];
 

@@ -47,11 +47,11 @@ public static class SingingStones
     private static Synth Sung(int[] tune)
     {
         const double Beat = 0.3;
-        var song = new Synth(tune.Length * Beat + 1.6);
+        var song = new Synth(tune.Length * Beat + 2);
         for (int i = 0; i < tune.Length; i++)
         {
             int pitch = Scale[tune[i] - 1];
-            song.Pluck(i * Beat, pitch, 0.26, 1.2).Pipe(i * Beat, pitch, Beat, 0.08).Pluck(i * Beat, pitch - 12, 0.1, 1.4);
+            song.Pluck(i * Beat, pitch, 0.18, 1.2).Pipe(i * Beat, pitch, Beat, 0.06).Pluck(i * Beat, pitch - 12, 0.08, 1.4);
         }
         return song.Pad(tune.Length * Beat, 1.2, 0.05, 60, 64, 67);
     }

@@ -17,7 +17,7 @@ public static class Texts
         [106] = "That is gone already.",
         [107] = "You don't know that skill yet.",
         [108] = "There is nobody to try that on.",
-        [201] = "You need more ${1}.",
+        [201] = "Not enough: ${1}.",
         [202] = "Your bag is full.",
         [203] = "You need level ${1} for that.",
         [204] = "You no longer have that.",
@@ -25,6 +25,8 @@ public static class Texts
         [206] = "Sold out for today.",
         [207] = "Not enough points.",
         [208] = "That is locked. Nothing happens to it.",
+        [209] = "Take a weapon into your hand first.",
+        [210] = "Your weapon can't get any better.",
         [301] = "This quest isn't ready yet.",
         [302] = "You have no such quest.",
         [303] = "This quest can't be given up.",
@@ -42,6 +44,7 @@ public static class Texts
         [603] = "There aren't that many left.",
         [604] = "That is your own offer.",
         [605] = "That can't be sold here.",
+        [606] = "You don't have enough Zeze.",
         [611] = "Somebody offers more already.",
         [612] = "Yours is the highest bid already.",
         [701] = "You are in a guild already.",
@@ -80,6 +83,5 @@ public static class Texts
     {
         [1] = ["Welcome to Pebble Harbour",
             "The harbour office is glad that you are here. Enclosed: something for the way. Please return the string."],
-        [2] = ["Sold!", "Somebody bought your ${1}. The harbour keeps a small share for new rope."],
     };
 }

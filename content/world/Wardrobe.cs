@@ -53,6 +53,7 @@ public static class Wardrobe
         ["body_warden"] = new(0x3F5C9A, 0xC9453F, 0x39415A, 0x5B4636) { Plates = true, Cape = true, Skirt = 0.12f },
         ["body_lampwright"] = new(0x6A4A8E, 0xFFD257, 0x4B4456, 0x5B4636) { Skirt = 0.26f, Scarf = true },
         ["body_stormwarden"] = new(0x2C3F66, 0x62C4FF, 0x2A3048, 0x3A2A38) { Plates = true, Cape = true, Skirt = 0.16f },
+        ["body_dawnwright"] = new(0xF2E3C4, 0xF0863A, 0x7A4A6E, 0x8A5A38) { Skirt = 0.3f, Scarf = true, Cape = true },
         ["body_festival"] = new(0xE8574F, 0xFFF3D9, 0xF0E3D0, 0xC98B4A) { Skirt = 0.2f },
     };
 }

@@ -105,14 +105,14 @@ public sealed record PointRule(long Id, float X, float Z);
 public sealed record RegionRule(long Id, float X, float Z, float Size);
 
 public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience,
-    float Speed, float Reach, bool Fierce, int Respawn)
+    float Speed, float Reach, bool Magic, bool Fierce, int Respawn)
 {
     /// <summary>Item, chance in a thousand, most at once.</summary>
     public int[][] Drops { get; init; } = [];
 }
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene,
-    int Mount, int MountHours)
+    int Mount, int MountHours, bool Refines)
 {
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
@@ -144,7 +144,7 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
-    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0;
+    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0 || Refines;
 }
 
 public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp,
@@ -180,6 +180,9 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 {
     public int[] After { get; init; } = [];
     public int[][] Award { get; init; } = [];
+
+    /// <summary>What he has given away when it is done, if he still had it.</summary>
+    public int[][] Takes { get; init; } = [];
     public List<GoalRule> Goals { get; init; } = [];
 }
 

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000;
+    private const int Money = 1, UseEveryMs = 1000, Hand = 1, MostSteps = 10;
 
     private Rules Rules => world.Rules;
 
@@ -70,6 +70,8 @@ public sealed class ItemRequests(World world)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
         if (World.Now < player.Character.ItemsReadyAt)
             return (Refusal.NotYet, []);
+        if (item.Refines)
+            return Refine(player, item);
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
         player.Take(stack, count);
         if (item.Hp > 0)
@@ -97,6 +99,26 @@ public sealed class ItemRequests(World world)
             SceneRule home = Rules.Scene(item.Scene);
             world.After(50, () => world.Travel(player, home.Entry, home.Start[0], home.Start[1]));
         }
+        return (0, []);
+    }
+
+    /// <summary>Makes the weapon in his hand one step better. Each step takes one stone more than the one before.</summary>
+    private (int, string[]) Refine(Player player, ItemRule stone)
+    {
+        Character character = player.Character;
+        int step = character.Refined.GetValueOrDefault(Hand) + 1;
+        if (!character.Worn.TryGetValue(Hand, out Stack? weapon))
+            return (Refusal.EmptyHand, []);
+        if (step > MostSteps)
+            return (Refusal.BestAlready, []);
+        if (player.CountOf(stone.Id) < step)
+            return (Refusal.NeedMore, [$"{stone.Id}"]);
+        player.Take(stone.Id, step);
+        character.Refined[Hand] = step;
+        player.BagChanged();
+        player.Records.Send(MessageId.SyncEquipment);
+        player.ShowStrength();
+        ChatRequests.Tell(player, $"{Rules.Item(weapon.Item)?.Name} +{step}: it feels lighter, and hits harder.");
         return (0, []);
     }
 

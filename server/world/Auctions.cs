@@ -35,7 +35,7 @@ public sealed class Auctions
         if (price < lot.Start || price <= lot.Price)
             return Refusal.BidTooLow;
         if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < price)
-            return Refusal.NeedMore;
+            return Refusal.TooDear;
         player.Character.Money[ItemRule.Zeze] -= price;
         Lead(lot, player.Id, price);
         player.BagChanged();

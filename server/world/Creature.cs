@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Creature : Unit
 {
     private const float Sight = 6, Leash = 8;
-    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, Nimble = 10;
 
     private long _nextThought;
     private long _nextAttack;
@@ -32,8 +32,9 @@ public sealed class Creature : Unit
     public override long Attribute(int id) => WithBuffs(id, id switch
     {
         Attributes.MaxHp => Rule.Hp,
-        Attributes.Attack => Rule.Attack,
+        Attributes.Attack or Attributes.Magic => Rule.Attack,
         Attributes.Defence => Rule.Defence,
+        Attributes.Dodge => Rule.Level + Nimble,
         Attributes.Critical => Attributes.UsualCritical,
         Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
         _ => 0,

@@ -51,9 +51,10 @@ public static class Fights
             return;
         bool miss = Random.Shared.Next(100) < Math.Clamp(5
             + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
-        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical);
-        float power = source.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack),
-            guard = target.Attribute(skill.Magic ? Attributes.Resistance : Attributes.Defence);
+        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical),
+            magic = skill.Magic || source is Creature { Rule.Magic: true };
+        float power = source.Attribute(magic ? Attributes.Magic : Attributes.Attack),
+            guard = target.Attribute(magic ? Attributes.Resistance : Attributes.Defence);
         long harm = miss
             ? 0 : Math.Max(1,
             (long)(power * SkillRule.At(level,

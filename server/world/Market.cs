@@ -59,7 +59,7 @@ public sealed class Market
         if (StallsOf(player).Count() >= Stalls)
             return Refusal.StallsTaken;
         if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < fee)
-            return Refusal.NeedMore;
+            return Refusal.TooDear;
         player.Character.Money[ItemRule.Zeze] = player.Character.Money.GetValueOrDefault(ItemRule.Zeze) - fee;
         player.Take(stack, count);
         // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
@@ -90,7 +90,7 @@ public sealed class Market
             return Refusal.TooFew;
         long total = (long)price * count;
         if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < total)
-            return Refusal.NeedMore;
+            return Refusal.TooDear;
         player.Character.Money[ItemRule.Zeze] -= total;
         Hand(offer, count, player.Name);
         _world.Write(player.Character, Sender, "Bought on the exchange",

@@ -64,6 +64,8 @@ public sealed class QuestBook(Player player)
             if (goal.Kind is GoalRule.Collect or GoalRule.Give)
                 player.Take((int)goal.Target[1], (int)goal.Needed);
         }
+        foreach (int[] gone in quest.Takes)
+            player.Take(gone[0], gone[1]);
         state.Status = QuestState.Delivered;
         player.Records.Send(MessageId.SyncTasks);
         player.Give(quest.Award);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace OrrinKRAE.Content.Tests;
@@ -43,6 +44,16 @@ public class ContentTests
                 .Where(file => File.GetLastWriteTimeUtc(file) >= before).Select(file => Path.GetRelativePath(folder, file))
                 .Order(StringComparer.Ordinal));
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void No_sound_is_cut_off_and_music_goes_round_without_a_click()
+    {
+        foreach (var (name, make) in Sounds.All)
+        {
+            ReadOnlySpan<short> samples = MemoryMarshal.Cast<byte, short>(make().Wav().AsSpan(44));
+            Assert.True(Math.Abs(samples[^1] - samples[0]) < short.MaxValue / 100, $"{name} ends with a click");
+        }
     }
 
     [Fact]

@@ -49,6 +49,25 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Stones_refine_the_weapon_in_hand_and_each_step_takes_one_more()
+    {
+        const int Stone = 212, Hand = 1;
+        JsonObject stones = Piece(1, Stone);
+        stones["Count"] = 5;
+        await server.PrepareAsync("Kit",
+            character => (character["Level"], character["Bag"]) = (10, new JsonArray(stones, Piece(2, 402))));
+        using Visitor kit = await Visitor.ComeAsync(server.Address, "Kit");
+        Assert.Equal(Refusal.EmptyHand, (await kit.Client.UseItemAsync(1, 1)).Code);
+        Assert.Equal(0, (await kit.Client.EquipAsync(2, Hand)).Code);
+        await kit.UntilAsync(world => world.Player.Worn.Count == 1, "she holds nothing");
+        long attack = kit.World.Player.Stat(Attributes.Attack);
+        Assert.Equal((0, 0), ((await kit.Client.UseItemAsync(1, 1)).Code, (await kit.Client.UseItemAsync(1, 1)).Code));
+        Assert.Equal(Refusal.NeedMore, (await kit.Client.UseItemAsync(1, 1)).Code);
+        await kit.UntilAsync(world => world.Player.RefineOf(Hand) == 2 && world.Player.CountOf(Stone) == 2
+            && world.Player.Stat(Attributes.Attack) == attack + 3, "her blade is as it was");
+    }
+
+    [Fact]
     public async Task A_lent_mount_goes_home_and_another_one_steps_in()
     {
         const int Ram = 801, Hog = 803, Whistle = 308;

@@ -98,7 +98,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
 
         using Visitor vic = await Visitor.ComeAsync(server.Address, "Vic");
         Assert.Equal(Refusal.TooFew, (await vic.Client.TradeBuyAsync(mine, 4, false)).Code);
-        Assert.Equal(Refusal.NeedMore, (await vic.Client.TradeBuyAsync(mine, 2, false)).Code);
+        Assert.Equal(Refusal.TooDear, (await vic.Client.TradeBuyAsync(mine, 2, false)).Code);
         Assert.Equal(Refusal.Gone, (await vic.Client.TradeDelistAsync(mine)).Code);
         mine.ItemPrice = 1;
         Assert.Equal(Refusal.Gone, (await vic.Client.TradeBuyAsync(mine, 1, false)).Code);

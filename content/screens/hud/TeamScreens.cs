@@ -64,7 +64,7 @@ public static class TeamScreens
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
         Group("Title", Text("Story  New in Town", 24, Gold, Spot.Left, bold: true).Set("txt", "auto", new[] { 16, 24 })
             .Slot("txt", 0).Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
-        Text("Talk to Captain Brindle on the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
+        Text("Talk to Captain Brindle at the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
         Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off())
             .Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))

@@ -31,6 +31,7 @@ internal static class ClosedContent
             bool usable = item["holds"]!.AsArray().Count > 0
                 || ((string[])["hp", "sp", "buff", "scene", "mount"]).Any(use => (int?)item[use] > 0);
             item["holds"] = usable ? Gifts((Zeze, 1)) : Gifts();
+            item["refines"] = false;
         }
         foreach (JsonNode? ware in rules["wares"]!.AsArray())
             (ware!["price"], ware["npc"]) = (1, Harbourmaster);
@@ -46,6 +47,7 @@ internal static class ClosedContent
             int paid = quest!["goals"]!.AsArray().Select(goal => goal!["target"]!.AsArray())
                 .Where(target => (int)target[0]! is Collect or Give).Sum(target => (int)target[^1]!);
             quest["award"] = Gifts((100, 30), (101, 30), (Zeze, paid));
+            quest["takes"] = Gifts();
         }
         JsonNode raffle = rules["raffle"]!;
         (raffle["money"], raffle["price"], raffle["most"]) = (Zeze, 1, int.MaxValue / 2);
