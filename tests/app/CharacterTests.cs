@@ -28,7 +28,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         bag.Dismantle(apples, 2, () => answers++);
         bag.Dismantle(apples, 2, () => answers++);
         desk.Until(() => answers == 1);
-        desk.Host.Frame(PointerRouter.DoubleTapSeconds);
+        desk.Host.Frame(1);
         // The server answers in turn: whatever was sent before this one is done by then.
         bag.Dismantle(apples, 1, () => answers++);
         desk.Until(() => answers == 2);
@@ -52,7 +52,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         Tap();
         Tap();
         Assert.Equal(1, asked);
-        desk.Host.Frame(PointerRouter.DoubleTapSeconds);
+        desk.Host.Frame(1);
         Tap();
         Assert.Equal(2, asked);
     }
