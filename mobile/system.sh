@@ -1,5 +1,9 @@
 # What the programs need of the system beside the .NET SDK. Sourced by play and test.
 
+# The way to the server on this machine leads over no proxy.
+other=${no_proxy:-${NO_PROXY:-}}
+export no_proxy="127.0.0.1,localhost${other:+,$other}"
+
 # need PACKAGE... : installs the Debian packages that are missing, or says which they are.
 need() {
   command -v dpkg-query > /dev/null || return 0

@@ -37,6 +37,9 @@ public sealed class GameServer : IDisposable
     /// <summary>New characters start with enough of everything to look at every panel.</summary>
     public bool GivesPlenty { set => _world.GivesPlenty = value; }
 
+    /// <inheritdoc cref="World.Today"/>
+    public Func<long> Today { set => _world.Today = value; }
+
     public void Dispose()
     {
         _web.Dispose();

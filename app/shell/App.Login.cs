@@ -55,7 +55,16 @@ public sealed partial class App
         _host.Settings.Set(GateKey + server, key);
         DropClient();
         _client = client;
-        await client.LoginAsync(account, password);
+        try
+        {
+            await client.LoginAsync(account, password);
+        }
+        catch (Exception) when (_client == client)
+        {
+            // Its connection ends sooner or later. Nobody who has read of a failure should read of that, too.
+            DropClient();
+            throw;
+        }
     }
 
     private async Task LoginFromPanelAsync(string server, string account, string password)
@@ -71,7 +80,7 @@ public sealed partial class App
         {
             await client.EnterGateAsync();
         }
-        catch (Exception)
+        catch (Exception) when (_client == client)
         {
             // This client can't try again; the account can.
             DropClient();
@@ -94,6 +103,8 @@ public sealed partial class App
 
     private async Task PlayAsync(RoleBaseInfo role)
     {
+        // What came so far belongs to the choice of a character, and may have been the end of it.
+        NoticeLostSession();
         GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
         var world = new WorldState(() => _host.Clock.Real);
         var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };

@@ -35,9 +35,6 @@ public sealed partial class Visit : IDisposable
         _chat = game.Get<ChatLog>();
         _quests = game.Get<MinigameTaskWatcher>();
         _clues = game.Get<SeasonEveClues>();
-        while (game.Client.Inbox.TryDequeue(out _))
-        {
-        }
         game.View.Clear();
         game.View.Wanted = game.Quests.Driver!.Wants;
     }

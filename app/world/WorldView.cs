@@ -149,7 +149,8 @@ public sealed class WorldView
     /// <summary>The unit nearest to a point of the screen, or 0.</summary>
     public long PickUnit(Vector2 screen, long selfId)
     {
-        float best = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 60;
+        // A monitor doesn't tell how fine it is: there it is 60 pixels in a window 720 high.
+        float best = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 90 * _host.Screen.Scale;
         long picked = 0;
         foreach (var (uid, view) in _views)
         {

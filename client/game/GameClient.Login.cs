@@ -16,12 +16,7 @@ public sealed partial class GameClient
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using var http = new HttpClient
-        {
-            BaseAddress = WebAddress(httpBaseUrl),
-            Timeout = TimeSpan.FromSeconds(15),
-            MaxResponseContentBufferSize = LongestAnswer,
-        };
+        using HttpClient http = Web(httpBaseUrl, TimeSpan.FromSeconds(15));
         string key = await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
         // A page of somebody else, such as the login of a network, is no changed key.
         RsaPem.ReadPublic(key);
@@ -57,12 +52,7 @@ public sealed partial class GameClient
             new("channel_id", "15"),
         });
         // A password goes to the server that the player named and to no other: redirects are not followed.
-        using var http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
-        {
-            BaseAddress = _http.BaseAddress,
-            Timeout = Timeout,
-            MaxResponseContentBufferSize = LongestAnswer,
-        };
+        using HttpClient http = Web(_http.BaseAddress!.OriginalString, Timeout, follows: false);
         Task<HttpResponseMessage> posting = http.PostAsync(new Uri(LoginPath, UriKind.Relative), form);
         using HttpResponseMessage response = await InTimeAsync(posting).ConfigureAwait(false);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
@@ -101,6 +91,18 @@ public sealed partial class GameClient
                 Warn($"A character can't be read and is left out: {exception.Message}");
             }
         }
+    }
+
+    /// <summary>Speaks to the login service. On this very machine no proxy has a part in it, nor hears a password.</summary>
+    private static HttpClient Web(string address, TimeSpan timeout, bool follows = true)
+    {
+        Uri service = WebAddress(address);
+        return new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = follows, UseProxy = !service.IsLoopback })
+        {
+            BaseAddress = service,
+            Timeout = timeout,
+            MaxResponseContentBufferSize = LongestAnswer,
+        };
     }
 
     /// <summary>Players type addresses, too. A password leaves this machine only under protection.</summary>

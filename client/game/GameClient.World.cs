@@ -49,8 +49,8 @@ public sealed partial class GameClient
         using EventInbox.Waiter created = ExpectGame(MessageId.CreateRole);
         SendGame(MessageId.CreateRole, request);
         var reply = Proto.Decode<AccountLoginCreateRoleResp>((await created.WaitAsync(Timeout).ConfigureAwait(false)).Body);
-        if (reply.Result == 0 && reply.RoleBaseInfo is { } role)
-            Roles.Insert(0, role);
+        if (reply.Result == 0)
+            Roles.Insert(0, reply.RoleBaseInfo ?? throw new InvalidDataException("the server sent no character"));
         return reply;
     }
 

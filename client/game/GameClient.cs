@@ -20,12 +20,7 @@ public sealed partial class GameClient : IDisposable
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = new HttpClient
-        {
-            BaseAddress = WebAddress(httpBaseUrl),
-            Timeout = Timeout,
-            MaxResponseContentBufferSize = LongestAnswer,
-        };
+        _http = Web(httpBaseUrl, Timeout);
     }
 
     public TimeSpan Timeout

@@ -255,8 +255,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             to = PlaceOf(_editor.Selection.To);
         float line = TextLabel.Style.Font.LineHeight * TextLabel.Style.Size;
         Put(_caret, caret, new Vector2(3, line));
-        Put(_selection!, from, new Vector2(to.X - from.X, line));
-        _selection!.Enabled = to.X > from.X && to.Y == from.Y;
+        Put(_selection!, Vector2.Min(from, to), new Vector2(MathF.Abs(to.X - from.X), line));
+        _selection!.Enabled = to.X != from.X && to.Y == from.Y;
         _caret.Enabled = true;
         KeepInView(caret, Wraps ? line : 4);
         Object.Scene!.Screen!.Input.Caret = _caret.Object.Rect!.Corners.A;

@@ -23,6 +23,9 @@ public sealed class TextEditor
     /// <summary>Lies over what is selected.</summary>
     public static readonly Color Mark = new(0.35f, 0.6f, 1, 0.45f);
 
+    /// <summary>Nobody writes more than that: whoever inserts it has taken the wrong thing along.</summary>
+    private const int Most = 10000;
+
     private string _text = "";
 
     public string Text
@@ -40,7 +43,7 @@ public sealed class TextEditor
     /// <summary>The other end of the selection; equal to the caret without one.</summary>
     public int Anchor { get; private set; }
 
-    /// <summary>In UTF-16 units; 0 for no limit.</summary>
+    /// <summary>In UTF-16 units; 0 for none but what can be written by hand.</summary>
     public int Limit { get; set; }
 
     public InputKind Kind { get; set; }
@@ -87,7 +90,7 @@ public sealed class TextEditor
                 if (edit.Key == Key.X)
                     Insert("");
                 break;
-            case Key.V when edit.Control: Insert(input.ReadClipboard()); break;
+            case Key.V when edit.Control: Insert(Joined(input.ReadClipboard())); break;
             case Key.Backspace: Erase(-1); break;
             case Key.Delete: Erase(1); break;
             case Key.Enter when Multiline: Insert("\n"); break;
@@ -101,9 +104,7 @@ public sealed class TextEditor
         if (ReadOnly)
             return false;
         var (from, to) = Selection;
-        string allowed = Allow(typed, from);
-        if (Limit > 0)
-            allowed = Cut(allowed, Math.Max(0, Limit - (_text.Length - (to - from))));
+        string allowed = Cut(Allow(typed, from), Math.Max(0, Room - (_text.Length - (to - from))));
         if (allowed.Length == 0 && to == from)
             return false;
         _text = _text[..from] + allowed + _text[to..];
@@ -126,7 +127,9 @@ public sealed class TextEditor
         return next > 0 && next < _text.Length && char.IsLowSurrogate(_text[next]) ? next + direction : next;
     }
 
-    private string Shorten(string text) => Limit > 0 ? Cut(text, Limit) : text;
+    private string Shorten(string text) => Cut(text, Room);
+
+    private int Room => Limit > 0 ? Limit : Most;
 
     private static string Cut(string text, int length)
     {
@@ -134,6 +137,10 @@ public sealed class TextEditor
             return text;
         return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
+
+    /// <summary>What was copied may end with the end of its line, or hold several.</summary>
+    private string Joined(string copied) =>
+        (Multiline ? copied.ReplaceLineEndings("\n") : copied.TrimEnd('\r', '\n').ReplaceLineEndings(" ")).Replace('\t', ' ');
 
     private string Allow(string typed, int at)
     {

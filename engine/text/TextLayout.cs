@@ -18,7 +18,16 @@ public sealed class TextLayout
 
     /// <summary>A letter with its pen point on the base line, and its number among the text's letters.</summary>
     public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color,
-        bool Underline, bool Strike, int Index);
+        bool Underline, bool Strike, int Index)
+    {
+        /// <summary>The next one stands on its left.</summary>
+        public bool Backward { get; init; }
+
+        /// <summary>Where one writes before it, and behind it.</summary>
+        internal float Begin => Backward ? X + Width : X;
+
+        internal float End => Backward ? X : X + Width;
+    }
 
     public readonly record struct Line(int First, int Count, float Top, float Height, float Width);
 
@@ -39,11 +48,11 @@ public sealed class TextLayout
         foreach (Placed letter in _placed)
         {
             if (units >= unit)
-                return new Vector2(letter.X, letter.Y);
+                return new Vector2(letter.Begin, letter.Y);
             units += Units(letter);
             last = letter;
         }
-        return last.Code is not (0 or NewLine) ? new Vector2(last.X + last.Width, last.Y) : null;
+        return last.Code is not (0 or NewLine) ? new Vector2(last.End, last.Y) : null;
     }
 
     /// <summary>The UTF-16 unit of a plain text before which a point lies.</summary>
@@ -51,11 +60,18 @@ public sealed class TextLayout
     {
         int at = Math.Max(0, _lines.FindLastIndex(line => line.Top <= y)), units = 0;
         Line line = _lines[at];
-        // The place behind the last letter of a line is on the next one.
-        int end = line.First + line.Count - (at < _lines.Count - 1 ? 1 : 0);
-        for (int i = 0; i < end && (i < line.First || x >= _placed[i].X + _placed[i].Width / 2); i++)
+        for (int i = 0; i < line.First; i++)
             units += Units(_placed[i]);
-        return units;
+        // The place behind the last letter of a line is on the next one.
+        int end = line.First + line.Count - (at < _lines.Count - 1 ? 1 : 0), start = units;
+        for (int i = line.First; i < end; i++)
+        {
+            Placed letter = _placed[i];
+            if (x >= letter.X && x < letter.X + letter.Width)
+                return MathF.Abs(x - letter.Begin) < MathF.Abs(x - letter.End) ? units : units + Units(letter);
+            units += Units(letter);
+        }
+        return end > line.First && MathF.Abs(x - _placed[line.First].Begin) < MathF.Abs(x - _placed[end - 1].End) ? start : units;
     }
 
     private static int Units(in Placed letter) => letter.Code > char.MaxValue ? 2 : 1;
@@ -75,6 +91,8 @@ public sealed class TextLayout
             height = MathF.Max(height, line.Top + line.Height);
         }
         Size = new Vector2(width, height);
+        foreach (Line line in _lines)
+            Turn(line);
         Align(style, box);
     }
 
@@ -171,6 +189,28 @@ public sealed class TextLayout
         }
         _lines[^1] = last with { Count = _placed.Count - last.First, Width = end };
     }
+
+    /// <summary>Hebrew and Arabic go from right to left, and so does what stands between two of their letters.</summary>
+    private void Turn(in Line line)
+    {
+        int end = line.First + line.Count;
+        for (int first = line.First; first < end; first++)
+        {
+            if (!IsBackward(_placed[first].Code))
+                continue;
+            int last = first;
+            for (int i = first + 1; i < end && (IsBackward(_placed[i].Code) || !IsForward(_placed[i].Code)); i++)
+                last = IsBackward(_placed[i].Code) ? i : last;
+            float both = _placed[first].X + _placed[last].X + _placed[last].Width;
+            for (; first <= last; first++)
+                _placed[first] = _placed[first] with { X = both - _placed[first].X - _placed[first].Width, Backward = true };
+        }
+    }
+
+    private static bool IsBackward(int code) =>
+        code is >= 0x590 and <= 0x8FF or >= 0xFB1D and <= 0xFDFF or >= 0xFE70 and <= 0xFEFE && !char.IsDigit((char)code);
+
+    private static bool IsForward(int code) => code > char.MaxValue || char.IsLetterOrDigit((char)code);
 
     private void Align(TextStyle style, Vector2 box)
     {

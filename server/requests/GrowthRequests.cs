@@ -129,7 +129,7 @@ public sealed class GrowthRequests(World world)
         Learn(character, Rules);
         foreach (int skill in before)
             PutOnPad(character, skill);
-        (player.Hp, player.Sp) = (player.Attribute(Attributes.MaxHp), player.Attribute(Attributes.MaxSp));
+        player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(99001);

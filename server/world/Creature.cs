@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Creature : Unit
 {
     private const float Sight = 6, Leash = 8;
-    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, Nimble = 10;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10;
 
     private long _nextThought;
     private long _nextAttack;
@@ -105,8 +105,11 @@ public sealed class Creature : Unit
             Stroll();
     }
 
-    /// <summary>Whoever stands beside people is left in peace, so that he can talk to them.</summary>
-    private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene) && !Scene.HasCompany(player);
+    /// <summary>
+    /// Whoever stands beside people is left in peace, so that he can talk to them, unless he fights from there himself.
+    /// </summary>
+    private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene)
+        && (!Scene.HasCompany(player) || World.Now - player.LastBlow < PeaceAfter);
 
     private void Forget()
     {
@@ -117,13 +120,11 @@ public sealed class Creature : Unit
         GoHome();
     }
 
-    /// <summary>Straight, or round the corner behind which it was lured.</summary>
+    /// <summary>From corner to corner, wherever it was lured.</summary>
     private void GoHome()
     {
-        if (Scene.CanWalk(this, Home.X, Home.Z))
-            GoTo(Home.X, Home.Z, 2);
-        else
-            Step(Home.X, Home.Z, Rule.Speed, 2);
+        var (x, z) = Scene.CornerToward(this, Home.X, Home.Z);
+        GoTo(x, z, 2);
     }
 
     private void Chase(Player enemy)
@@ -133,7 +134,7 @@ public sealed class Creature : Unit
         {
             // Half a second toward him; then it looks again. Each has a side of its own: a pack does not stand in one spot.
             var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-            Step(enemy.X + sideX, enemy.Z + sideZ, MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f), 1);
+            Step(enemy.X + sideX, enemy.Z + sideZ, MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f));
             return;
         }
         if (World.Now < _nextAttack)
@@ -150,7 +151,7 @@ public sealed class Creature : Unit
     }
 
     /// <summary>Some way toward a point, or past what stands in between.</summary>
-    private void Step(float x, float z, float far, float pace)
+    private void Step(float x, float z, float far)
     {
         float way = MathF.Atan2(x - X, z - Z);
         foreach (float turn in (ReadOnlySpan<float>)[0, 0.9f, -0.9f, 1.6f, -1.6f])
@@ -158,7 +159,7 @@ public sealed class Creature : Unit
             var (sin, cos) = MathF.SinCos(way + turn);
             if (!Scene.CanWalk(this, X + sin * far, Z + cos * far))
                 continue;
-            GoTo(X + sin * far, Z + cos * far, pace);
+            GoTo(X + sin * far, Z + cos * far, 1);
             return;
         }
         Stop();
@@ -170,14 +171,16 @@ public sealed class Creature : Unit
             return;
         var (x, z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);
         float distance = DistanceTo(x, z), far = MathF.Min(1, 5 / MathF.Max(0.1f, distance));
-        GoTo(X + (x - X) * far, Z + (z - Z) * far, 0.5f);
+        (x, z) = (X + (x - X) * far, Z + (z - Z) * far);
+        if (Scene.CanWalk(this, x, z))
+            GoTo(x, z, 0.5f);
     }
 
     private void GoTo(float x, float z, float pace)
     {
         Walk();
         float distance = DistanceTo(x, z);
-        if (distance < 0.1f || !Scene.CanWalk(this, x, z))
+        if (distance < 0.1f)
         {
             Stop();
             return;

@@ -78,6 +78,7 @@ public static class Fights
 
         if (target is Creature creature && source is Player player)
         {
+            player.LastBlow = World.Now;
             creature.Anger(player, harm);
             if (dies)
                 Kill(creature);

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Player : Unit
 {
     public const int BagSize = 60;
-    private const int ReviveAfter = 5000, PointsALevel = 3, DaySeconds = 86400;
+    private const int ReviveAfter = 5000, PointsALevel = 3;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
@@ -41,6 +41,9 @@ public sealed class Player : Unit
     /// <summary>How many metres his next step may have.</summary>
     public float Stride { get; set; }
     public long LastHurt { get; set; }
+
+    /// <summary>When he last hurt somebody.</summary>
+    public long LastBlow { get; set; }
     public long BusyUntil { get; set; }
 
     private Rules Rules => Scene.World.Rules;
@@ -112,6 +115,13 @@ public sealed class Player : Unit
         return seen;
     }
 
+    /// <summary>Fills him with life and spirit. Who lies there has to get up first.</summary>
+    public void Refresh()
+    {
+        if (!Dead)
+            (Hp, Sp) = (Attribute(Attributes.MaxHp), Attribute(Attributes.MaxSp));
+    }
+
     /// <summary>Tells everybody that he has become stronger or weaker. Nobody keeps more life than he can have.</summary>
     public void ShowStrength()
     {
@@ -157,12 +167,13 @@ public sealed class Player : Unit
                 "You were given more than you could carry. We kept the rest for you.", [.. kept]);
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
+        else if (kept.Count > 0)
+            ChatRequests.Tell(this, "Your bag is full. What you can't carry stays in the grass.");
         Link.Send(MessageId.Reward, reward);
         Records.Send(MessageId.SyncRole);
         if (level != Character.Level)
         {
-            Hp = Attribute(Attributes.MaxHp);
-            Sp = Attribute(Attributes.MaxSp);
+            Refresh();
             ShowStrength();
             ShowEffect(99001);
         }
@@ -341,7 +352,7 @@ public sealed class Player : Unit
     /// <summary>What he has bought of rare things counts for a day.</summary>
     public void BeginDay()
     {
-        long today = World.Date / DaySeconds;
+        long today = Scene.World.Today();
         if (Character.Pastimes.BeginDay(today))
             Records.Send(MessageId.SyncLottery);
         if (Character.BoughtDay == today)
@@ -356,6 +367,8 @@ public sealed class Player : Unit
     {
         BeginDay();
         Quests.Expire();
+        if (Rules.Mounts.Find(mount => mount.Id == Riding) is { } under && !Owns(under))
+            Dismount();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

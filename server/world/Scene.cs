@@ -130,6 +130,13 @@ public sealed class Scene
         return at.X == x && at.Z == z ? (far, height) : null;
     }
 
+    /// <summary>The first corner on the way to a point.</summary>
+    public (float X, float Z) CornerToward(Unit unit, float x, float z)
+    {
+        Vector3 from = new(unit.X, unit.Y, unit.Z), to = new(x, unit.Y, z);
+        return PathFinder.Find(_ground, from, to, slips: true) is [var corner, ..] ? (corner.X, corner.Z) : (x, z);
+    }
+
     public bool IsGround(float x, float z, float hint) => _ground.WalkHeight(x, z, hint) is not null;
 
     public (float X, float Z) SpotNear(float x, float z, float radius)

@@ -10,6 +10,7 @@ namespace OrrinKRAE.Server;
 public sealed class World : IDisposable
 {
     private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
+    private const int DaySeconds = 86400;
     private const float FirstStep = 5, ArrivalRadius = 1.5f;
 
     private readonly ConcurrentQueue<Action> _posted = new();
@@ -41,6 +42,9 @@ public sealed class World : IDisposable
 
     /// <summary>Seconds since 1970, for what is written down.</summary>
     public static long Date => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>The number of the day: with each one, what is counted by day begins anew.</summary>
+    public Func<long> Today { get; set; } = () => Date / DaySeconds;
 
     public Rules Rules { get; }
     public Accounts Accounts { get; }

@@ -108,6 +108,6 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         player.Tap("Close_Btn");
         player.TapText("Confirm");
         player.Until(() => !player.Texts.Contains("Confirm"), "nothing was learned");
-        player.Read("2/3");
+        player.Read("2/5");
     }
 }

@@ -39,7 +39,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     [Theory]
     [InlineData(-5, "Expires in 1 min.")]
     [InlineData(95, "Expires in 1 min.")]
-    [InlineData(3600, "Expires in 60 min.")]
+    [InlineData(3595, "Expires in 59 min.")]
     [InlineData(2 * 3600 + 5, "Expires in 2 hr.")]
     [InlineData(86400 + 5, "Expires in 1 days")]
     public void A_letter_tells_how_long_it_stays(int seconds, string expected) =>

@@ -161,10 +161,18 @@ public sealed class SessionTests
     {
         using var server = new ScriptedServer();
         server.Pages["/sdk/login"] = (307, "{}");
-        using var client = new GameClient(server.Address, ScriptedServer.Pem);
-
-        await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
-        Assert.Single(server.WebRequests);
+        IWebProxy usual = HttpClient.DefaultProxy;
+        try
+        {
+            HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+            using var client = new GameClient(server.Address, ScriptedServer.Pem);
+            await Assert.ThrowsAsync<LoginRefusedException>(() => client.LoginAsync("ann", "secret"));
+            Assert.Single(server.WebRequests);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
     }
 
     public static TheoryData<string, IMessage, string> Refusals => new()

@@ -241,6 +241,12 @@ public sealed class ScreenTests : IDisposable
         _host.Frame(0.016);
         Assert.Equal("Ann <b>ster ", field.Text);
 
+        // Copied with the ends of its lines.
+        clipboard = "two\r\nlines\n";
+        field.Focus();
+        Key(Engine.Key.A, control: true);
+        Key(Engine.Key.V, control: true);
+        Assert.Equal("two lines", field.Text);
     }
 
     [Fact]

@@ -26,4 +26,21 @@ public class TextTests
             Color.White);
         Assert.Equal(3, painter.Quads);
     }
+
+    [Fact]
+    public void Hebrew_goes_from_right_to_left_and_is_written_where_one_points()
+    {
+        var text = new TextLayout();
+        const string Mixed = "a \u05d0\u05d1 \u05d2! b";
+        text.Set(Mixed, new TextStyle { Font = Font, Size = 10, Wrap = false }, new Vector2(500, 20));
+        Assert.Equal("a \u05d2 \u05d1\u05d0! b",
+            string.Concat(text.Letters.OrderBy(letter => letter.X).Select(letter => (char)letter.Code)));
+        foreach (int unit in Enumerable.Range(0, Mixed.Length))
+        {
+            TextLayout.Placed letter = text.Letters[unit];
+            float near = letter.Backward ? 0.9f : 0.1f;
+            Assert.Equal(unit, text.UnitAt(letter.X + letter.Width * near));
+        }
+        Assert.Equal(Mixed.Length, text.UnitAt(400));
+    }
 }

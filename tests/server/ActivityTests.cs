@@ -73,6 +73,8 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(Refusal.SoldOut, (await Draw(visitor, ELotteryPoolType.GachaCountMin)).Code);
         await visitor.UntilAsync(world => Today(world) == 120 && world.Player.Lottery.Value.LotteryPool[Pool].MaxDrawTypeOpen,
             "the last draws are not counted");
+        server.Day++;
+        await visitor.UntilAsync(world => Today(world) == 0, "the next day brings no draws");
     }
 
     [Fact]
@@ -142,7 +144,9 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(QuestState.Running, gardener.Status(Favour));
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
-        await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2, "no tickets for the song");
+        server.Day++;
+        Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
+        await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2 + 2, "no tickets for the songs");
         await gardener.UntilAsync(_ => gardener.Status(Favour) == QuestState.Finished, "the favour waits for another song");
 
         async Task<IReadOnlyList<AdventureGroupSaplingData>> Carers() =>

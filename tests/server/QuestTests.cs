@@ -38,5 +38,8 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1
             && world.Player.Zeze == 84, "the purchase is not counted");
         Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
+        server.Day++;
+        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.Count == 0, "the shelf stays empty");
+        Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
     }
 }

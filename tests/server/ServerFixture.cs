@@ -13,6 +13,9 @@ public sealed class ServerFixture : IDisposable
 
     public string Address => _server.Address;
 
+    /// <summary>The day on the server. It only ends when a test says so, whatever the time is.</summary>
+    public long Day { get; set; } = 1;
+
     /// <inheritdoc cref="GameServer.GivesPlenty"/>
     public bool GivesPlenty { set => _server.GivesPlenty = value; }
 
@@ -68,7 +71,7 @@ public sealed class ServerFixture : IDisposable
     public GameServer OpenSmall(int players) =>
         new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
 
-    private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0);
+    private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0) { Today = () => Day };
 
     public static string Content => Path.Combine(Root, "build", "content");
 

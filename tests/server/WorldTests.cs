@@ -1,0 +1,110 @@
+using System.Diagnostics;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>The world by itself: its creatures, and players at whose other end nobody plays.</summary>
+public sealed class WorldTests : IDisposable
+{
+    private const long Meadow = 102, Wood = 103, Cellar = 104;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-world").FullName;
+    private readonly Store _store;
+    private readonly World _world;
+
+    public WorldTests()
+    {
+        _store = new Store(_folder);
+        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
+    }
+
+    public void Dispose()
+    {
+        _world.Dispose();
+        _store.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Whoever_was_lured_round_a_corner_finds_home()
+    {
+        const int Snail = 3006;
+        // The cellar's entrance lies behind the walls on both sides of the way in, this spot of the wood behind rocks.
+        Creature[] astray = [.. CreaturesOf(Cellar), .. CreaturesOf(Wood).Where(creature => creature.Template == Snail)];
+        foreach (Creature lured in astray)
+        {
+            (lured.X, lured.Z) = lured.Template == Snail ? (70.5f, 44.5f) : (lured.Home.X < 24 ? 22 : 26, 7);
+            lured.Y = lured.Scene.HeightAt(lured.X, lured.Z);
+        }
+        bool Astray(Creature creature) => creature.DistanceTo(creature.Home.X, creature.Home.Z) > creature.Home.Radius + 1;
+        Assert.All(astray, lured => Assert.True(Astray(lured)));
+        for (var waited = Stopwatch.StartNew(); astray.Any(Astray); Thread.Sleep(20))
+        {
+            Assert.True(waited.Elapsed < Visitor.Patience, "they stand behind the corner for ever");
+            foreach (Creature lured in astray)
+                lured.Think();
+        }
+    }
+
+    [Fact]
+    public void Whoever_fights_beside_people_gets_a_fight()
+    {
+        Scene meadow = _world.SceneOf(Meadow);
+        Creature creature = CreaturesOf(Meadow).First();
+        StandRule person = meadow.Rule.Stands.Where(stand => stand.Gives == 0)
+            .MinBy(stand => creature.DistanceTo(stand.X, stand.Z))!;
+        Player fighter = Bring(meadow, person.X + 1, person.Z);
+        (creature.X, creature.Z, creature.Y) = (person.X + 2, person.Z, fighter.Y);
+        while (creature.Hp == creature.Rule.Hp)
+            Fights.Hit(fighter, creature, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
+        _world.Start();
+        for (var waited = Stopwatch.StartNew(); fighter.LastHurt == 0; Thread.Sleep(20))
+            Assert.True(waited.Elapsed < Visitor.Patience, "it only stands there");
+        Assert.True(creature.Hp < creature.Rule.Hp, "it was healed");
+    }
+
+    [Fact]
+    public void Whoever_learns_while_he_lies_there_does_not_get_up()
+    {
+        Player fallen = Bring(_world.SceneOf(Meadow), 20, 40);
+        fallen.Hp = 0;
+        fallen.Die();
+        fallen.Give([[100, 10_000]]);
+        Assert.True(fallen.Level > 1);
+        Assert.Equal(0, fallen.Hp);
+    }
+
+    [Fact]
+    public void A_lent_mount_goes_home_from_under_its_rider()
+    {
+        const int Hog = 803;
+        Player rider = Bring(_world.SceneOf(Meadow), 20, 40);
+        (rider.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
+        rider.Rest();
+        Assert.Equal(Hog, rider.Riding);
+        rider.Character.LentMounts[Hog] = 1;
+        rider.Rest();
+        Assert.Equal(0, rider.Riding);
+    }
+
+    private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
+
+    private Player Bring(Scene scene, float x, float z)
+    {
+        var link = new Deaf(_world);
+        link.Player = new Player
+        {
+            Id = _store.NextId(), Character = new Character(), Link = link, Scene = scene, X = x, Z = z, Y = scene.HeightAt(x, z),
+        };
+        _world.Settle(link.Player);
+        scene.Players.Add(link.Player);
+        return link.Player;
+    }
+
+    /// <summary>Nobody plays at the other end.</summary>
+    private sealed class Deaf(World world) : GateLink(null!, world)
+    {
+        public override void Send(ushort index, byte[] body)
+        {
+        }
+    }
+}
