@@ -247,6 +247,15 @@ public sealed class ScreenTests : IDisposable
         Key(Engine.Key.A, control: true);
         Key(Engine.Key.V, control: true);
         Assert.Equal("two lines", field.Text);
+
+        // An input method shows what it makes of the keys before it is written.
+        Key(Engine.Key.Home);
+        _host.Input.Compose("ni");
+        _host.Frame(0.016);
+        Assert.Equal(("two lines", "nitwo lines"), (field.Text, label.Text));
+        _host.Input.Type("\u4f60");
+        _host.Frame(0.016);
+        Assert.Equal(("\u4f60two lines", "\u4f60two lines"), (field.Text, label.Text));
     }
 
     [Fact]
