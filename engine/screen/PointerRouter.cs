@@ -67,7 +67,8 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>The second half of a double tap that meets something else: what came or went with the first one.</summary>
     private bool IsLate(Vector2 at, IClickHandler? clicker)
     {
-        double now = screen.Scene.Clock.Real;
+        // The time of the game: a slow frame must not part the two halves.
+        double now = screen.Scene.Clock.Game;
         if (clicker != _first.Clicker && now - _first.Time < DoubleTapSeconds
             && Vector2.Distance(at, _first.At) < SamePlace * screen.Scale)
             return true;
