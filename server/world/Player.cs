@@ -138,6 +138,9 @@ public sealed class Player : Unit
         Scene.Tell(this, MessageId.EntityChange, seen);
     }
 
+    /// <summary>A novice's points wait for his first job.</summary>
+    public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
+
     /// <summary>Gives things, money and experience, and says so.</summary>
     public void Give(IEnumerable<int[]> gifts, Unit? from = null)
     {

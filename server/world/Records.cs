@@ -53,9 +53,8 @@ public sealed class Records(Player player)
     {
         MessageId.SyncRole => Role(Character),
         MessageId.SyncStats =>
-            new BaseAttrInfo { AllPlanBaseProperty = { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats },
-                // A novice's points wait for his first job: nothing can be done with them before.
-                AttrPoints = player.Scene.World.Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints } } },
+            new BaseAttrInfo { AllPlanBaseProperty =
+            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } } },
         MessageId.SyncItems => Bag(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
