@@ -113,5 +113,10 @@ public sealed unsafe class RenderTarget(int width, int height) : IDisposable
             gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, width, height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
             RenderbufferTarget.Renderbuffer, _depth);
+        if (samples < 2 || gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete)
+            return;
+        // Rough edges are better than no picture.
+        Samples = 1;
+        Create(gpu);
     }
 }
