@@ -129,7 +129,7 @@ public static class MainScreens
     private static Element Menu()
     {
         (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
-            ("Property", "sign_shield", "Character"), ("Skill", "sign_spark", "Skills"), ("MustDo", "sign_star", "Today")];
+            ("Skill", "sign_spark", "Skills"), ("Property", "sign_shield", "Character"), ("MustDo", "sign_star", "Today")];
         return Group("Menu", entries.Select((entry, i) =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
