@@ -9,7 +9,7 @@ public static class QuestData
     {
         n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)
             .Where(text => text.Length > 0)),
-        tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : "People", ty = quest.Main ? 1 : 2,
+        tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
             gu = quest.Main ? 0 : 1,
         pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
             new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
@@ -48,6 +48,15 @@ public static class QuestData
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
         new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience),
             (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
+
+    /// <summary>Who wants it: the one who asks or thanks, or else whom one talks to.</summary>
+    private static string WhoAsks(Quest quest)
+    {
+        long who = quest.Asker != 0 ? quest.Asker : quest.Giver != 0 ? quest.Giver : quest.Goals[0].Point;
+        foreach (Place place in Country.Places)
+            who = place.TaskPoints.TryGetValue(who, out var point) ? point.Npc : who;
+        return Folk.People.First(person => person.Id == who).Name;
+    }
 
     /// <summary>Somebody, where he stands.</summary>
     private static int[] At(int npc) => [AtSomebody, npc,

@@ -21,8 +21,14 @@ public sealed class ClientChannel : IDisposable
     private const int ReceiveSize = 65536;
 
     /// <summary>
+    /// Seconds after which a connection without a word is tried, again and again. Otherwise routers forget it, and nobody
+    /// notices that the network is lost.
+    /// </summary>
+    private const int TriedAfter = 10, TriedEvery = 5, Tries = 3;
+
+    /// <summary>
     /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
-    /// hour when the network is lost.
+    /// hour.
     /// </summary>
     private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
 
@@ -41,6 +47,10 @@ public sealed class ClientChannel : IDisposable
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
     {
         (_socket, _handler, Remote) = (socket, handler, remote);
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, TriedAfter);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, TriedEvery);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Tries);
         if (OperatingSystem.IsLinux())
             socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
     }

@@ -15,7 +15,7 @@ public static class ScreenPictures
     public static IEnumerable<(string File, Func<SKBitmap> Make)> Files =>
     [
         .. ByName.Values.OrderBy(picture => picture.File, StringComparer.Ordinal).Select(picture => (picture.File, picture.Make)),
-        .. Symbols.Names.Concat(SignsOnScreens()).Distinct().Select(sign =>
+        .. SignsOnScreens().Distinct().Select(sign =>
             ($"ui/sprites/{Sign}{sign}", (Func<SKBitmap>)(() => Painter.Sign(sign, 96, 0xF7F2E6)))),
     ];
 

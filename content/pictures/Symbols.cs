@@ -87,19 +87,14 @@ public static class Symbols
         ["scales"] = "M29 6h6v44h12v7H17v-7h12zM8 14h48v5H8zM4 38l10-18 10 18c-3 7-17 7-20 0zM40 38l10-18 10 18c-3 7-17 7-20 0z",
         ["paw"] = "M32 30c9 0 18 10 16 19-2 7-10 5-16 5s-14 2-16-5c-2-9 7-19 16-19zM12 22c4-2 9 2 9 8s-5 8-9 5-5-11 0-13zM52 "
             + "22c5 2 4 10 0 13s-9 1-9-5 5-10 9-8zM24 8c5-1 8 5 7 10s-7 6-9 1-3-10 2-11zM40 8c5 1 4 6 2 11s-8 4-9-1 2-11 7-10z",
-        ["gear"] = "M27 4h10l2 8 6 3 8-4 7 9-6 6v7l6 6-7 9-8-4-6 3-2 8H27l-2-8-6-3-8 4-7-9 6-6v-7l-6-6 7-9 8 4 6-3z|M32 22a10 "
-            + "10 0 1 0 .01 0",
         ["menu"] = "M8 10h20v20H8zM36 10h20v20H36zM8 36h20v20H8zM36 36h20v20H36z",
         ["house"] = "M32 6l28 24h-8v26H12V30H4z|M26 56V40h12v16",
-        ["skull"] = "M32 6c15 0 24 10 24 22 0 8-3 12-8 15v11H16V43c-5-3-8-7-8-15C8 16 17 6 32 6z|M22 26a5 5 0 1 0 .01 0M42 "
-            + "26a5 5 0 1 0 .01 0M28 54v-7M36 54v-7",
         ["check"] = "M8 34l9-9 10 10 21-24 9 8-29 35z",
         ["cross"] = "M12 6l20 19L52 6l7 7-19 19 19 20-7 7-20-19-20 19-7-7 19-20L5 13z",
         ["plus"] = "M26 8h12v18h18v12H38v18H26V38H8V26h18z",
         ["minus"] = "M8 26h48v12H8z",
         ["arrow"] = "M10 26h24V10l24 22-24 22V38H10z",
         ["search"] = "M26 6a20 20 0 0 1 16 32l16 15-6 6-15-16A20 20 0 1 1 26 6z|M26 14a12 12 0 1 0 .01 0",
-        ["lock"] = "M18 28V18a14 14 0 0 1 28 0v10h6v30H12V28z|M24 28V18a8 8 0 0 1 16 0v10M32 38v10",
         ["note"] = "M22 8l34-4v38a9 8 0 1 1-6-8V16l-22 3v29a9 8 0 1 1-6-8z",
         ["ticket"] = "M6 16h52v10a6 6 0 0 0 0 12v10H6V38a6 6 0 0 0 0-12z|M40 18v28M14 28h18M14 36h14",
         ["horn"] = "M8 26h12L48 10v44L20 40H8zM52 24c5 4 5 12 0 16z|M20 26v14",
@@ -116,8 +111,6 @@ public static class Symbols
         ["blue"] = 0x4F9CF0, ["green"] = 0x6DBB55, ["brown"] = 0xB98156, ["white"] = 0xC9D4EA,
         ["black"] = 0x5C5874, ["slate"] = 0x55628C,
     };
-
-    public static IEnumerable<string> Names => Shapes.Keys;
 
     /// <summary>Is this the name of a sign and a colour?</summary>
     public static bool Knows(string icon) => icon.Split('_') is [var sign, var color] && Has(sign) && Colors.ContainsKey(color);

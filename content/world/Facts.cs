@@ -21,7 +21,8 @@ public static class Facts
     {
         var buff = Jobs.Buffs.First(buff => buff.Id == id);
         int seconds = AtLevel(level, buff.Seconds);
-        return $"{Changes(id)} for {(seconds < 120 || seconds % 60 > 0 ? $"{seconds} s" : $"{seconds / 60} min")}";
+        string time = seconds < 120 || seconds % 60 > 0 ? $"{seconds} s" : $"{seconds / 60} min";
+        return $"{Changes(id)} for {time}{(buff.MaxStack > 1 ? $", up to {buff.MaxStack} at once" : "")}";
     }
 
     public static string Changes(int buff) =>

@@ -130,7 +130,7 @@ public static class Items
             Stack = 1, Quality = 2, Level = 5, Price = 320, Worn = [(103, 16), (107, 4)], Trade = 1,
             Models = ("", "weapon_sword") },
         new(403, "Stormkeeper", "sword_gold", "It hums before rain, and hums along with spells.") { Type = Equipment,
-            SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 2400, Trade = 2,
+            SubType = Sword, Part = 1, Stack = 1, Quality = 5, Level = 10, Price = 6000, Trade = 2,
             Worn = [(103, 38), (104, 38), (109, 600), (107, 8)],
             Models = ("", "weapon_stormblade") },
         new(411, "Lamp Pole", "staff_brown", "Officially for lamps.") { Type = Equipment, SubType = Staff, Part = 2, Stack = 1,

@@ -179,7 +179,6 @@ public static class Jobs
         (6004, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, [(103, 20), (105, 20)]),
         (6005, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, [(113, 30)]),
         (6006, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, [(105, 50)]),
-        (6007, "Fountain Luck", "coin_gold", "You threw a coin. Something noticed.", 600, true, 1, [(109, 100)]),
     ];
 
     /// <summary>Kind 0 counts whole, 1 in hundredths of a percent, 2 in hundredths.</summary>

@@ -10,7 +10,7 @@ namespace OrrinKRAE.Content;
 public static class LanternSong
 {
     public const int Marker = 21070005;
-    private const int Kinds = 4, Tansy = 2016;
+    private const int Tansy = 2016;
 
     private static readonly (string Title, string Heading, string Picture, int[] Tune)[] Movements =
     [
@@ -73,7 +73,7 @@ public static class LanternSong
     {
         yield return ("SeasonEveChapterConfig", Movements.Select((movement, i) => (Id: i + 1, Row: (object)new
         {
-            _kClueList = Hidden[i].Select((_, k) => IdOf(i, k)), _iNoteTypeCount = Kinds, _iTitle = texts.Of(movement.Title),
+            _kClueList = Hidden[i].Select((_, k) => IdOf(i, k)), _iTitle = texts.Of(movement.Title),
             _iPanelTitle = texts.Of(movement.Heading), _kPic = movement.Picture,
         })).ToDictionary(row => row.Id, row => row.Row));
         yield return ("SeasonEveClueConfig", Clues().ToDictionary(clue => clue.Id,

@@ -98,7 +98,7 @@ public static class Meadow
     {
         float away = MathF.Abs(z - 48);
         float hills = (Rough(x * 0.045f, z * 0.045f, 31) - 0.35f) * 7 * Step(4, 18, away)
-            + Step(9, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 7, away);
+            + Step(9, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 12, away);
         float pond = Vector2.Distance(new(x, z), Pond);
         hills = hills * Step(8.5f, 15, pond) - Step(10.5f, 7.9f, pond) * 0.42f;
         // The lane lies three metres deep and rises at both ends.

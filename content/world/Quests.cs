@@ -292,7 +292,7 @@ public static class Quests
                 2002,
             Collect(208, 12, "Collect 12 Paper Feathers from the Paper Cranes", Forest, 10305))
         {
-            Main = false, Asker = 2002, After = [20], Experience = 3200, JobExperience = 2600, Money = 900,
+            Main = false, After = [20], Experience = 3200, JobExperience = 2600, Money = 900,
                 Gifts = [(212, 3), (Raffle.Ticket, 3)],
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
@@ -301,7 +301,7 @@ public static class Quests
                 + "exchange.", 2006,
             Collect(602, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Fields, 10202))
         {
-            Main = false, Asker = 2006, After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
+            Main = false, After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
                 Gifts = [(622, 1), (Raffle.Ticket, 2)],
             Thanks = "That's him! You can hardly see him! That's exactly him!",
         },
@@ -310,7 +310,7 @@ public static class Quests
                 2007,
             Kill(3009, 3, "Wrestle with Old Grumblestump 3 times", Forest, 10303))
         {
-            Main = false, Asker = 2007, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
+            Main = false, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
                 Gifts = [(482, 1)],
             Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
         },

@@ -13,7 +13,7 @@ public static class Shops
     [
         new(1, "Anvil's Corner", 2003,
             (11, "Weapons", [new(401, 30), new(411, 30), new(421, 40), new(415, 70), new(402, 320),
-                new(422, 760), new(412, 900), new(403, 2400)]),
+                new(422, 760), new(412, 900)]),
             (12, "Clothes", [new(431, 60), new(441, 80), new(461, 55), new(481, 120), new(471, 260), new(432, 420),
                 new(442, 640)])),
         new(2, "Fennel's Kitchen", 2004,

@@ -45,12 +45,12 @@ public static class Talks
     {
         [2001] = [Say(2001, "Welcome ashore! The harbour is small, but the horizon is the usual size."),
             Ask("What should I do here?", ["7", "2101"]), Ask("And when my list is empty?", ["7", "2102"]),
-            Ask("Good wind, Captain.", End)],
+            Ask("Fair winds, Captain.", End)],
         [2101] = [Say(2001, "Meet people. Help where you can. Hit what bites. If you don't know where to go, tap your list: "
             + "your feet know the way."), Ask("Thank you.", End)],
-        [2102] = [Say(2001, "Then the day is yours! There are nine creatures and nine cards. Saplings want water, Tansy "
-            + "wants notes, and Keeper Holm has guilds to choose from."),
-            Say(2001, "And go up to Master Odo again when you are level 30. He has been practising another face."),
+        [2102] = [Say(2001, "Then the day is yours! Nine creatures hide nine cards. Saplings want water, Tansy wants "
+            + "notes, and Keeper Holm has guilds to choose from."),
+            Say(2001, "And go up to Master Odo again at level 30, with job level 40. He has been practising another face."),
             Ask("Aye, Captain.", End)],
         [2002] = [Say(2002, "Letters, parcels, the odd postcard. If somebody thinks of you, it comes through here."),
             Ask("Is there anything for me?", ["25", "0", "0", "UI_Sys_MailPanel"]), Ask("I'll look into my letters later.", End)],

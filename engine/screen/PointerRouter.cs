@@ -8,12 +8,16 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class PointerRouter(Screen screen)
 {
+    /// <summary>A second tap so soon after the first, at the same place, means what lay there at the first one.</summary>
+    public const double DoubleTapSeconds = 0.35;
+
     /// <summary>In units of the screen.</summary>
-    private const float DragThreshold = 12;
+    private const float DragThreshold = 12, SamePlace = 24;
 
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
+    private (IClickHandler? Clicker, Vector2 At, double Time) _first = (null, default, double.NegativeInfinity);
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
     public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
@@ -44,16 +48,31 @@ public sealed class PointerRouter(Screen screen)
 
     private void Begin(Touch touch)
     {
-        if (screen.Hit(touch.Position) is not { } target)
+        SceneObject? target = screen.Hit(touch.Position);
+        IClickHandler? clicker = Find<IClickHandler>(target);
+        bool late = IsLate(touch.Position, clicker);
+        if (target is not null || late)
+            _over.Add(touch.Id);
+        if (target is null)
             return;
-        _over.Add(touch.Id);
         var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
             Target = target },
-            Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
+            Find<IPressHandler>(target), late ? null : clicker, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
-        if (!press.Event.UseThreshold)
+        if (!press.Event.UseThreshold && !late)
             screen.Input.ShareTap(touch.Id);
+    }
+
+    /// <summary>The second half of a double tap that meets something else: what came or went with the first one.</summary>
+    private bool IsLate(Vector2 at, IClickHandler? clicker)
+    {
+        double now = screen.Scene.Clock.Real;
+        if (clicker != _first.Clicker && now - _first.Time < DoubleTapSeconds
+            && Vector2.Distance(at, _first.At) < SamePlace * screen.Scale)
+            return true;
+        _first = (clicker, at, now);
+        return false;
     }
 
     private void Go(Press press, Touch touch)

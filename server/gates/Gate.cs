@@ -61,8 +61,6 @@ public abstract class Gate : IDisposable
                     continue;
                 }
                 socket.SendTimeout = 5000;
-                // Notices a machine that has gone without a word.
-                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
                 GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
                 {

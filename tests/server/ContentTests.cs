@@ -34,7 +34,7 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
                     Assert.Matches($@"\b{SkillRule.At(level, skill.Power + skill.Heal)}\b", told);
                 int seconds = (int)SkillRule.At(level, rules.Buffs.Find(buff => buff.Id == skill.Buff)?.Seconds ?? 0);
                 if (seconds > 0)
-                    Assert.Matches($@"for ({seconds} s|{seconds / 60f} min)\.", told);
+                    Assert.Matches($@"for ({seconds} s|{seconds / 60f} min)[,.]", told);
             }
         }
     }

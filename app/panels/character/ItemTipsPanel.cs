@@ -67,6 +67,9 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         var lines = new List<(string Text, Color Color)>();
         if (row is { Desc.Length: > 0 })
             lines.Add((row.Desc, Ink));
+        // How much more, only the server knows.
+        if (_grid != 0 && game.Me.RefineOf(_grid) is > 0 and var refined)
+            lines.Add(($"Refined +{refined} makes it stronger than this.", Ink));
         if (row?.LevelNeed > 1)
             lines.Add(($"Level Req: {row.LevelNeed}", tooHigh ? Unmet : Ink));
         tip.Rect(5).Show("ui_com_itemtipsinfowidget", lines, (line, told) =>

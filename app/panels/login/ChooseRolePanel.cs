@@ -145,22 +145,22 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private void ShowGenders(UiView view)
     {
-        int step = _gender == 0 ? 0 : 1;
-        foreach (var (button, plain, chosen, own,
-            places) in new[] { (view.Button(8), "Pic_Male_Bg", "Pan_Male", Male, MalePlaces),
-            (view.Button(9), "Pic_Female_Bg", "Pan_Female", Female, FemalePlaces) })
-        {
-            view.Find(plain).Show(_gender != own);
-            view.Find(chosen).Show(_gender == own);
-            if (button?.Object.Rect is { } rect)
-                (rect.Position, rect.Scale) = (places[step], new Vector2(step == 0 ? 1 : 0.9f));
-        }
+        Place(Male, view.Button(8), MalePlaces, "Pic_Male_Bg", "Pan_Male");
+        Place(Female, view.Button(9), FemalePlaces, "Pic_Female_Bg", "Pan_Female");
         view.Rect(5).Show(_gender == 0);
         view.Raw(0).Show(_gender == 0);
         view.Rect(6).Show(_gender != 0);
         view.Rect(8).Show(_gender != 0);
         if (_gender != 0)
             _name?.Focus();
+
+        void Place(int gender, Button? button, Vector2[] places, string plain, string chosen)
+        {
+            view.Find(plain).Show(_gender != gender);
+            view.Find(chosen).Show(_gender == gender);
+            if (button?.Object.Rect is { } rect)
+                (rect.Position, rect.Scale) = _gender == 0 ? (places[0], Vector2.One) : (places[1], new Vector2(0.9f));
+        }
     }
 
     private void ShowHair(UiView cell, LoginHairChoice choice, int index)

@@ -42,8 +42,12 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     /// <summary>The address as players read it.</summary>
     public string ServerHost =>
-        !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server : address.IsDefaultPort
-        ? address.Host : $"{address.Host}:{address.Port}";
+        !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server
+        : address.IsDefaultPort ? address.Host
+        : $"{address.Host}:{address.Port}";
+
+    private static string? Version => typeof(LoginPanel).Assembly
+        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0];
 
     protected override void Bind(UiView view)
     {
@@ -52,9 +56,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         foreach (string absent in (ReadOnlySpan<string>)["Announcement_ClickEvent", "Artificial_ClickEvent", "Repair_ClickEvent"])
             form.Find(absent).Show(false);
         UiView? account = form.Nested(form.Rect(3)), server = form.Nested(form.Rect(4));
-        form.Text(5).Say(
-            typeof(LoginPanel).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split(
-                '+')[0]);
+        form.Text(5).Say(Version);
         BindAccount(account);
         server?.Text(1).Say(ServerName);
         server?.Image(1).Picture("login_icon_server_green");

@@ -25,7 +25,7 @@ public static class FestivalScreens
             Bar("Filled", Gold).Slot("sli", 0).At(32, 64, 800, 24),
             Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).At(32, 96, 1008, 32),
             Slate("Wish Preview").Slot("btn", 0).Texts(0).Pin(Spot.Right, 312, 0, 280, Button),
-            Golden("Take reward").Slot("btn", 2).Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
+            Golden("Claim").Slot("btn", 2).Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card", "Root"), 0.98f).With(
         Texture("Overture_RImg", "song_boats").At(12, 12, 400, 480),

@@ -77,7 +77,7 @@ public static class GuildHomeScreens
                 Text("30", Normal, White, bold: true).Slot("txt", of).Sized(60, 40)).Pin(Spot.Right, 0, 0, 128, 40))
                     .At(x, 16, 250, 40);
         return Group("Members",
-            Field("Search_TInputField", "Search a member").Slot("input", 0).At(0, 0, 480, Button),
+            Field("Search_TInputField", "Search for a member").Slot("input", 0).At(0, 0, 480, Button),
             Count("Members", 6, 7, 520), Count("Online", 8, 9, 800),
             Blue("Invite", "Invite_Btn").Slot("btn", 2).Texts(2).Pin(Spot.TopRight, 284, 0, 268, Button),
             Slate("Leave Guild", "Quit_Btn").Slot("btn", 5).Pin(Spot.TopRight, 0, 0, 268, Button),

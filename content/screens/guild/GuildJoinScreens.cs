@@ -51,7 +51,7 @@ public static class GuildJoinScreens
             Text("Guild", Small, Soft, bold: true).At(Columns[0].X, 84, 200, 48),
             Head(1, "Level", 3), Head(2, "Members", 4), Head(3, "Activity", 5), Head(4, "Joining", 6),
             List("GuildList", (int)Listed, RowHigh).Slot("loop", 0).Shows("ui_sys_guild_joinitemwidget", 4).Fill(0, 140, 0, 88),
-            Empty("No guild has such a name.", "sign_search").Slot("rect", 7).Pin(Spot.Center).Off(),
+            Empty("No guild has that name.", "sign_search").Slot("rect", 7).Pin(Spot.Center).Off(),
             Blue("Apply to all of them", "ApplyAll_Btn").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 400, Button));
     }
 

@@ -48,19 +48,6 @@ public static partial class Kit
         SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
         SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
 
-    /// <summary>
-    /// How many: a box of its own. Text 0 the number, text 1 what it counts, button 0 the number itself (to write it), button 1
-    /// as many as possible; "Minus_Btn" and "Add_Btn" are one less and one more.
-    /// </summary>
-    public static Element NumberAdjuster(string label, string name = "Number") => Group(name,
-        Text(label, Small, Soft).Slot("txt", 1).Band(0, 32, 4, 0),
-        Group("Row", SignButton("sign_minus", "Minus_Btn").Pin(Spot.Left, 0, 0, Button, Button),
-            Pressed(Image("field", "Number_Btn")).Slot("btn", 0)
-                .With(Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0)).Fill(84, 0, 204, 0),
-            SignButton("sign_plus", "Add_Btn").Pin(Spot.Right, 120, 0, Button, Button),
-            TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, Button)).Band(-1, Button))
-                .Box().Sized(480, 112);
-
     /// <summary>A box to tick, with words beside it: a toggle.</summary>
     public static Element CheckBox(string text, string name = "Check")
     {

@@ -9,7 +9,7 @@ public static partial class Kit
     public const uint White = 0xF7F2E6, Soft = 0xAEB8D6, Gold = 0xFFD777, Ink = 0x2E2414, Warn = 0xFF8A6B, Good = 0x8FE08A;
 
     /// <summary>The colours of bars.</summary>
-    public const uint Life = 0x6BD68A, Spirit = 0x6AA8FF, Danger = 0xE2604F;
+    public const uint Life = 0x6BD68A, Spirit = 0x6AA8FF;
 
     /// <summary>The sizes of texts.</summary>
     public const float Small = 22, Normal = 26, Large = 32, Huge = 44;

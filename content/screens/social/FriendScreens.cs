@@ -98,7 +98,7 @@ public static class FriendScreens
         Element add = TabToggle("Recommended Friends", "Add_Tog").Slot("tog", 0).Sized(340, 64);
         Element apply = TabToggle("Requests", "Apply_Tog").Slot("tog", 1).With(RedDot().Slot("red", 0).Off()).Sized(340, 64);
         return Group("AddFriend", TabRow("Tabs", add.Texts(0), apply).Band(0, 64),
-            Group("AddPage", Search("Whole name of a player").Slot("rect", 4).Band(0, Button),
+            Group("AddPage", Search("A player's full name").Slot("rect", 4).Band(0, Button),
                 List("FoundList", 1040, PersonHigh).Slot("loop", 0).Shows("ui_sys_friend_addfriendlistwidget", 1)
                     .Fill(0, 88, 0, 0))
                 .Box().Slot("rect", 0).Fill(0, 84, 0, 0),

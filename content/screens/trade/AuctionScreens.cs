@@ -13,7 +13,8 @@ public static class AuctionScreens
         new("ui_sys_auctionwidget", Group("Auction", KindColumn(7), Group("Lots",
             Group("Biddings", CheckBox("Show Bidding Only", "Mine_Tog").Slot("tog", 0).Texts(0)).Band(8, 56, 8, 900),
             Group("Page", List("LotList", Wide, High).Slot("loop", 0).Shows("ui_sys_auctionlistitemwidget", 9),
-                Empty("You are bidding for nothing.", "sign_gavel").Slot("rect", 1).Pin(Spot.Center).Off()).Box().Slot("rect", 1)
+                Empty("You haven't bid on anything yet.", "sign_gavel").Slot("rect", 1).Pin(Spot.Center).Off())
+                    .Box().Slot("rect", 1)
                     .Fill(0, 76, 0, 84),
             Pager(4, 0, 2, 0).Box().Slot("rect", 4).Pin(Spot.Bottom, 0, 0, 400, Button),
             Notice().Slot("rect", 2).Pin(Spot.Center, 0, -40, 1000, 480).Off(),

@@ -53,7 +53,7 @@ public static class StoryScreens
 
     private static Element Notes()
     {
-        Element Side(string side, bool left, int title, int text, int number, int small, int big) => Group(side + "Page",
+        Element Side(string side, int title, int text, int number, int small, int big) => Group(side + "Page",
             Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 96, 96),
             Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
                 wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
@@ -61,8 +61,8 @@ public static class StoryScreens
                 Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
-                Image("note_paper", "Left").With(Side("Left", true, 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
-                Image("note_paper", "Right").With(Side("Right", false, 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
+                Image("note_paper", "Left").With(Side("Left", 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
+                Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
                 CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
                     .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
                     .Pin(Spot.Right, -100, 0, 80, 80))
