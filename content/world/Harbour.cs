@@ -25,7 +25,7 @@ public static class Harbour
                 new("house_a", 63, 61, 200), new("house_b", 71, 49, 235), new("house_b", 27, 34, 95),
             new("house_a", 70, 34, 250), new("house_b", 83, 58, 215), new("house_a", 84, 38, 235), new("house_a", 12, 58, 140),
                 new("stall", 36.5f, 53.5f, 150), new("stall", 57, 52, 215), new("letterbox", 54, 42),
-            new("board", 38.5f, 41, 160), new("balloon", 63, 40), new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49),
+            new("board", 38.5f, 41, 205), new("balloon", 63, 40), new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49),
                 new("lamp", 56, 57), new("lamp", 41, 24.8f), new("lamp", 51, 24.8f), new("lamp", 72, 45),
             new("lamp", 80, 51), new("lamp", 28, 55), new("lamp", 64, 33), new("lamp", 43, 82), new("lamp", 53, 82),
                 new("signpost", 57.5f, 46.2f, 30),
