@@ -169,7 +169,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     {
         for (int i = 0; i < input.Touches.Count && Object.Scene!.Clock.Frame > _focusedIn; i++)
         {
-            if (input.Touches[i].Phase == TouchPhase.Began && !Object.Rect!.Contains(input.Touches[i].Position))
+            Touch touch = input.Touches[i];
+            if (touch.Phase == TouchPhase.Began && !Object.Rect!.Contains(touch.Position)
+                && Object.Scene.Screen?.Pointers.IsEcho(touch.Id) != true)
                 return true;
         }
         return false;

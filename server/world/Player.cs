@@ -138,6 +138,9 @@ public sealed class Player : Unit
         Scene.Tell(this, MessageId.EntityChange, seen);
     }
 
+    /// <summary>A novice's points wait for his first job.</summary>
+    public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
+
     /// <summary>Gives things, money and experience, and says so.</summary>
     public void Give(IEnumerable<int[]> gifts, Unit? from = null)
     {
@@ -183,6 +186,21 @@ public sealed class Player : Unit
             Quests.Offer();
         }
         BagChanged();
+        TellNews(reward.Rewards, from is null);
+        if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
+            ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
+    }
+
+    /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
+    private void TellNews(IEnumerable<ItemBaseInfo> got, bool all)
+    {
+        var things = got.Select(thing => (Rule: Rules.Item(thing.ItemEntry), Count: thing.Stack))
+            .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == ItemRule.Equipment,
+            thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
+        if (all && things[false].Any())
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
+        if (things[true].Any())
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. Put it on in your Backpack, under Equip.");
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>
@@ -222,10 +240,13 @@ public sealed class Player : Unit
         }
     }
 
+    /// <summary>Nobody is given points that he could learn nothing with.</summary>
     private void GainSkillPoints(int points)
     {
         int rank = Rules.Job(Character.Job).Rank;
-        Character.RankPoints[rank] = Character.RankPoints.GetValueOrDefault(rank) + points;
+        int most = Rules.Skills.Where(skill => Rules.HasBeen(Character.Job, skill.Job) && Rules.Job(skill.Job).Rank == rank)
+            .Sum(skill => skill.Levels - Character.Skills.GetValueOrDefault(skill.Group));
+        Character.RankPoints[rank] = Math.Min(Character.RankPoints.GetValueOrDefault(rank) + points, most);
     }
 
     public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);

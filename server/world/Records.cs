@@ -54,7 +54,7 @@ public sealed class Records(Player player)
         MessageId.SyncRole => Role(Character),
         MessageId.SyncStats =>
             new BaseAttrInfo { AllPlanBaseProperty =
-            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = Character.StatPoints } } },
+            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } } },
         MessageId.SyncItems => Bag(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),

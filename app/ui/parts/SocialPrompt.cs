@@ -57,6 +57,8 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
 
     protected override void Shown() => _refused = false;
 
+    protected internal override void Confirmed() => Accept();
+
     private static string Digits(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     private bool Ask(GameUi ui, Wish wish)
