@@ -80,9 +80,11 @@ public sealed class Character : IRecord
     public long BoughtDay { get; set; }
 
     /// <summary>
-    /// When each skill group, and anything from the bag, may be used again, and when he may stand up after his last
-    /// fall, by the world's clock: leaving and coming back changes none of them.
+    /// What still works on him, when each skill group, and anything from the bag, may be used again, and when he may stand
+    /// up after his last fall, by the world's clock: leaving and coming back changes none of them.
     /// </summary>
+    [JsonIgnore]
+    public List<Buff> Buffs { get; } = [];
     [JsonIgnore]
     public Dictionary<int, long> Cooldowns { get; } = [];
     [JsonIgnore]

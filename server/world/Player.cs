@@ -26,6 +26,7 @@ public sealed class Player : Unit
     public override int Template => Character.Job;
     public override string Name => Character.Name;
     public override int Level => Character.Level;
+    public override List<Buff> Buffs => Character.Buffs;
 
     /// <summary>His game has loaded the scene and may hear of it.</summary>
     public bool Ready { get; set; }

@@ -86,6 +86,21 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(0, rider.Riding);
     }
 
+    [Fact]
+    public void What_one_has_eaten_still_works_when_one_comes_again()
+    {
+        const int Feast = 6001;
+        var character = new Character();
+        var link = new Deaf(_world);
+        _world.Enter(link, character);
+        long before = link.Player!.Attribute(Attributes.Attack);
+        Fights.AddBuff(link.Player, Feast, 0);
+        _world.Part(link);
+        _world.Enter(link, character);
+        _world.Arrive(link.Player);
+        Assert.Equal(before * 110 / 100, link.Player.Attribute(Attributes.Attack));
+    }
+
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
 
     private Player Bring(Scene scene, float x, float z)
