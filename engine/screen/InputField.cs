@@ -104,6 +104,13 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         Show();
     }
 
+    /// <summary>What is typed next takes the place of all that is there.</summary>
+    public void SelectAll()
+    {
+        _editor.SelectAll();
+        Show();
+    }
+
     public void Unfocus()
     {
         if (!_focused)

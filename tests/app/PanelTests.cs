@@ -71,6 +71,13 @@ public sealed class PanelTests
         desk.Ui.Confirm();
         Assert.Equal(["Leave?"], said);
         Assert.False(questions.Asking);
+
+        questions.AskNumber("Buy how many?", 1, 50, 1, number => said.Add($"{number}"));
+        desk.Until(() => desk.Host.Input.TextFocus is not null);
+        desk.Host.Input.Type("5");
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        Assert.Equal(["Leave?", "5"], said);
     }
 
     [Fact]

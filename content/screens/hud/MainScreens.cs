@@ -129,7 +129,7 @@ public static class MainScreens
     private static Element Menu()
     {
         (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
-            ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Character"), ("Skill", "sign_spark", "Skills")];
+            ("Skill", "sign_spark", "Skills"), ("Property", "sign_shield", "Character"), ("MustDo", "sign_star", "Today")];
         return Group("Menu", entries.Select((entry, i) =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
@@ -139,7 +139,8 @@ public static class MainScreens
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
                 .At(i % 3 * 92, i / 3 * 112, 92, 104);
-            return i is 0 or 1 or 2 or 3 ? node.With(RedDot().Slot("red", i).Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
+            int dot = Array.IndexOf(["Main", "Bag", "MustDo", "Property"], entry.Name);
+            return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
         }));
     }
 
