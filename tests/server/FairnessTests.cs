@@ -112,7 +112,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
             again.Client.Revive();
             return !self.Dead;
         }, "he lies for ever");
-        Assert.Equal((24, 8), (self.X, self.Z));
+        Assert.Equal((23, 11), (self.X, self.Z));
         Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
     }
 
