@@ -27,7 +27,7 @@ public static class StoryPages
             "Long ago the harbour had no letter pillar. It had a tree.",
             "People put their letters into a hollow, and the tree passed them on, root by root, to wherever they were meant to "
                 + "go. It never lost one.",
-            "Then somebody built a pillar of stone, with a brass slot. It was very modern. The tree was not told.",
+            "Then somebody built a red pillar with a brass slot. It was very modern. The tree was not told.",
             "They say that he is still waiting. They say that he is <b>not</b> in a good mood.",
         ]),
         (2, "page_feast",

@@ -69,7 +69,7 @@ public static class Texts
 
     public static IReadOnlyDictionary<int, string> Parts { get; } = new Dictionary<int, string>
     {
-        [1] = "One hand", [2] = "Both hands", [3] = "Other hand", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Pocket",
+        [1] = "One hand", [2] = "Both hands", [3] = "Other hand", [4] = "Body", [5] = "Back", [6] = "Feet", [7] = "Accessory",
         [8] = "Any hand",
     };
 

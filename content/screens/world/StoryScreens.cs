@@ -46,7 +46,9 @@ public static class StoryScreens
         Element frame = Image("panel", "Framed").Off().Pin(Spot.Center, 0, -120, 1180, 680).SeenInStates(0, 1);
         return Group("Typewriter", Shade("Night", 0.92f).Set("img", "nr", 0), frame,
             Texture("Picture", "page_wood").Slot("raw", 0).Part("arf", ("m", 4), ("r", 16f / 9)),
-            Tap("Page_Btn").Slot("btn", 1), Image("glass", "Ground").With(words).Band(-49, 330, 120, 120),
+            // A press on the words goes on, like one beside them.
+            Group("Page_Btn", Image("glass", "Ground").With(words).Band(-49, 330, 120, 120)).Part("empty").Part("btn", ("sc", 1))
+                .Slot("btn", 1),
             SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 144, 72, 88, 88),
             States("Layout", text).Slot("gsw", 0), States("Model", frame).Slot("gsw", 1));
     }
