@@ -63,6 +63,29 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_who_was_there_is_paid_once()
+    {
+        Scene meadow = _world.SceneOf(Meadow);
+        Creature hog = CreaturesOf(Meadow).First();
+        Player leader = Bring(meadow, hog.X, hog.Z), fallen = Bring(meadow, hog.X, hog.Z), far = Bring(meadow, 95, 95),
+            loner = Bring(meadow, hog.X, hog.Z), idler = Bring(meadow, hog.X, hog.Z);
+        leader.Party = new Party(1, leader);
+        leader.Party.Join(fallen);
+        leader.Party.Join(far);
+        fallen.Die();
+        while (!hog.Dead)
+        {
+            foreach (Player fighter in (Player[])[leader, loner])
+                Fights.Hit(fighter, hog, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
+        }
+        // Two sides share, and company adds a quarter for each further member.
+        int shared = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 12 / 10;
+        Assert.Equal([together, together, 0, shared, 0],
+            new[] { leader, fallen, far, loner, idler }.Select(player => (int)player.Character.Experience));
+        Assert.Single(new[] { leader, fallen, loner }, player => player.Character.Money.Count > 0);
+    }
+
+    [Fact]
     public void Whoever_learns_while_he_lies_there_does_not_get_up()
     {
         Player fallen = Bring(_world.SceneOf(Meadow), 20, 40);
