@@ -56,6 +56,7 @@ public sealed class Player : Unit
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
+        Buffs.RemoveAll(buff => World.Now >= buff.Until);
         // Coming back is no way to stand up sooner.
         Dead = Character.ReviveAt > World.Now;
         long most = Attribute(Attributes.MaxHp);

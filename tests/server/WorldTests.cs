@@ -122,6 +122,9 @@ public sealed class WorldTests : IDisposable
         _world.Enter(link, character);
         _world.Arrive(link.Player);
         Assert.Equal(before * 110 / 100, link.Player.Attribute(Attributes.Attack));
+        character.Buffs[0].Until = World.Now;
+        _world.Enter(link, character);
+        Assert.Equal(before, link.Player.Attribute(Attributes.Attack));
     }
 
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
