@@ -1,9 +1,12 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Requests that must not be sent twice: a second tap on the same thing before the answer does nothing.</summary>
+/// <summary>
+/// Requests that must not be sent twice: a second tap on the same thing does nothing before the answer, however quick that is.
+/// </summary>
 public sealed class Errand(UiContext game)
 {
     private readonly HashSet<object> _away = [];
+    private (object? About, double At) _latest;
 
     /// <param name="about">The thing that waits for its answer.</param>
     /// <inheritdoc cref="UiContext.DoAsync"/>
@@ -12,8 +15,11 @@ public sealed class Errand(UiContext game)
 
     public async void Run(object about, Func<Task> errand)
     {
-        if (!_away.Add(about))
+        double now = game.Clock.Game;
+        bool twice = about.Equals(_latest.About) && now - _latest.At < PointerRouter.DoubleTapSeconds;
+        if (twice || !_away.Add(about))
             return;
+        _latest = (about, now);
         try
         {
             await errand();

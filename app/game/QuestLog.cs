@@ -57,7 +57,7 @@ public sealed class QuestLog(UiContext game)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
         if (row.DeliverMode != AtSomebody || row.Deliver.Length < 2)
             return "Done! Tap to hand it in.";
-        return $"Return to {Whereabouts(row.Deliver)}";
+        return $"Done! Go and see {Whereabouts(row.Deliver)}.";
     }
 
     /// <summary>Somebody and, when he is elsewhere, the place: from what a quest says of who gives it or takes it in.</summary>

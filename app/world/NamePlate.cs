@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class NamePlate
 {
-    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeRate = 10, Faint = 0.02f;
+    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeSeconds = 0.12f;
     private const float BarWidth = 1.1f, BarHeight = 0.1f, BarRim = 0.05f, BarLift = 0.18f, NameLift = 0.1f;
 
     private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
@@ -17,17 +17,21 @@ public sealed class NamePlate
     private readonly WorldText _name;
     private readonly SceneObject? _back;
     private readonly SceneObject? _fill;
+    private readonly Palette _palette;
     private float _clear;
-    private float _shown;
+
+    /// <summary>From 1, clear, by 0, gone, to -1: a name that comes waits until the one in its place has gone.</summary>
+    private float _shown = -1;
 
     public NamePlate(SceneObject unit, int kind, Palette palette)
     {
+        _palette = palette;
         _plate = new SceneObject("label", unit);
         _name = new SceneObject("name", _plate).Add(new WorldText { Size = NameSize, StandsOnPoint = true });
         if (kind is not (WorldEntity.Monster or WorldEntity.Player))
             return;
         _back = Bar(palette.BarMesh, palette.HpBack);
-        _fill = Bar(palette.BarMesh, kind == WorldEntity.Monster ? palette.HpEnemy : palette.HpFill);
+        _fill = Bar(palette.BarMesh, palette.HpFill);
     }
 
     public SceneObject Object => _plate;
@@ -47,24 +51,29 @@ public sealed class NamePlate
     /// <summary>The pixels that the name would take.</summary>
     public Box? Place(Camera camera, FontFace font) => _name.Place(camera, font);
 
+    /// <summary>So little life is left that one should flee, or drink something.</summary>
+    public static bool InDanger(WorldEntity entity) => entity.Hp < entity.MaxHp * 0.3f;
+
     public void Tick(WorldEntity entity, string name, bool chosen, Camera camera)
     {
         float step = _plate.Scene!.Clock.GameStep;
         float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
         bool barred = _fill is not null && !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
         _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
-        _shown += ((Named ? 1 : 0) - _shown) * Angles.Ease(FadeRate, step);
+        _shown = Math.Clamp(_shown + (Named ? step : -step) / FadeSeconds, -1, 1);
 
         float size = FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear);
         _plate.Placement.Rotation = camera.Object.Placement.Rotation;
         _plate.Placement.LocalScale = new Vector3(size);
         _name.Text = name;
-        _name.Enabled = _shown > Faint;
-        _name.Color = ColorOf(entity).Fade(_shown);
+        _name.Enabled = _shown > 0;
+        _name.Color = ColorOf(entity).Fade(MathF.Max(0, _shown));
         _name.Object.Placement.LocalPosition = new Vector3(0, BarLift + (barred ? NameLift : 0), 0);
         if (_fill is null)
             return;
         _fill.Active = _back!.Active = barred;
+        _fill.Get<MeshRenderer>()!.Material = entity.Kind == WorldEntity.Monster || InDanger(entity)
+            ? _palette.HpEnemy : _palette.HpFill;
         float height = BarHeight * (0.6f + 0.4f * _clear);
         Place(_back, new Vector3(0, BarLift, 0.02f), BarWidth + BarRim, height + BarRim);
         Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, height);

@@ -13,7 +13,7 @@ public sealed class Palette
     public Material Monster { get; } = Make(0.95f, 0.42f, 0.38f);
     public Material Npc { get; } = Make(0.98f, 0.82f, 0.4f);
     public Material Gather { get; } = Make(0.5f, 0.9f, 0.55f);
-    public Material Portal { get; } = Glow(new Color(0.6f, 0.75f, 1, 0.16f), Blend.One);
+    public Material Portal { get; } = Glow(new Color(0.6f, 0.8f, 1, 0.45f), Blend.One);
     public Material Dead { get; } = Make(0.4f, 0.4f, 0.42f);
     public Material Nose { get; } = Make(0.15f, 0.15f, 0.2f);
     public Material HpBack { get; } = OnTop(new Color(0.106f, 0.137f, 0.25f, 0.9f), OnTopQueue);

@@ -149,14 +149,14 @@ public sealed partial class UnitView
         (_body, _bodyRenderer) = (null, null);
         _model = model.Get<ModelAnimations>() is { } clips ? new ModelAnimator(model, clips) : null;
         Model = model;
-        float height = FitLabel(model);
+        FitLabel(model);
         FitShadow(model);
         _nodes.Clear();
-        BuildFixedNodes(height);
+        BuildFixedNodes();
         return model;
     }
 
-    private float FitLabel(SceneObject model)
+    private void FitLabel(SceneObject model)
     {
         Bounds box = Bounds.At(Object.Placement.Position);
         foreach (Renderer renderer in model.Collect<Renderer>())
@@ -164,9 +164,8 @@ public sealed partial class UnitView
             if (renderer.Object.ActiveInTree)
                 box = box.With(renderer.WorldBounds);
         }
-        float height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
-        Plate.Height = Math.Clamp(height + 0.3f, 1.2f, 12);
-        return height;
+        Height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
+        Plate.Height = Math.Clamp(Height + 0.3f, 1.2f, 12);
     }
 
     /// <summary>The pixels of its head; none when it is behind the eye.</summary>
@@ -223,9 +222,9 @@ public sealed partial class UnitView
     }
 
     /// <summary>Places that follow the unit but not its moves.</summary>
-    private void BuildFixedNodes(float height)
+    private void BuildFixedNodes()
     {
-        float body = StandInBody * height, head = StandInHead * height, foot = Object.Placement.Position.Y;
+        float body = StandInBody * Height, head = StandInHead * Height, foot = Object.Placement.Position.Y;
         (_hasRootFixed, _hasBodyFixed, _hasHeadFixed) = (false, false, false);
         if (Model is { } model)
         {
@@ -239,7 +238,7 @@ public sealed partial class UnitView
         }
         _bodyFixed = Fixed(_bodyFixed, BodyFixed, body);
         _headFixed = Fixed(_headFixed, HeadFixed, head);
-        _headTop = Fixed(_headTop, "HeadTop", height + HeadTopAbove);
+        _headTop = Fixed(_headTop, "HeadTop", Height + HeadTopAbove);
     }
 
     private SceneObject Fixed(SceneObject? old, string name, float height)

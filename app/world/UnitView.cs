@@ -37,8 +37,9 @@ public sealed partial class UnitView
 
         _ground = new SceneObject("ground", Object);
         _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
-        Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 1.4f : 2.5f };
-        BuildFixedNodes(2);
+        Height = IsPortal ? 3 : 2;
+        Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 0.3f : 2.5f };
+        BuildFixedNodes();
         if (entity.Kind == WorldEntity.Player)
             BuildPlayer();
         else if (row is not null && !IsPortal)
@@ -65,6 +66,9 @@ public sealed partial class UnitView
     public bool IsPortal { get; }
 
     public NamePlate Plate { get; }
+
+    /// <summary>How far it reaches up, in metres. A gate's arch stands behind its spot.</summary>
+    public float Height { get; private set; }
 
     /// <summary>Where it is drawn.</summary>
     public Vector3 Shown { get; private set; }
@@ -178,7 +182,7 @@ public sealed partial class UnitView
 
     private void BuildBody()
     {
-        var (mesh, scale, height) = IsPortal ? (Palette.Cylinder, new Vector3(2.4f, 0.05f, 2.4f), 0.05f)
+        var (mesh, scale, height) = IsPortal ? (Palette.ShadowDisc, new Vector3(1.3f, 1, 1.3f), GroundLift)
             : Entity.Kind == WorldEntity.Monster ? (Palette.Sphere, new Vector3(1.1f, 0.8f, 1.1f), 0.8f)
             : Entity.Kind == WorldEntity.Player ? (Palette.Capsule, new Vector3(0.7f, 0.9f, 0.7f), 0.9f)
             : Entity.IsGathering ? (Palette.Cube, new Vector3(0.7f), 0.7f)

@@ -146,7 +146,7 @@ public sealed class WorldView
         _shakeUntil = _host.Clock.Game + _shakeLength;
     }
 
-    /// <summary>The unit nearest to a point of the screen, or 0.</summary>
+    /// <summary>The unit nearest to a point of the screen, or 0: wherever one taps it between its feet and its top.</summary>
     public long PickUnit(Vector2 screen, long selfId)
     {
         // A monitor doesn't tell how fine it is: there it is 60 pixels in a window 720 high.
@@ -156,9 +156,14 @@ public sealed class WorldView
         {
             if (uid == selfId)
                 continue;
-            Vector3 at = Cam.ToScreen(view.Shown + new Vector3(0, 0.8f, 0));
-            float distance = Vector2.Distance(new Vector2(at.X, at.Y), screen);
-            if (at.Z > 0 && distance < best)
+            Vector3 feet = Cam.ToScreen(view.Shown), top = Cam.ToScreen(view.Shown + new Vector3(0, view.Height, 0));
+            if (feet.Z <= 0 || top.Z <= 0)
+                continue;
+            var from = new Vector2(feet.X, feet.Y);
+            Vector2 up = new Vector2(top.X, top.Y) - from;
+            float along = Math.Clamp(Vector2.Dot(screen - from, up) / MathF.Max(up.LengthSquared(), 1), 0, 1);
+            float distance = Vector2.Distance(from + up * along, screen);
+            if (distance < best)
                 (best, picked) = (distance, uid);
         }
         return picked;

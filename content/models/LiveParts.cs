@@ -168,14 +168,37 @@ public static class LiveParts
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
             {
-                var wing = new Surface();
-                Vector3 a = new(0, 0.22f * half * 2, half * 0.5f), b = new(side * half, 0.3f * half, half * 0.55f),
-                    c = new(side * half * 1.5f, 0.3f * half, -half * 0.3f), d = new(0, 0.22f * half * 2, -half * 0.45f);
-                Solids.Quad(wing, a, b, c, d, Paints.Rgb(color));
+                Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
                 all.Add(new ModelDraft.Node("wing", first + 1, default) { Mesh = wing, Finish = Finish.Baked,
                     DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f) });
             }
         }
         return all;
+    }
+
+    /// <summary>A bird's wing in one piece, or a butterfly's in two with a dark rim.</summary>
+    private static Surface Wing(float side, float half, Vector3 color, bool butterfly)
+    {
+        var wing = new Surface();
+        void Part(Vector3 color, params ReadOnlySpan<(float Out, float Up, float Along)> corners)
+        {
+            Vector3 At((float Out, float Up, float Along) corner) =>
+                new Vector3(side * corner.Out, corner.Up, corner.Along) * half;
+            // Both look up, into the light.
+            var (second, last) = side > 0 ? (1, 3) : (3, 1);
+            Solids.Quad(wing, At(corners[0]), At(corners[second]), At(corners[2]), At(corners[last]), color);
+        }
+        if (!butterfly)
+        {
+            Part(color, (0, 0.44f, 0.5f), (1, 0.3f, 0.55f), (1.5f, 0.3f, -0.3f), (0, 0.44f, -0.45f));
+            return wing;
+        }
+        Vector3 dark = color * 0.3f;
+        Part(dark, (0.05f, 0.4f, 0.25f), (1.25f, 0.4f, 1.2f), (1.6f, 0.4f, 0.2f), (0.05f, 0.4f, -0.05f));
+        Part(color, (0.1f, 0.46f, 0.22f), (1.12f, 0.46f, 0.98f), (1.36f, 0.46f, 0.26f), (0.1f, 0.46f, 0));
+        Part(dark, (0.05f, 0.38f, -0.05f), (1.3f, 0.38f, -0.05f), (0.95f, 0.38f, -1.05f), (0.05f, 0.38f, -0.45f));
+        Part(Vector3.Lerp(color, Vector3.One, 0.3f), (0.1f, 0.44f, -0.1f), (1.1f, 0.44f, -0.14f), (0.85f, 0.44f, -0.84f),
+            (0.1f, 0.44f, -0.4f));
+        return wing;
     }
 }

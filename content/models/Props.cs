@@ -343,24 +343,36 @@ public static class Props
 
     private static Surface Balloon()
     {
-        var envelope = new Surface();
-        for (int i = 0; i < 12; i++)
+        // Each face has one colour, so that the stripes are sharp.
+        Surface round = Solids.Ellipsoid(new(0, 5.1f, 0), new(1.7f, 1.9f, 1.7f), Vector3.One, 16, 9);
+        var balloon = new Surface();
+        foreach (int[] face in round.Indices.Chunk(3))
         {
-            Surface stripe = Solids.Ellipsoid(new(0, 5.1f, 0), new(1.7f, 1.9f, 1.7f), Vector3.One, 12, 9);
-            if (i == 0)
-                envelope = stripe;
+            Vector3 middle = (round.Positions[face[0]] + round.Positions[face[1]] + round.Positions[face[2]]) / 3;
+            int stripe = (int)MathF.Floor((MathF.Atan2(middle.Z, middle.X) / MathF.Tau + 1) * 16);
+            foreach (int corner in face)
+            {
+                Vector3 at = round.Positions[corner];
+                float low = Math.Clamp((5.1f - at.Y) / 1.9f, 0, 1);
+                balloon.Indices.Add(balloon.Positions.Count);
+                balloon.Positions.Add(at with { Y = at.Y - 0.7f * low * low });
+                balloon.Normals.Add(round.Normals[corner]);
+                balloon.Colors.Add(Rgb(stripe % 2 == 0 ? 0xE8675Cu : 0xFFF1DA));
+                balloon.Skin.Add((0, 0, 1));
+            }
         }
-        envelope.Paint((at, normal, color) => (int)MathF.Floor(MathF.Atan2(at.Z, at.X) / MathF.Tau * 12 + 12.001f) % 2 == 0
-            ? Rgb(0xE8675C) : Rgb(0xFFF1DA));
-        envelope.Add(Solids.Box(new(0, 0.5f, 0), new(0.62f, 0.42f, 0.62f), Rgb(0xC99A64), 1.12f))
-            .Add(Solids.Box(new(0, 0.95f, 0), new(0.74f, 0.06f, 0.74f), Wood));
-        foreach (float x in (ReadOnlySpan<float>)[-1, 1])
+        // An open basket with a thick rim.
+        balloon.Add(Solids.Box(new(0, 0.5f, 0), new(0.62f, 0.42f, 0.62f), Rgb(0xC99A64), 1.12f))
+            .Add(Solids.Box(new(0, 0.9f, 0), new(0.6f, 0.03f, 0.6f), Rgb(0x5A3C30)));
+        foreach (float side in (ReadOnlySpan<float>)[-1, 1])
         {
+            balloon.Add(Solids.Box(new(0, 0.95f, side * 0.68f), new(0.76f, 0.08f, 0.08f), Wood))
+                .Add(Solids.Box(new(side * 0.68f, 0.95f, 0), new(0.08f, 0.08f, 0.6f), Wood));
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                envelope.Add(new Sculpture().Limb(new(x * 0.62f, 0.95f, z * 0.62f), new(x * 0.72f, 3.7f, z * 0.72f), 0.035f,
+                balloon.Add(new Sculpture().Limb(new(side * 0.62f, 0.95f, z * 0.62f), new(side * 0.72f, 3.7f, z * 0.72f), 0.035f,
                     0.035f).Build(0.04f, 24, DarkWood));
         }
-        return envelope;
+        return balloon;
     }
 
     private static Surface CellarDoor() => Solids.Box(new(0, 0.55f, -0.5f), new(1.35f, 0.55f, 0.7f), Grey)

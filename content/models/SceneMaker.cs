@@ -17,9 +17,42 @@ public static class SceneMaker
     /// <summary>Pieces of the ground with a picture each, fine where one walks; and of what grows on it.</summary>
     private const int Piece = 48, FinePixels = 32, CoarsePixels = 10, TurfPiece = 8, TurfBeyond = 16, Part = 24;
 
-    /// <summary>The land with its shadows, seen from above: for maps.</summary>
-    public static SKBitmap Map(Place place, int perMetre) =>
-        GroundPainter.Paint(new Land(place, Cast(Things(place))), 0, 0, place.Size, perMetre);
+    /// <summary>The land from above, and what stands on it a little from the south: for maps.</summary>
+    public static SKBitmap Map(Place place, int perMetre)
+    {
+        const float Slant = 0.3f;
+        List<(Surface Shape, Matrix4x4 Place)> things = Cast(Things(place));
+        SKBitmap map = GroundPainter.Paint(new Land(place, things), 0, 0, place.Size, perMetre);
+        var faces = new List<(float Height, (SKPoint At, SKColor Color)[] Corners)>();
+        foreach (var (shape, matrix) in things)
+        {
+            for (int i = 0; i < shape.Indices.Count; i += 3)
+            {
+                float height = 0;
+                var corners = new (SKPoint At, SKColor Color)[3];
+                for (int k = 0; k < 3; k++)
+                {
+                    int index = shape.Indices[i + k];
+                    var at = Vector3.Transform(shape.Positions[index], matrix);
+                    Vector3 color = Vector3.Clamp(shape.Colors[index], Vector3.Zero, Vector3.One) * 255;
+                    float north = at.Z + (at.Y - matrix.Translation.Y) * Slant;
+                    corners[k] = (new SKPoint(at.X * perMetre, (place.Size - north) * perMetre),
+                        new SKColor((byte)color.X, (byte)color.Y, (byte)color.Z));
+                    height += at.Y;
+                }
+                SKPoint second = corners[1].At - corners[0].At, third = corners[2].At - corners[0].At;
+                if (second.X * third.Y > second.Y * third.X)
+                    faces.Add((height, corners));
+            }
+        }
+        // What looks down is not seen, and what is higher covers what lies below.
+        (SKPoint At, SKColor Color)[] all = [.. faces.OrderBy(face => face.Height).SelectMany(face => face.Corners)];
+        using var canvas = new SKCanvas(map);
+        using var paint = new SKPaint { Color = SKColors.White };
+        canvas.DrawVertices(SKVertexMode.Triangles, [.. all.Select(corner => corner.At)], [.. all.Select(corner => corner.Color)],
+            paint);
+        return map;
+    }
 
     public static ModelDraft Make(Place place)
     {
@@ -51,14 +84,6 @@ public static class SceneMaker
                 if (turf.Triangles > 0)
                     scene.Add(new ModelDraft.Node($"turf {x} {z}", 0, Vector3.Zero) { Mesh = turf, Finish = Finish.Baked });
             }
-        }
-        foreach (Portal portal in place.Portals)
-        {
-            Prop gate = portal.Gate;
-            Quaternion turn = Turned(gate);
-            scene.Add(new ModelDraft.Node("view", -1,
-                new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn,
-                Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
         }
         return scene;
     }
@@ -101,6 +126,10 @@ public static class SceneMaker
                 things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn,
                     Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
             int first = things.Count;
+            // In an arch one sees where it leads.
+            if (place.Portals.Find(portal => portal.Gate == prop) is { } way)
+                things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero) { Mesh = Gates.Opening(), Finish = Finish.Baked,
+                    Picture = Gates.View(way.Scene) });
             foreach (ModelDraft.Node part in model.Parts)
             {
                 things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }

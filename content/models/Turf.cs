@@ -11,6 +11,9 @@ public static class Turf
 {
     private const float Gap = 0.58f;
 
+    /// <summary>How far the step of a gate reaches before its arch.</summary>
+    private const float GateStep = 0.85f;
+
     /// <summary>The eye always looks from the same side: a blade shows it its face.</summary>
     private static readonly Vector3 Right = new(0.819f, 0, -0.574f), ToEye = new(-0.45f, 0.62f, -0.64f);
 
@@ -21,6 +24,8 @@ public static class Turf
         Mood mood = place.Mood;
         if (mood.Bare)
             return made;
+        List<Prop> floors = place.Standing.Where(prop => prop.Kind is "gate" or "picnic"
+            && MathF.Abs(prop.X - fromX - metres / 2) < metres && MathF.Abs(prop.Z - fromZ - metres / 2) < metres).ToList();
         for (int row = (int)MathF.Ceiling(fromZ / Gap); row * Gap < fromZ + metres; row++)
         {
             for (int column = (int)MathF.Ceiling(fromX / Gap); column * Gap < fromX + metres; column++)
@@ -35,7 +40,8 @@ public static class Turf
                         Reeds(made, land, x, z, Luck(2));
                     continue;
                 }
-                if (land.Normal(x, z).Y < 0.72f || land.InHouse(x, z))
+                if (land.Normal(x, z).Y < 0.72f || land.InHouse(x, z)
+                    || floors.Exists(floor => PropShapes.Covers(floor, x, z, floor.Kind == "gate" ? GateStep : 0)))
                     continue;
                 if (way < 0.05f || ground is Ground.Rock or Ground.Sand)
                 {

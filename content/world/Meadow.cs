@@ -25,7 +25,7 @@ public static class Meadow
         };
         place.Decks.Add(new Deck(LaneX - 5, 46, LaneX + 5, 50, 0));
         place.Props.AddRange([
-            new("board", 10, 44.5f, 160), new("oldtree", 30, 62), new("bench", 33, 60, 200), new("tent", 14, 55, 200),
+            new("board", 10, 44.5f, 212), new("oldtree", 30, 62), new("bench", 33, 60, 200), new("tent", 14, 55, 200),
                 new("campfire", 16.5f, 52.8f), new("log", 18.5f, 54, 120), new("woodpile", 11.4f, 57.6f, 200),
             new("windmill", 80, 56, 215), new("cart", 76.4f, 53.4f, 110), new("haybale", 84.4f, 52.6f, 20),
                 new("haybale", 86.2f, 53.2f, 70), new("haybale", 72, 57.6f, 40), new("scarecrow", 87, 63, 205),
@@ -98,7 +98,7 @@ public static class Meadow
     {
         float away = MathF.Abs(z - 48);
         float hills = (Rough(x * 0.045f, z * 0.045f, 31) - 0.35f) * 7 * Step(4, 18, away)
-            + Step(9, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 7, away);
+            + Step(9, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 12, away);
         float pond = Vector2.Distance(new(x, z), Pond);
         hills = hills * Step(8.5f, 15, pond) - Step(10.5f, 7.9f, pond) * 0.42f;
         // The lane lies three metres deep and rises at both ends.

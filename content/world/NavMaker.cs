@@ -9,7 +9,22 @@ public static class NavMaker
     private const int Block = 16;
     private const float Room = 0.25f;
 
-    public static bool Walkable(Place place, float x, float z)
+    /// <summary>The cells to which one can walk from where one arrives. What lies beyond the walls is only seen.</summary>
+    public static HashSet<(int X, int Z)> Reached(Place place)
+    {
+        var reached = new HashSet<(int X, int Z)>();
+        var open = new Queue<(int X, int Z)>([((int)place.Start.X, (int)place.Start.Y)]);
+        while (open.TryDequeue(out var cell))
+        {
+            if (!Walkable(place, cell.X + 0.5f, cell.Z + 0.5f) || !reached.Add(cell))
+                continue;
+            foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                open.Enqueue((cell.X + x, cell.Z + z));
+        }
+        return reached;
+    }
+
+    private static bool Walkable(Place place, float x, float z)
     {
         const float edge = 1;
         if (x < edge || z < edge || x > place.Size - edge || z > place.Size - edge || place.Cover(x, z) == Ground.Water)
@@ -24,6 +39,7 @@ public static class NavMaker
     public static byte[] Make(Place place)
     {
         int blocks = (place.Size + Block - 1) / Block;
+        HashSet<(int X, int Z)> reached = Reached(place);
         var file = new MemoryStream();
         file.SetLength(48 + blocks * blocks * 16);
         Span<byte> head = stackalloc byte[12];
@@ -41,7 +57,7 @@ public static class NavMaker
             {
                 int x = i % blocks * Block + k % Block, z = i / blocks * Block + k / Block;
                 float middleX = x + 0.5f, middleZ = z + 0.5f;
-                WriteLevel(file, Walkable(place, middleX, middleZ), place.Height(middleX, middleZ));
+                WriteLevel(file, reached.Contains((x, z)), place.Height(middleX, middleZ));
                 if (place.Decks.Find(deck => deck.Covers(middleX, middleZ)) is { } deck)
                     levels.Add((x, z, deck.Height));
             }

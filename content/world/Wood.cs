@@ -88,7 +88,7 @@ public static class Wood
         hills *= Step(9, 15, Vector2.Distance(new(x, z), Clearing));
         float ruin = Step(15, 11, Vector2.Distance(new(x, z), Ruin));
         return hills * (1 - ruin) + ruin * 1.0f
-            + Step(7, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 7, path);
+            + Step(7, 1, MathF.Min(MathF.Min(x, z), MathF.Min(96 - x, 96 - z))) * 3 * Step(3, 12, path);
     }
 
     private static float Path(float x, float z) =>

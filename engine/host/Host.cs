@@ -86,6 +86,7 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         Scene.Root.Destroy();
+        _worldPainter?.Dispose();
         SynchronizationContext.SetSynchronizationContext(_before);
     }
 

@@ -31,6 +31,8 @@ public sealed unsafe class Window : IDisposable
         host.Clock.LongestStep = LongestStep;
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        // The desktop keeps its own effects while a window of the game is open.
+        SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // Desktops list windows and sounds under it.
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -39,7 +41,8 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        _window = SDL_CreateWindow(title, width, height,
+        float scale = ScaleOf(width, height);
+        _window = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale),
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (_window is null)
@@ -202,6 +205,17 @@ public sealed unsafe class Window : IDisposable
         int each = Math.Max(1, (int)(pictures / UsualPace + 0.1));
         SDL_GL_SetSwapInterval(each);
         _pace = Math.Max(UsualPace, pictures / each);
+    }
+
+    /// <summary>Where the window system counts in pixels, a window on a fine display needs more of them.</summary>
+    private static float ScaleOf(int width, int height)
+    {
+        SDL_DisplayID display = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(display, &room)
+            ? MathF.Max(1, MathF.Min(SDL_GetDisplayContentScale(display),
+                MathF.Min(room.w / (float)width, room.h / (float)height)))
+            : 1;
     }
 
     private void Measure()

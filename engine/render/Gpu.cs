@@ -26,7 +26,7 @@ public sealed unsafe class Gpu
     public string Name { get; }
 
     /// <summary>The main processor draws: it gets lighter work by itself.</summary>
-    public bool Software { get; }
+    public bool Software { get; internal set; }
 
     /// <summary>How many times something was drawn since the frame began.</summary>
     public int DrawCalls { get; internal set; }
@@ -63,7 +63,7 @@ public sealed unsafe class Gpu
     internal void Bind(Texture texture, int unit = 0)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        if (texture.Handle == 0)
+        if (texture.Handle == 0 || texture.Gpu != this)
             Create(texture);
         Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
         if (texture.DirtyBottom > texture.DirtyTop)
@@ -72,7 +72,7 @@ public sealed unsafe class Gpu
 
     internal void Bind(Mesh mesh)
     {
-        if (mesh.Handle == 0)
+        if (mesh.Handle == 0 || mesh.Gpu != this)
             Create(mesh);
         Gl.BindVertexArray(mesh.Handle);
     }

@@ -17,8 +17,8 @@ public sealed unsafe class RenderTarget(int width, int height) : IDisposable
 
     public int Height { get; private set; } = height;
 
-    /// <summary>How many samples smooth the edges; a software renderer takes one.</summary>
-    public int Samples { get; init; } = 1;
+    /// <summary>How many samples smooth the edges, from the next change of size on; a software renderer takes one.</summary>
+    public int Samples { get; set; } = 1;
 
     /// <summary>What was drawn; none before the first time.</summary>
     public Texture? Texture { get; private set; }
@@ -45,6 +45,16 @@ public sealed unsafe class RenderTarget(int width, int height) : IDisposable
         gpu.Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _frame);
         gpu.Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit,
             BlitFramebufferFilter.Nearest);
+    }
+
+    /// <summary>Puts the picture into the window, which is as large.</summary>
+    internal void Show(Gpu gpu)
+    {
+        gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _frame);
+        gpu.Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        gpu.Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit,
+            BlitFramebufferFilter.Nearest);
+        gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 
     public void Dispose()
@@ -103,5 +113,10 @@ public sealed unsafe class RenderTarget(int width, int height) : IDisposable
             gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, width, height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
             RenderbufferTarget.Renderbuffer, _depth);
+        if (samples < 2 || gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete)
+            return;
+        // Rough edges are better than no picture.
+        Samples = 1;
+        Create(gpu);
     }
 }

@@ -8,9 +8,12 @@ namespace OrrinKRAE.Engine;
 /// Draws what a camera sees, in few changes of state: by queue number, covering things by material, blended ones from far to
 /// near.
 /// </summary>
-public sealed unsafe partial class WorldPainter
+public sealed unsafe partial class WorldPainter : IDisposable
 {
     private const int MostQuads = 4096;
+
+    /// <summary>The edges of the world are smoothed by so many samples, and less in a window whose pixels are many.</summary>
+    private const int Samples = 4, FewSamples = 2, ManyPixels = 4_000_000;
 
     private readonly Gpu _gpu;
     private readonly GL _gl;
@@ -19,6 +22,7 @@ public sealed unsafe partial class WorldPainter
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
     private readonly QuadVertex[] _quads = new QuadVertex[MostQuads * 4];
+    private readonly RenderTarget _smooth = new(0, 0);
     private readonly uint _quadArray;
     private readonly uint _quadBuffer;
     private Item[] _items = new Item[256];
@@ -49,8 +53,25 @@ public sealed unsafe partial class WorldPainter
                 target.End(_gpu);
             }
         }
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        _gl.Viewport(0, 0, (uint)window.X, (uint)window.Y);
+        if (_gpu.Software)
+        {
+            _gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+            _gl.Viewport(0, 0, (uint)window.X, (uint)window.Y);
+            DrawWindow(scene, window);
+            return;
+        }
+        _smooth.Samples = window.X * window.Y > ManyPixels ? FewSamples : Samples;
+        _smooth.Resize((int)window.X, (int)window.Y);
+        _smooth.Begin(_gpu);
+        DrawWindow(scene, window);
+        _smooth.End(_gpu);
+        _smooth.Show(_gpu);
+    }
+
+    public void Dispose() => _smooth.Dispose();
+
+    private void DrawWindow(Scene scene, Vector2 window)
+    {
         foreach (Camera camera in scene.Cameras)
         {
             if (camera.Target is null)

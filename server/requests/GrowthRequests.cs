@@ -23,7 +23,7 @@ public sealed class GrowthRequests(World world)
                     return Refusal.NotHere;
                 cost += Rules.StatCost(now, value);
             }
-            if (cost > character.StatPoints)
+            if (cost > player.FreeStatPoints)
                 return Refusal.NoPoints;
             character.StatPoints -= cost;
             foreach (var (stat, value) in request.Points)

@@ -28,6 +28,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         bag.Dismantle(apples, 2, () => answers++);
         bag.Dismantle(apples, 2, () => answers++);
         desk.Until(() => answers == 1);
+        desk.Host.Frame(1);
         // The server answers in turn: whatever was sent before this one is done by then.
         bag.Dismantle(apples, 1, () => answers++);
         desk.Until(() => answers == 2);
@@ -39,6 +40,21 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
                 visitor.World.Apply(news);
             return game.Me.CountOf(Apple);
         }
+    }
+
+    [Fact]
+    public void However_quick_the_answer_a_double_tap_asks_once()
+    {
+        using var desk = new Desk();
+        var errand = new Errand(desk.Game());
+        int asked = 0;
+        void Tap() => errand.Run("a bun", () => Task.FromResult(asked++));
+        Tap();
+        Tap();
+        Assert.Equal(1, asked);
+        desk.Host.Frame(1);
+        Tap();
+        Assert.Equal(2, asked);
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class Player : IDisposable
     private readonly Mixer _mixer = new();
     private readonly App _app;
     private double _last;
+    private (Vector2 At, double Time) _tapped = (default, double.NegativeInfinity);
 
     public Player(string server, string data, string? content = null)
     {
@@ -87,8 +88,12 @@ public sealed class Player : IDisposable
         return met is not null;
     }
 
+    /// <summary>One tap after the other: two at the same place are no double tap.</summary>
     public void Tap(Vector2 at)
     {
+        while (Vector2.Distance(at, _tapped.At) < 50 && Host.Clock.Game - _tapped.Time < PointerRouter.DoubleTapSeconds)
+            Frame();
+        _tapped = (at, Host.Clock.Game);
         Host.Input.Press(0, at);
         Frame();
         Host.Input.Release(0, at);

@@ -110,6 +110,27 @@ public sealed class WorldViewTests : IDisposable
         Assert.DoesNotContain(Named(), unit => unit.Uid == Far);
     }
 
+    [Fact]
+    public void Whoever_taps_the_arch_of_a_gate_means_the_gate()
+    {
+        const int Gate = 2;
+        var view = new WorldView(_host);
+        var world = new WorldState(() => 0);
+        world.Entities[Gate] = new WorldEntity { Uid = Gate, Kind = WorldEntity.Npc, TemplateId = 4001, X = 2, Z = 3 };
+        for (int i = 0; i < 60 || !view.Models.Ready; i++)
+        {
+            _host.Frame(0.05);
+            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+        }
+        long Tapped(float x, float y, float z)
+        {
+            Vector3 at = view.Cam.ToScreen(new Vector3(x, y, z));
+            return view.PickUnit(new Vector2(at.X, at.Y), 0);
+        }
+        // It stands a little behind the spot where one steps through.
+        Assert.Equal((Gate, Gate, 0), (Tapped(2, 0, 3), Tapped(2.75f, 1.8f, 4.05f), Tapped(5, 0, 0)));
+    }
+
     private NavGrid Load(long scene)
     {
         Task<NavGrid?> grid = _data.LoadNavAsync(scene);

@@ -77,15 +77,7 @@ public class ContentTests
     {
         foreach (Place place in Country.Places)
         {
-            var seen = new HashSet<(int X, int Z)>();
-            var open = new Queue<(int X, int Z)>([((int)place.Start.X, (int)place.Start.Y)]);
-            while (open.TryDequeue(out var cell))
-            {
-                if (!NavMaker.Walkable(place, cell.X + 0.5f, cell.Z + 0.5f) || !seen.Add(cell))
-                    continue;
-                foreach (var (x, z) in ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)])
-                    open.Enqueue((cell.X + x, cell.Z + z));
-            }
+            HashSet<(int X, int Z)> seen = NavMaker.Reached(place);
             IEnumerable<(string What, float X, float Z)> wanted =
             [
                 .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)),

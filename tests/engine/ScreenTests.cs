@@ -106,9 +106,40 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal((1, 1), (back, front));
         cover.Object.Destroy();
         cover.Position = Vector2.One;
+        _host.Frame(PointerRouter.DoubleTapSeconds);
         Tap(150, 150);
         Assert.Equal((2, 1), (back, front));
         _host.Frame(0.016);
+        Assert.False(_host.Screen.Pointers.IsOver(0));
+    }
+
+    [Fact]
+    public void A_double_tap_means_only_what_lay_there_at_first()
+    {
+        int opened = 0, closed = 0;
+        LayoutRect opener = Add(_root, 100, 100, 100, 100), window = Add(_root, 0, 0, 400, 400);
+        opener.Object.Add(new Picture());
+        window.Object.Add(new Picture());
+        opener.Object.Add<Button>().OnClick(() => (opened, window.Object.Active) = (opened + 1, true));
+        window.Object.Add<Button>().OnClick(() =>
+        {
+            closed++;
+            (window.Object.Active, opener.Object.Active) = (false, false);
+        });
+        window.Object.Active = false;
+
+        Tap(150, 150);
+        Tap(155, 150);
+        Assert.Equal((1, 0), (opened, closed));
+        _host.Frame(PointerRouter.DoubleTapSeconds);
+        Tap(150, 150);
+        Assert.Equal((1, 1), (opened, closed));
+        // Nothing is left there, and the world behind it is not meant either.
+        Press(0, 150, 150);
+        Assert.True(_host.Screen.Pointers.IsOver(0));
+        Release(0, 150, 150);
+        _host.Frame(PointerRouter.DoubleTapSeconds);
+        Press(0, 150, 150);
         Assert.False(_host.Screen.Pointers.IsOver(0));
     }
 
@@ -216,6 +247,15 @@ public sealed class ScreenTests : IDisposable
         Key(Engine.Key.A, control: true);
         Key(Engine.Key.V, control: true);
         Assert.Equal("two lines", field.Text);
+
+        // An input method shows what it makes of the keys before it is written.
+        Key(Engine.Key.Home);
+        _host.Input.Compose("ni");
+        _host.Frame(0.016);
+        Assert.Equal(("two lines", "nitwo lines"), (field.Text, label.Text));
+        _host.Input.Type("\u4f60");
+        _host.Frame(0.016);
+        Assert.Equal(("\u4f60two lines", "\u4f60two lines"), (field.Text, label.Text));
     }
 
     [Fact]

@@ -9,11 +9,14 @@ public class WindowTests
 {
     private static readonly Color Night = new(0, 0, 1), Red = new(1, 0, 0), Yellow = new(1, 1, 0);
 
-    [Fact]
-    public void Everything_is_drawn_in_its_order_and_place()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Everything_is_drawn_in_its_order_and_place(bool software)
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = software;
         var font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
         Camera eye = FillWorld(host, font);
         FillScreen(host, font);

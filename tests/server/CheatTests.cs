@@ -80,9 +80,9 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     [Fact]
     public async Task Points_buy_what_the_game_shows()
     {
-        const int Might = Attributes.Might;
-        await server.PrepareAsync("Strong", character =>
-            (character["StatPoints"], character["Stats"]) = (5, new JsonObject { [$"{Might}"] = 8 }));
+        const int Might = Attributes.Might, Warden = 1001;
+        await server.PrepareAsync("Strong", character => (character["Job"], character["StatPoints"], character["Stats"]) =
+            (Warden, 5, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
         await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
         // 9 costs one point, 10 and 11 two each.

@@ -10,7 +10,7 @@ public static class BagScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_bagpanel", FullWindow("BagPanel",
-            TitleBar("Bag").Slot("widget", 1),
+            TitleBar("Backpack").Slot("widget", 1),
             CoinBar().Slot("rect", 4).Pin(Spot.TopRight, 120, 24),
             Group("Equipment").Slot("rect", 0).Shows("ui_sys_equipinfowidget").At(Edge, Top, Gear, 856),
             TabRow("Tabs", [.. Enumerable.Range(0, 5).Select(i => TabToggle("Items", $"Tab{i}").Slot("tog", i).Texts(3 + 2 * i))])

@@ -68,31 +68,34 @@ public static class MainScreens
                 .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Slot("txt", 0).At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
-        Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
+        Group("HpBar", LifeBar()).Box().Slot("rect", 0).At(136, 52, 278, 30),
         Bar("Sp", Spirit).Slot("sli", 0).At(136, 90, 278, 22),
         Tap("Open").Slot("btn", 0));
 
-    private static Element Target()
+    /// <summary>Its colour tells whose life it is, and when it runs out.</summary>
+    private static Element LifeBar()
     {
         Element hp = Bar("Hp", Life).Slot("sli", 4);
         hp.All().First(element => element.Name == "Filling").Slot("img", 1);
-        return Group("Target",
-            Image("glass", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0).Band(0, 116),
-            Group("Avatar", Image("slot", "Ground"), Chosen("sign_people", "Portrait").Slot("img", 1).Fill(4),
-                Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 36, 36),
-                Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1)
-                    .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
-            Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
-                Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
-                    .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
-            Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
-            Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
-            Group("HpRoot", Group("HpBar", hp).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
-                Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
-                .At(122, 54, 400, 28),
-            Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
-            BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50));
+        return hp;
     }
+
+    private static Element Target() => Group("Target",
+        Image("glass", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0).Band(0, 116),
+        Group("Avatar", Image("slot", "Ground"), Chosen("sign_people", "Portrait").Slot("img", 1).Fill(4),
+            Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 36, 36),
+            Text("9", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 1)
+                .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Slot("rect", 3).At(12, 12, 92, 92),
+        Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
+            Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
+                .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
+        Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
+        Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
+        Group("HpRoot", Group("HpBar", LifeBar()).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
+            Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
+            .At(122, 54, 400, 28),
+        Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
+        BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50));
 
     private static Element AutoFight() => Group("AutoFight",
         Group("Automatic", Image("round_gold", "Ground"), Image("sign_sword", "Sign").Fill(26)).Slot("rect", 1)
@@ -126,7 +129,7 @@ public static class MainScreens
     private static Element Menu()
     {
         (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
-            ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Hero"), ("Skill", "sign_spark", "Skills")];
+            ("Skill", "sign_spark", "Skills"), ("Property", "sign_shield", "Character"), ("MustDo", "sign_star", "Today")];
         return Group("Menu", entries.Select((entry, i) =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
@@ -136,7 +139,8 @@ public static class MainScreens
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
                 .At(i % 3 * 92, i / 3 * 112, 92, 104);
-            return i is 0 or 1 or 2 or 3 ? node.With(RedDot().Slot("red", i).Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
+            int dot = Array.IndexOf(["Main", "Bag", "MustDo", "Property"], entry.Name);
+            return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
         }));
     }
 
