@@ -155,7 +155,7 @@ public sealed class ItemRequests(World world)
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
             int grid = GridFor(item, character), other = OtherHand(item, character);
-            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Fits([piece.Item, 1]))
+            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Bag.Fits([piece.Item, 1]))
                 return (Refusal.BagFull, []);
             character.Bag.Remove(piece);
             foreach (int place in (ReadOnlySpan<int>)[grid, other])
