@@ -7,7 +7,7 @@ namespace OrrinKRAE.Server;
 public sealed class Records(Player player)
 {
     /// <summary>What the main screen may offer.</summary>
-    private static readonly long[] Functions = [2, 4, 10, 15, 22, 25, 26, 29, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
+    private static readonly long[] Functions = [2, 4, 10, 15, 22, 26, 29, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
 
     private readonly Dictionary<uint, (IMessage Known, long Version)> _sent = [];
 

@@ -128,8 +128,10 @@ public static class MainScreens
 
     private static Element Menu()
     {
-        (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
-            ("MustDo", "sign_star", "Today"), ("Property", "sign_shield", "Character"), ("Skill", "sign_spark", "Skills")];
+        // The last place is for what isn't open everywhere.
+        (string Name, string Sign, string Text, int Place)[] entries = [("Main", "sign_menu", "Menu", 0),
+            ("Bag", "sign_bag", "Backpack", 1), ("MustDo", "sign_star", "Today", 4), ("Property", "sign_shield", "Character", 2),
+            ("Skill", "sign_spark", "Skills", 3)];
         return Group("Menu", entries.Select((entry, i) =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
@@ -138,7 +140,7 @@ public static class MainScreens
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
-                .At(i % 3 * 92, i / 3 * 112, 92, 104);
+                .At(entry.Place % 3 * 92, entry.Place / 3 * 112, 92, 104);
             return i is 0 or 1 or 2 or 3 ? node.With(RedDot().Slot("red", i).Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
         }));
     }
