@@ -15,7 +15,7 @@ public sealed class Errand(UiContext game)
 
     public async void Run(object about, Func<Task> errand)
     {
-        double now = game.Clock.Real;
+        double now = game.Clock.Game;
         bool twice = about.Equals(_latest.About) && now - _latest.At < PointerRouter.DoubleTapSeconds;
         if (twice || !_away.Add(about))
             return;

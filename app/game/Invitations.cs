@@ -20,8 +20,8 @@ public sealed class Invitations(UiContext game)
         SocialState social = game.World.Social;
         // Whoever is spoken to is not interrupted, and whoever has just answered something may tap once more.
         if (game.Questions.Asking || game.Ui.HasAttention)
-            _calmAt = game.Clock.Real + CalmSeconds;
-        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Real < _calmAt)
+            _calmAt = game.Clock.Game + CalmSeconds;
+        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Game < _calmAt)
             return;
         if (social.PartyInvite is { } party)
         {

@@ -136,6 +136,9 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         SceneObject? land = model.Find("land");
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
+            // Parts go with the thing that they belong to.
+            if (renderer.Object.Parent?.Get<Renderer>() is not null)
+                continue;
             Bounds bounds = renderer.WorldBounds;
             if (renderer.Object.Parent != land && bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
                 Occluders.Add((renderer, bounds));

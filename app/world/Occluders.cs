@@ -29,19 +29,16 @@ public sealed class Occluders(MapRenderer map)
         {
             var (renderer, bounds) = map.Occluders[i];
             // What is faint comes back only when it leaves the whole figure free: it must not flicker.
-            bool faint = _faint.TryGetValue(renderer, out Material? solid);
+            bool faint = _faint.ContainsKey(renderer);
             bool covers = bounds.Max.Y >= player.Y + 1 && Covers(renderer, bounds, eye, faint ? 1 : Most);
             if (covers == faint)
                 continue;
-            if (covers)
+            foreach (Renderer part in renderer.Object.Collect<Renderer>())
             {
-                _faint[renderer] = renderer.Material;
-                renderer.Material = Faint(renderer.Material);
-            }
-            else
-            {
-                _faint.Remove(renderer);
-                renderer.Material = solid!;
+                if (covers && _faint.TryAdd(part, part.Material))
+                    part.Material = Faint(part.Material);
+                else if (!covers && _faint.Remove(part, out Material? solid))
+                    part.Material = solid;
             }
         }
     }

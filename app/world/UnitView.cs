@@ -38,7 +38,7 @@ public sealed partial class UnitView
         _ground = new SceneObject("ground", Object);
         _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
         Height = IsPortal ? 3 : 2;
-        Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 1.4f : 2.5f };
+        Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 0.3f : 2.5f };
         BuildFixedNodes();
         if (entity.Kind == WorldEntity.Player)
             BuildPlayer();

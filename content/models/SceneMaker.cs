@@ -85,14 +85,6 @@ public static class SceneMaker
                     scene.Add(new ModelDraft.Node($"turf {x} {z}", 0, Vector3.Zero) { Mesh = turf, Finish = Finish.Baked });
             }
         }
-        foreach (Portal portal in place.Portals)
-        {
-            Prop gate = portal.Gate;
-            Quaternion turn = Turned(gate);
-            scene.Add(new ModelDraft.Node("view", -1,
-                new Vector3(gate.X, place.Height(gate.X, gate.Z), gate.Z)) { Mesh = Gates.Opening(), Turn = turn,
-                Finish = Finish.Baked, Picture = Gates.View(portal.Scene) });
-        }
         return scene;
     }
 
@@ -134,6 +126,10 @@ public static class SceneMaker
                 things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn,
                     Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
             int first = things.Count;
+            // In an arch one sees where it leads.
+            if (place.Portals.Find(portal => portal.Gate == prop) is { } way)
+                things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero) { Mesh = Gates.Opening(), Finish = Finish.Baked,
+                    Picture = Gates.View(way.Scene) });
             foreach (ModelDraft.Node part in model.Parts)
             {
                 things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }

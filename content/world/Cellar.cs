@@ -14,7 +14,7 @@ public static class Cellar
             File = "lamplight_cellar",
             Size = 48,
             HasMap = false,
-            Start = new Vector2(24, 8),
+            Start = new Vector2(23, 11),
             // The walls on the eye's side are low, so that they hide nobody.
             Height = (x, z) => Inside(x, z) ? 0 : x > 40 || z > 33 ? 3.4f : 1.4f,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,

@@ -21,16 +21,16 @@ public static class Guilds
 
     public static IReadOnlyList<Guild> All { get; } =
     [
-        new("Wicks", 4, 12, 2, 3, true, 0, 30, 61000,
+        new("Wicks", 4, 12, 2, 3, true, 1, 30, 61000,
             "We carry lamps into dark places, and cake into bright ones. Everybody is welcome.",
             "Lamp oil is in the blue tin. The yellow tin is honey. Please read the tins.",
             ["Imke Wickham", "Tarn", "Old Pell", "Suse", "Bo Lantern", "Fitz", "Mirabel", "Jory"]),
-        new("Tide", 7, 11, 1, 4, false, 0, 40, 98000,
+        new("Tide", 7, 11, 1, 4, false, 1, 40, 98000,
             "We are calm, punctual and slightly damp. Tell us who you are, and we will think about it over tea.",
             "High water at nine. Bring boots. Bring somebody else's boots as well.",
             ["Captain Ostra", "Mads", "Hilke", "Wren", "Pip Anchor", "Dorle", "Silas", "Kelp", "Undine", "Ruben", "Marten",
                 "Nock"]) { Neighbours = [905] },
-        new("Rams", 5, 13, 3, 2, true, 0, 9, 30000, "There are nine clouds, and nine of us. It isn't personal.",
+        new("Rams", 5, 13, 3, 2, true, 1, 9, 30000, "There are nine clouds, and nine of us. It isn't personal.",
             "Do not feed the rams after sunset. They float.",
             ["Bell the Younger", "Ansgar", "Lotte Wool", "Humm", "Feder", "Cirrus", "Nele", "Bruno", "Wolka"]),
         new("Moss", 9, 14, 4, 5, false, 20, 25, 8000, "Come back when you have a little moss on you. Level 20 will do.",

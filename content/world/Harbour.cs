@@ -25,7 +25,7 @@ public static class Harbour
                 new("house_a", 63, 61, 200), new("house_b", 71, 49, 235), new("house_b", 27, 34, 95),
             new("house_a", 70, 34, 250), new("house_b", 83, 58, 215), new("house_a", 84, 38, 235), new("house_a", 12, 58, 140),
                 new("stall", 36.5f, 53.5f, 150), new("stall", 57, 52, 215), new("letterbox", 54, 42),
-            new("board", 38.5f, 41, 160), new("balloon", 63, 40), new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49),
+            new("board", 38.5f, 41, 205), new("balloon", 63, 40), new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49),
                 new("lamp", 56, 57), new("lamp", 41, 24.8f), new("lamp", 51, 24.8f), new("lamp", 72, 45),
             new("lamp", 80, 51), new("lamp", 28, 55), new("lamp", 64, 33), new("lamp", 43, 82), new("lamp", 53, 82),
                 new("signpost", 57.5f, 46.2f, 30),
@@ -46,7 +46,7 @@ public static class Harbour
                 new(2015, 50.5f, 83.5f, 200), new(2016, 44, 57, 170),
             new(5010, 55, 85), new(200032, 52, 57), new(200033, 46.5f, 87.5f), new(200034, 63, 24),
         ]);
-        place.Portals.AddRange([new(4001, 91, 48, 102, 6, 48), new(4004, 18, 64.5f, 104, 24, 8)]);
+        place.Portals.AddRange([new(4001, 91, 48, 102, 6, 48), new(4004, 18, 64.5f, 104, 23, 11)]);
         place.Points.Add(10101, Square);
         place.Points.Add(10102, new Vector2(46, 29));
         place.Regions.Add(10150, (new Vector2(48, 86), 14, 10, true));
@@ -127,7 +127,7 @@ public static class Harbour
         const float edge = 76;
         float terrace = x is >= 44 and <= 52 ? Step(72, 80, z) : Step(edge, edge + 1.2f, z);
         float hills = Rough(x * 0.06f, z * 0.06f,
-            3) * 4 * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(42, 45, z) * Step(54, 51, z)));
+            3) * 4 * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(37, 45, z) * Step(59, 51, z)));
         return beach + terrace * 3 + hills;
     }
 

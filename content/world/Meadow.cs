@@ -25,7 +25,7 @@ public static class Meadow
         };
         place.Decks.Add(new Deck(LaneX - 5, 46, LaneX + 5, 50, 0));
         place.Props.AddRange([
-            new("board", 10, 44.5f, 160), new("oldtree", 30, 62), new("bench", 33, 60, 200), new("tent", 14, 55, 200),
+            new("board", 10, 44.5f, 212), new("oldtree", 30, 62), new("bench", 33, 60, 200), new("tent", 14, 55, 200),
                 new("campfire", 16.5f, 52.8f), new("log", 18.5f, 54, 120), new("woodpile", 11.4f, 57.6f, 200),
             new("windmill", 80, 56, 215), new("cart", 76.4f, 53.4f, 110), new("haybale", 84.4f, 52.6f, 20),
                 new("haybale", 86.2f, 53.2f, 70), new("haybale", 72, 57.6f, 40), new("scarecrow", 87, 63, 205),

@@ -104,6 +104,13 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         Show();
     }
 
+    /// <summary>What is typed next takes the place of all that is there.</summary>
+    public void SelectAll()
+    {
+        _editor.SelectAll();
+        Show();
+    }
+
     public void Unfocus()
     {
         if (!_focused)
@@ -169,7 +176,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     {
         for (int i = 0; i < input.Touches.Count && Object.Scene!.Clock.Frame > _focusedIn; i++)
         {
-            if (input.Touches[i].Phase == TouchPhase.Began && !Object.Rect!.Contains(input.Touches[i].Position))
+            Touch touch = input.Touches[i];
+            if (touch.Phase == TouchPhase.Began && !Object.Rect!.Contains(touch.Position)
+                && Object.Scene.Screen?.Pointers.IsEcho(touch.Id) != true)
                 return true;
         }
         return false;

@@ -18,9 +18,13 @@ public sealed class PointerRouter(Screen screen)
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
     private (IClickHandler? Clicker, Vector2 At, double Time) _first = (null, default, double.NegativeInfinity);
+    private int? _echo;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
     public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
+
+    /// <summary>The second half of a double tap that meets something else: what came or went with the first one.</summary>
+    public bool IsEcho(int id) => _echo == id;
 
     /// <summary>The mouse is over an element, pressed or not.</summary>
     public bool MouseOver { get; private set; }
@@ -71,24 +75,27 @@ public sealed class PointerRouter(Screen screen)
     {
         SceneObject? target = screen.Hit(touch.Position);
         IClickHandler? clicker = Find<IClickHandler>(target);
-        bool late = IsLate(touch.Position, clicker);
-        if (target is not null || late)
+        bool echo = Echoes(touch.Position, clicker);
+        _echo = echo ? touch.Id : null;
+        // In a slow frame the press before this one may have ended only now.
+        _over.Remove(touch.Id);
+        if (target is not null || echo)
             _over.Add(touch.Id);
         if (target is null)
             return;
         var press = new Hold(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
             Target = target },
-            Find<IPressHandler>(target), late ? null : clicker, Find<IDragHandler>(target));
+            Find<IPressHandler>(target), echo ? null : clicker, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
-        if (!press.Event.UseThreshold && !late)
+        if (!press.Event.UseThreshold && !echo)
             screen.Input.ShareTap(touch.Id);
     }
 
-    /// <summary>The second half of a double tap that meets something else: what came or went with the first one.</summary>
-    private bool IsLate(Vector2 at, IClickHandler? clicker)
+    private bool Echoes(Vector2 at, IClickHandler? clicker)
     {
-        double now = screen.Scene.Clock.Real;
+        // The time of the game: a slow frame must not part the two halves.
+        double now = screen.Scene.Clock.Game;
         if (clicker != _first.Clicker && now - _first.Time < DoubleTapSeconds
             && Vector2.Distance(at, _first.At) < SamePlace * screen.Scale)
             return true;

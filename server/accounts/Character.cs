@@ -80,9 +80,11 @@ public sealed class Character : IRecord
     public long BoughtDay { get; set; }
 
     /// <summary>
-    /// When each skill group, and anything from the bag, may be used again, and when he may stand up after his last
-    /// fall, by the world's clock: leaving and coming back changes none of them.
+    /// What still works on him, when each skill group, and anything from the bag, may be used again, and when he may stand
+    /// up after his last fall, by the world's clock: leaving and coming back changes none of them.
     /// </summary>
+    [JsonIgnore]
+    public List<Buff> Buffs { get; } = [];
     [JsonIgnore]
     public Dictionary<int, long> Cooldowns { get; } = [];
     [JsonIgnore]
@@ -95,11 +97,11 @@ public sealed class Character : IRecord
 
     public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
 
-    /// <summary>A new letter takes the place of the oldest one that is done with when the box is full.</summary>
+    /// <summary>A new letter takes the place of the oldest ones that are done with when the box is full.</summary>
     public void Receive(Letter letter)
     {
         Letters.Add(letter);
-        if (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
+        while (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
             && Letters.Find(other => other.Guild == letter.Guild && other is { Read: true, HoldsGifts: false }) is { } done)
             Letters.Remove(done);
     }

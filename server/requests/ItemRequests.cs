@@ -16,7 +16,7 @@ public sealed class ItemRequests(World world)
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
         {
             List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.Where(stack => player.PackOf(stack) == (int)request.PackType)
+            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == (int)request.PackType)
                 .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
             bag.RemoveAll(sorted.Contains);
             foreach (Stack stack in sorted)
@@ -50,7 +50,7 @@ public sealed class ItemRequests(World world)
             if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
-                player.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
+                player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
             player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
@@ -73,7 +73,7 @@ public sealed class ItemRequests(World world)
         if (item.Refines)
             return Refine(player, item);
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
-        player.Take(stack, count);
+        player.Bag.Take(stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)
@@ -111,9 +111,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.EmptyHand, []);
         if (step > MostSteps)
             return (Refusal.BestAlready, []);
-        if (player.CountOf(stone.Id) < step)
+        if (player.Bag.CountOf(stone.Id) < step)
             return (Refusal.NeedMore, [$"{stone.Id}"]);
-        player.Take(stone.Id, step);
+        player.Bag.Take(stone.Id, step);
         character.Refined[Hand] = step;
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);
@@ -137,7 +137,7 @@ public sealed class ItemRequests(World world)
             var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
             if (worn is null)
                 return (Refusal.NotOwned, []);
-            if (!player.Fits([worn.Item, 1]))
+            if (!player.Bag.Fits([worn.Item, 1]))
                 return (Refusal.BagFull, []);
             character.Worn.Remove(grid);
             character.Bag.Add(worn);

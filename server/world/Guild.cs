@@ -16,7 +16,7 @@ public sealed class Guild : IRecord
 
     /// <summary>Whoever comes is in. Else its people think about it for a while.</summary>
     public bool Open { get; init; } = true;
-    public int LevelNeeded { get; init; }
+    public int LevelNeeded { get; init; } = 1;
     public int Room { get; init; } = 30;
     public int Activity { get; init; }
     public long Founded { get; init; }

@@ -18,7 +18,7 @@ public abstract class Unit
     public long Hp { get; set; }
     public long Sp { get; set; }
     public bool Dead { get; set; }
-    public List<Buff> Buffs { get; } = [];
+    public virtual List<Buff> Buffs { get; } = [];
 
     /// <summary>It is there to be seen.</summary>
     public bool Present { get; set; } = true;

@@ -71,6 +71,13 @@ public sealed class PanelTests
         desk.Ui.Confirm();
         Assert.Equal(["Leave?"], said);
         Assert.False(questions.Asking);
+
+        questions.AskNumber("Buy how many?", 1, 50, 1, number => said.Add($"{number}"));
+        desk.Until(() => desk.Host.Input.TextFocus is not null);
+        desk.Host.Input.Type("5");
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        Assert.Equal(["Leave?", "5"], said);
     }
 
     [Fact]
@@ -330,6 +337,26 @@ public sealed class PanelTests
         Shows(5, more: false, "3");
         unit.Buffs.Remove(0);
         Shows(5, more: false, "3");
+    }
+
+    [Fact]
+    public void A_double_tap_on_one_row_does_nothing_about_the_next()
+    {
+        using var desk = new Desk();
+        var row = new SceneObject("row", desk.Layer);
+        var accepted = new List<string>();
+        void Show(string who) => row.OnTap(who, () =>
+        {
+            accepted.Add(who);
+            Show("Ben");
+        });
+        Show("Ann");
+        row.Get<Button>()!.Click();
+        row.Get<Button>()!.Click();
+        Assert.Equal(["Ann"], accepted);
+        desk.Host.Frame(1);
+        row.Get<Button>()!.Click();
+        Assert.Equal(["Ann", "Ben"], accepted);
     }
 
     [Fact]

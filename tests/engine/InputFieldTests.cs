@@ -33,6 +33,40 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_field_that_comes_with_a_tap_keeps_the_cursor_when_it_was_a_double_tap()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        SynchronizationContext.SetSynchronizationContext(null);
+        LayoutRect layer = host.Screen.AddLayer("layer", 1), button = LayoutRect.Make("button", layer.Object).Stretch();
+        button.Object.Add<TouchArea>();
+        var style = new TextStyle { Font = new FontFace([FontFiles.Find("DejaVuSans.ttf")], []), Size = 20 };
+        var field = new InputField
+        {
+            TextLabel = LayoutRect.Make("text", layer.Object).Object.Add(new Label { Style = style, CatchesHits = false }),
+        };
+        button.Object.Add<Button>().OnClick(() =>
+        {
+            LayoutRect.Make("window", layer.Object).Stretch().Object.Add<TouchArea>().Object.Add<Button>();
+            LayoutRect place = LayoutRect.Make("field", layer.Object);
+            (place.Position, place.SizeDelta) = (new Vector2(200, 0), new Vector2(100, 40));
+            place.Object.Add(field).Focus();
+        });
+        void Tap()
+        {
+            host.Input.Press(0, host.Input.ScreenSize / 2);
+            host.Frame(0.016);
+            host.Input.Release(0, host.Input.ScreenSize / 2);
+            host.Frame(0.016);
+        }
+        Tap();
+        Tap();
+        Assert.True(field.Focused);
+        host.Frame(PointerRouter.DoubleTapSeconds);
+        Tap();
+        Assert.False(field.Focused);
+    }
+
+    [Fact]
     public void A_letter_of_many_lines_is_written_where_the_caret_stands()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));

@@ -6,8 +6,9 @@ namespace OrrinKRAE.Mobile;
 public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpanel")
 {
     private readonly Growth _growth = game.Get<Growth>();
+    private readonly SecondTap _sure = new(game.Clock);
     private List<JobRow> _jobs = [];
-    private JobRow? _picked, _sure;
+    private JobRow? _picked;
 
     protected override void Bind(UiView view)
     {
@@ -29,7 +30,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         });
     }
 
-    protected override void Closed() => _sure = null;
+    protected override void Closed() => _sure.Forget();
 
     private static string Needs(JobRow job)
     {
@@ -42,7 +43,11 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         cell.Text(0).Say(job.Name);
         cell.Raw(0).Picture(game.Rules.JobBigIcon(job.Id));
         cell.Image(0).Show(job == _picked);
-        cell.Button(0).OnTap(() => (_picked, _sure) = (job, null));
+        cell.Button(0).OnTap(() =>
+        {
+            _picked = job;
+            _sure.Forget();
+        });
     }
 
     private void ShowPicked(UiView view, UiModelPreview? figure)
@@ -66,14 +71,11 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
         if (game.Me.Level < level || game.Me.JobLevel < jobLevel)
             game.Toast(Needs(job));
-        else if (_sure != job)
-        {
-            _sure = job;
+        else if (!_sure.Confirms(job))
             game.Toast("Tap again to confirm. A job change cannot be undone.");
-        }
         else
         {
-            _sure = null;
+            _sure.Forget();
             _growth.Become(job, Close);
         }
     }

@@ -12,9 +12,9 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
     private static readonly Color Ink = new(0.494f, 0.451f, 0.38f), Unmet = new(0.718f, 0.349f, 0.286f);
 
     private readonly Bag _bag = game.Get<Bag>();
+    private readonly SecondTap _sure = new(game.Clock);
     private long _guid;
     private int _grid;
-    private bool _sure;
     private Asked _asked;
     private int _count = 1;
 
@@ -23,7 +23,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
     /// <param name="grid">Where it is worn.</param>
     public void ShowWorn(ItemBaseInfo item, int grid)
     {
-        (_guid, _grid, _sure, _asked) = (item.ItemGuid, grid, false, Asked.Nothing);
+        (_guid, _grid, _asked) = (item.ItemGuid, grid, Asked.Nothing);
+        _sure.Forget();
         game.Open(this);
     }
 
@@ -34,7 +35,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
             || content.Add(content.Rect(0), "ui_com_itemtipswidget") is not { } tip)
             return;
         UiView? head = tip.Add(tip.Rect(17), "ui_com_itemtips_item_headwidget");
-        When(() => (_bag.Version, _guid, _grid, _sure, _asked, _count), () => ShowItem(tip, head));
+        When(() => (_bag.Version, _guid, _grid, _sure.About, _asked, _count), () => ShowItem(tip, head));
 
         // The text grows to its full height before it scrolls.
         if (tip.Scroll(0)?.Object.Get<LayoutElement>() is { } list && tip.Rect(4) is { } text)
@@ -99,7 +100,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
             deeds.Add(("Use", Plain, () => _bag.Use(item, 1)));
         if (row is { Usable: 1, GroupUse: 1 } && item.Stack > 1)
             deeds.Add(("Use in Bulk", Plain, () => Ask(Asked.Use)));
-        deeds.Add((_sure ? "Confirm" : "Dismantle", Grave, () => Dismantle(item)));
+        deeds.Add((_sure.About is not null ? "Confirm" : "Dismantle", Grave, () => Dismantle(item)));
         return deeds;
     }
 
@@ -107,13 +108,10 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
     {
         if (item.Stack > 1)
             Ask(Asked.Dismantle);
-        else if (_sure)
+        else if (_sure.Confirms(item.ItemGuid))
             _bag.Dismantle(item, 1, Done(item));
         else
-        {
-            _sure = true;
             game.Toast("Tap Dismantle again to confirm. It is gone for good.");
-        }
     }
 
     /// <summary>Closes, unless another thing is shown by now.</summary>

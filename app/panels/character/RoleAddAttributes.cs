@@ -6,14 +6,13 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
 {
     private readonly Growth _growth = game.Get<Growth>();
 
-    /// <summary>The plan about which the player was asked whether it may be lost.</summary>
-    private int _asked = -1;
+    /// <summary>About the plan that would be lost.</summary>
+    private readonly SecondTap _leaves = new(game.Clock);
 
     public void TryHide()
     {
-        if (_growth.HasSteps && _asked != _growth.Version)
+        if (_growth.HasSteps && !_leaves.Confirms(_growth.Version))
         {
-            _asked = _growth.Version;
             game.Toast("No stat points have been allocated. Exit anyway?");
             return;
         }

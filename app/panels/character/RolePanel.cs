@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
 {
     private readonly Growth _growth = game.Get<Growth>();
-    private bool _asked;
+    private readonly SecondTap _leaves = new(game.Clock);
 
     protected override void Bind(UiView view)
     {
@@ -14,17 +14,14 @@ public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
 
     protected override void Closed()
     {
-        _asked = false;
+        _leaves.Forget();
         _growth.DropSteps();
     }
 
     private void TryClose()
     {
-        if (_growth.HasSteps && !_asked)
-        {
-            _asked = true;
+        if (_growth.HasSteps && !_leaves.Confirms(this))
             game.Toast("No stat points have been allocated. Exit anyway?");
-        }
         else
             Close();
     }

@@ -12,8 +12,8 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
     private SkillBind? _bind;
     private int _tab;
 
-    /// <summary>The way out about which the player was warned: a tab, or all of them for the door.</summary>
-    private int _warned = -1;
+    /// <summary>About a way out: a tab, or all of them for the door.</summary>
+    private readonly SecondTap _leaves = new(game.Clock);
 
     protected override void Bind(UiView view)
     {
@@ -34,7 +34,7 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
 
     protected override void Closed()
     {
-        _warned = -1;
+        _leaves.Forget();
         _growth.DropLevels();
     }
 
@@ -52,13 +52,12 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
     /// <summary>What was planned and not confirmed is lost on the way out, but not without a warning.</summary>
     private void Leave(int way, Action go)
     {
-        if (_growth.HasLevels && _warned != way)
+        if (_growth.HasLevels && !_leaves.Confirms(way))
         {
-            _warned = way;
             game.Toast("The current skill point allocation has not been saved. Exit?");
             return;
         }
-        _warned = -1;
+        _leaves.Forget();
         _growth.DropLevels();
         go();
     }

@@ -21,14 +21,16 @@ public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
         box.Button(1).OnTap(() =>
         {
             // Whoever has just founded a party may tap once more, and doesn't want to leave it.
-            if (_party.Exists && game.Clock.Real > _calmAt)
+            if (game.Clock.Game < _calmAt)
+                return;
+            _calmAt = game.Clock.Game + CalmSeconds;
+            if (_party.Exists)
                 _party.Leave(LeaveAsk, ok: Close);
-            else if (!_party.Exists)
+            else
                 _party.Create();
         });
         for (int i = 0; i < PartyDesk.Places; i++)
             Join(new TeamSlot(game, i), box.Nested(box.Rect(5 + i)));
-        When(() => _party.Exists, () => _calmAt = game.Clock.Real + CalmSeconds);
         When(() => (_party.Exists, game.World.Social.Version), _ =>
         {
             box.Text(1).Say(_party.Exists ? Leave : CreateParty);

@@ -40,6 +40,13 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
         When(() => game.ReviveAt, () => _sentAt = double.NegativeInfinity);
     }
 
+    /// <summary>Nothing else can be done now, and nobody should miss it behind his bag.</summary>
+    protected override void Shown()
+    {
+        Ui!.CloseLayer(UiLayer.TopMinBar);
+        Ui.CloseLayer(UiLayer.TopBar);
+    }
+
     protected override void Update()
     {
         if (game.World.Self is { Dead: false })

@@ -4,25 +4,36 @@ namespace OrrinKRAE.Mobile;
 /// <param name="plain">Shows what can't be built.</param>
 public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleScreens
 {
+    private UiPanel? _with;
+    private long _scene;
+
     public bool Described => true;
 
-    public void Tick() => game.Get<NpcBubbles>().Tick();
+    public void Tick()
+    {
+        game.Get<NpcBubbles>().Tick();
+        if (_scene == game.World.SceneEntry)
+            return;
+        // Whoever was brought elsewhere is with nobody any more.
+        _with?.Close();
+        (_with, _scene) = (null, game.World.SceneEntry);
+    }
 
     public void Talk(DialogueRun talk)
     {
-        if (!game.Ui.Open(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }))
+        if (!Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.Npc is not null))
             plain.Talk(talk);
     }
 
     public void Shop(ShopDesk shop)
     {
-        if (!game.Ui.Open(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" }))
+        if (!Meet(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" }, true))
             plain.Shop(shop);
     }
 
     public void Travel(WorldEntity? guide)
     {
-        if (!game.Ui.Open(new RozodMapPanel(game, guide) { Name = "UI_Sys_RozodMapPanel" }))
+        if (!Meet(new RozodMapPanel(game, guide) { Name = "UI_Sys_RozodMapPanel" }, guide is not null))
             plain.Travel(guide);
     }
 
@@ -32,5 +43,12 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
             return plain.Open(function);
         game.OpenByName(function);
         return true;
+    }
+
+    /// <param name="somebody">It belongs to somebody who stands here.</param>
+    private bool Meet(UiPanel panel, bool somebody)
+    {
+        _with = somebody ? panel : null;
+        return game.Ui.Open(panel);
     }
 }

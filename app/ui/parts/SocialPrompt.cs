@@ -44,6 +44,9 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             (_field.Limit, _field.Kind, _field.Text) =
                 (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
             _field.Focus();
+            // A number is offered, not written: who types means another one.
+            if (wish.Numeric)
+                _field.SelectAll();
         });
         // Whoever writes a number wants to know how large it may be, not how many digits it may have.
         When(() => (_wish, _field?.Text.Length ?? 0), now =>
@@ -56,6 +59,8 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     }
 
     protected override void Shown() => _refused = false;
+
+    protected internal override void Confirmed() => Accept();
 
     private static string Digits(long number) => number.ToString(CultureInfo.InvariantCulture);
 

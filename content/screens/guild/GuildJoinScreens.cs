@@ -24,8 +24,8 @@ public static class GuildJoinScreens
             Cell(0, "Wicks", White, bold: true).Set("txt", "rich", 0).Slot("txt", 0), Cell(1, "4", White).Slot("txt", 2),
             Cell(2, "8/30", White).Slot("txt", 3),
             Cell(3, "Active", Soft).Slot("txt", 4),
-            Cell(4, "Request sent", Gold, name: "Pic_Apply").Off(), Cell(4, "Open to all", Good, name: "Txt_NoNeed"),
-            Cell(4, "By approval", Soft, name: "Txt_Nend").Off())),
+            Cell(4, "Request sent", Gold, name: "Pic_Apply").Off(), Cell(4, "No Approval", Good, name: "Txt_NoNeed"),
+            Cell(4, "Approval", Soft, name: "Txt_Nend").Off())),
     ];
 
     private static Element Cell(int column, string text, uint color, bool bold = false, string name = "Text") =>

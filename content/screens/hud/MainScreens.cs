@@ -14,8 +14,8 @@ public static class MainScreens
     [
         ("JoyStickMove", "main_joystickmove", Spot.BottomLeft, 0, 30, 430, 390),
         ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 490),
-        ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
         ("JoyStickSkill", "main_joystickskill", Spot.BottomRight, 20, 36, 600, 480),
+        ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
         ("ChatBox", "main_chatbox", Spot.Bottom, -40, 44, 560, 176),
         ("AutoFight", "main_autofight", Spot.BottomRight, 540, 50, 130, 130),
         ("Mount", "main_mount", Spot.BottomRight, 557, 196, 96, 96),
@@ -128,10 +128,8 @@ public static class MainScreens
 
     private static Element Menu()
     {
-        // The last place is for what isn't open everywhere.
-        (string Name, string Sign, string Text, int Place)[] entries = [("Main", "sign_menu", "Menu", 0),
-            ("Bag", "sign_bag", "Backpack", 1), ("MustDo", "sign_star", "Today", 4), ("Property", "sign_shield", "Character", 3),
-            ("Skill", "sign_spark", "Skills", 2)];
+        (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
+            ("Skill", "sign_spark", "Skills"), ("Property", "sign_shield", "Character"), ("MustDo", "sign_star", "Today")];
         return Group("Menu", entries.Select((entry, i) =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
@@ -140,8 +138,9 @@ public static class MainScreens
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
-                .At(entry.Place % 3 * 92, entry.Place / 3 * 112, 92, 104);
-            return i is 0 or 1 or 2 or 3 ? node.With(RedDot().Slot("red", i).Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
+                .At(i % 3 * 92, i / 3 * 112, 92, 104);
+            int dot = Array.IndexOf(["Main", "Bag", "MustDo", "Property"], entry.Name);
+            return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
         }));
     }
 

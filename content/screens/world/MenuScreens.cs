@@ -39,11 +39,12 @@ public static class MenuScreens
 
         new("ui_sys_deathpanel", Group("DeathPanel", Shade("Dusk", 0.55f).Set("img", "nr", 0),
             Group("Content").Slot("rect", 1).Shows("ui_sys_deathwidget"))),
+        // Over the one who lies there, so that he is seen.
         new("ui_sys_deathwidget", Group("Death",
-            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Pin(Spot.Center, 0, -170, 1200, 64),
+            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Pin(Spot.Center, 0, -330, 1200, 64),
             Text("Falling over is how one learns where the ground is.", Normal, Soft, Spot.Center)
-                .Pin(Spot.Center, 0, -116, 1200, 40),
-            Group("Info").Slot("rect", 1).Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, 30, 800, 220))),
+                .Pin(Spot.Center, 0, -276, 1200, 40),
+            Group("Info").Slot("rect", 1).Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, -140, 800, 200))),
         new("ui_sys_death_infowidget", Group("Info",
             Group("Item").Slot("rect", 0).Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
             Group("Desc").Slot("rect", 1).Shows("ui_sys_death_infodescwidget").Pin(Spot.Bottom, 0, 20, 800, 48))),

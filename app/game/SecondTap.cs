@@ -1,0 +1,21 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What can't be undone wants a second tap. Half of a double tap is none: nobody could read the warning.</summary>
+public sealed class SecondTap(Clock clock)
+{
+    private double _warnedAt;
+
+    /// <summary>What the player was warned of; nothing before the first tap.</summary>
+    public object? About { get; private set; }
+
+    /// <summary>False for the first tap, whose player must be warned.</summary>
+    public bool Confirms(object about)
+    {
+        if (about.Equals(About))
+            return clock.Game - _warnedAt >= PointerRouter.DoubleTapSeconds;
+        (About, _warnedAt) = (about, clock.Game);
+        return false;
+    }
+
+    public void Forget() => About = null;
+}
