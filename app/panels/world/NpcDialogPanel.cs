@@ -63,7 +63,7 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         cell.Image(0).Show(option.HandsIn);
         cell.Image(2).Picture(option.HandsIn ? TaskIcon : ChatIcon);
         cell.Text(0).Say(option.HandsIn ? $"<color=#2E2414>{option.Text}</color>" : option.Text);
-        cell.Find("Select_ClickEvent").OnTap(option.Run);
+        cell.Find("Select_ClickEvent").OnTap(option, option.Run);
     }
 
     private void Next()
