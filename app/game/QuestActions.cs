@@ -13,6 +13,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private const float There = 1;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
+    private readonly Errand _errand = new(game);
     private int _wish;
 
     /// <summary>Whoever leaves the world is on his way to nobody.</summary>
@@ -41,7 +42,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.AcceptMode == QuestLog.AtSomebody)
             Visit(row, row.Accept);
         else if (row.AcceptMode == QuestLog.FromTheList)
-            game.Do(game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+            _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
     }
 
     public void HandIn(TaskRow row)
@@ -49,10 +50,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.DeliverMode == QuestLog.AtSomebody)
             Visit(row, row.Deliver);
         else if (row.DeliverMode == QuestLog.FromTheList)
-            game.Do(game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
     }
 
-    public void GiveUp(TaskRow row) => game.Do(game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
+    public void GiveUp(TaskRow row) => _errand.Do(row, () => game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
 
     /// <summary>True when the server keeps it so.</summary>
     public Task<bool> FollowAsync(TaskInfo info) =>

@@ -308,7 +308,7 @@ public static class Quests
         new(113, "He Isn't Lonely",
             "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",
                 2007,
-            Kill(3009, 3, "Wrestle with Old Grumblestump 3 times", Forest, 10303))
+            Kill(3009, 1, "Wrestle with Old Grumblestump", Forest, 10303))
         {
             Main = false, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
                 Gifts = [(482, 1)],

@@ -31,6 +31,8 @@ public sealed unsafe class Window : IDisposable
         host.Clock.LongestStep = LongestStep;
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        // The desktop keeps its own effects while a window of the game is open.
+        SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // Desktops list windows and sounds under it.
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))

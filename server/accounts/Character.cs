@@ -97,11 +97,11 @@ public sealed class Character : IRecord
 
     public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
 
-    /// <summary>A new letter takes the place of the oldest one that is done with when the box is full.</summary>
+    /// <summary>A new letter takes the place of the oldest ones that are done with when the box is full.</summary>
     public void Receive(Letter letter)
     {
         Letters.Add(letter);
-        if (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
+        while (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
             && Letters.Find(other => other.Guild == letter.Guild && other is { Read: true, HoldsGifts: false }) is { } done)
             Letters.Remove(done);
     }

@@ -20,10 +20,12 @@ public sealed class LetterService(World world, ServiceGate gate)
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
             long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
+            // The latest ones, but none that is done with may hide a gift.
             return new Dictionary<string, object?>
             {
                 ["MailList"] = LettersOf(link).Where(letter => (letter.Guild ? Guild : Own) == kind)
-                    .OrderByDescending(letter => letter.Sent).Take(Character.MostLetters).Select(Describe).ToArray(),
+                    .OrderByDescending(letter => (letter.HoldsGifts, letter.Sent)).Take(Character.MostLetters)
+                    .OrderByDescending(letter => letter.Sent).Select(Describe).ToArray(),
             };
         };
         methods["MailService.setMailHaveRead"] = (link, argument) =>

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
@@ -29,6 +30,22 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
         Assert.Equal(letters.Count - 2, (await ada.Client.MailAsync(Own)).Count);
         Assert.Equal(5, ada.World.Player.CountOf(301));
+    }
+
+    [Fact]
+    public async Task However_many_letters_come_each_gift_is_found()
+    {
+        const int More = 10;
+        await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
+            .Range(1, Character.MostLetters + More).Select(i => new JsonObject
+                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, 1)) })]));
+        using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
+        foreach (int full in (int[])[Character.MostLetters, More])
+        {
+            string[] ids = [.. (await star.Client.MailAsync(Own)).Where(letter => letter.Unclaimed).Select(letter => letter.Id)];
+            Assert.Equal(full, ids.Length);
+            Assert.Equal(0, (await star.Client.ClaimMailAsync(ids)).Code);
+        }
     }
 
     [Fact]
