@@ -63,7 +63,9 @@ public sealed class ItemRequests(World world)
         if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
-        int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
+        // More than does any good stays in the bag.
+        int most = item.Scene > 0 ? 1 : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count,
+            count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
@@ -129,6 +131,11 @@ public sealed class ItemRequests(World world)
         item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
         && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
+    /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
+    private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
+        : item.Grid == ItemRule.ShieldGrid && character.Worn.TryGetValue(Hand, out Stack? held)
+        && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
+
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
         Character character = player.Character;
@@ -149,10 +156,15 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridFor(item, character);
+            int grid = GridFor(item, character), other = OtherHand(item, character);
+            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Bag.Fits([piece.Item, 1]))
+                return (Refusal.BagFull, []);
             character.Bag.Remove(piece);
-            if (character.Worn.Remove(grid, out Stack? old))
-                character.Bag.Add(old);
+            foreach (int place in (ReadOnlySpan<int>)[grid, other])
+            {
+                if (character.Worn.Remove(place, out Stack? old))
+                    character.Bag.Add(old);
+            }
             character.Worn[grid] = piece;
         }
         player.BagChanged();
