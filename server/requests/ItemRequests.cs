@@ -63,7 +63,9 @@ public sealed class ItemRequests(World world)
         if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
-        int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
+        // More than does any good stays in the bag.
+        int most = item.Scene > 0 ? 1 : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count,
+            count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)

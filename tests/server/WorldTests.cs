@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Google.Protobuf;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -125,6 +127,18 @@ public sealed class WorldTests : IDisposable
         character.Buffs[0].Until = World.Now;
         _world.Enter(link, character);
         Assert.Equal(before, link.Player.Attribute(Attributes.Attack));
+    }
+
+    [Fact]
+    public void Nobody_eats_more_than_does_him_good()
+    {
+        const int Pie = 304, Most = 3;
+        Player hungry = Bring(_world.SceneOf(Meadow), 20, 40);
+        hungry.Character.Level = 50;
+        hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
+        new RequestTable(_world, new Sessions()).Run(hungry.Link, MessageId.UseItem,
+            new ItemUseReq { ItemGuid = 1, ItemCount = 99 }.ToByteArray());
+        Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
     }
 
     [Fact]

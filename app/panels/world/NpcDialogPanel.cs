@@ -12,6 +12,17 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 
     public override bool HasAttention => true;
 
+    /// <summary>On with the talk. What hands a quest in, or is the only answer, is given.</summary>
+    protected internal override void Confirmed()
+    {
+        if (talk.Options.Count == 0)
+            Next();
+        else if (talk.Options is [var only])
+            only.Run();
+        else
+            talk.Options.LastOrDefault(option => option.HandsIn)?.Run();
+    }
+
     protected override void Bind(UiView view)
     {
         talk.Ended += Close;
