@@ -6,6 +6,7 @@ public sealed class PlayerActions(UiContext game)
     private const float Reach = 20, ClosestTalk = 1.5f, FarthestTalk = 4.5f;
     private const double ManualSeconds = 1.5;
 
+    private readonly Errand _ride = new(game);
     private double _lastCast = double.NegativeInfinity;
 
     /// <summary>The player has just cast something himself, and wants to know why it failed.</summary>
@@ -21,6 +22,9 @@ public sealed class PlayerActions(UiContext game)
             game.Player.ClearTarget();
         game.Player.Select(uid);
     }
+
+    /// <summary>Up on the mount of a slot, or down again: not both by a double tap.</summary>
+    public void Ride(int slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
 
     public void AttackNearest()
     {

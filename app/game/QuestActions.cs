@@ -13,6 +13,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private const float There = 1;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
+    private readonly Errand _errand = new(game);
     private int _wish;
 
     /// <summary>Whoever leaves the world is on his way to nobody.</summary>
@@ -41,7 +42,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.AcceptMode == QuestLog.AtSomebody)
             Visit(row, row.Accept);
         else if (row.AcceptMode == QuestLog.FromTheList)
-            game.Do(game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+            _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
     }
 
     public void HandIn(TaskRow row)
@@ -49,10 +50,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.DeliverMode == QuestLog.AtSomebody)
             Visit(row, row.Deliver);
         else if (row.DeliverMode == QuestLog.FromTheList)
-            game.Do(game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
     }
 
-    public void GiveUp(TaskRow row) => game.Do(game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
+    public void GiveUp(TaskRow row) => _errand.Do(row, () => game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
 
     /// <summary>True when the server keeps it so.</summary>
     public Task<bool> FollowAsync(TaskInfo info) =>
@@ -70,8 +71,21 @@ public sealed class QuestActions(UiContext game) : IDisposable
             return;
         if (track is [_, var where, var at, ..] && where.AsLong() is { } scene && at.AsLong() is { } point)
             _ = ReachAsync(++_wish, row, next, scene, point);
-        else
+        else if (next == row.Targets.Count || !TryHere(row.Targets[next]))
             game.Client.TrackTeleport(row.Id);
+    }
+
+    /// <summary>A goal for which no place is named: whoever is meant may stand here, and a thing is used where one is.</summary>
+    private bool TryHere(long[] target)
+    {
+        if (target is [QuestDriver.InteractObjective, var thing, ..])
+            game.Do(game.Client.TriggerTaskEventAsync((int)thing, (int)QuestDriver.Required(target)));
+        else if (target is [QuestDriver.TalkObjective, var who, var scene, ..] && scene == game.World.SceneEntry
+            && Find(who, who, 0) is not 0 and var seen)
+            Approach(seen);
+        else
+            return false;
+        return true;
     }
 
     /// <summary>

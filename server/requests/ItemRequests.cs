@@ -16,7 +16,7 @@ public sealed class ItemRequests(World world)
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
         {
             List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.Where(stack => player.PackOf(stack) == (int)request.PackType)
+            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == (int)request.PackType)
                 .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
             bag.RemoveAll(sorted.Contains);
             foreach (Stack stack in sorted)
@@ -50,7 +50,7 @@ public sealed class ItemRequests(World world)
             if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
-                player.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
+                player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
             player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
             return (0, []);
         });
@@ -63,7 +63,9 @@ public sealed class ItemRequests(World world)
         if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGuid) is not { } stack
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
-        int count = item.Scene > 0 ? 1 : Math.Clamp(request.ItemCount, 1, stack.Count);
+        // More than does any good stays in the bag.
+        int most = item.Scene > 0 ? 1 : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count,
+            count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
@@ -73,7 +75,7 @@ public sealed class ItemRequests(World world)
         if (item.Refines)
             return Refine(player, item);
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
-        player.Take(stack, count);
+        player.Bag.Take(stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)
@@ -111,9 +113,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.EmptyHand, []);
         if (step > MostSteps)
             return (Refusal.BestAlready, []);
-        if (player.CountOf(stone.Id) < step)
+        if (player.Bag.CountOf(stone.Id) < step)
             return (Refusal.NeedMore, [$"{stone.Id}"]);
-        player.Take(stone.Id, step);
+        player.Bag.Take(stone.Id, step);
         character.Refined[Hand] = step;
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);
@@ -129,6 +131,11 @@ public sealed class ItemRequests(World world)
         item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
         && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
+    /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
+    private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
+        : item.Grid == ItemRule.ShieldGrid && character.Worn.TryGetValue(Hand, out Stack? held)
+        && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
+
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
         Character character = player.Character;
@@ -137,7 +144,7 @@ public sealed class ItemRequests(World world)
             var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
             if (worn is null)
                 return (Refusal.NotOwned, []);
-            if (!player.Fits([worn.Item, 1]))
+            if (!player.Bag.Fits([worn.Item, 1]))
                 return (Refusal.BagFull, []);
             character.Worn.Remove(grid);
             character.Bag.Add(worn);
@@ -149,10 +156,15 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridFor(item, character);
+            int grid = GridFor(item, character), other = OtherHand(item, character);
+            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Bag.Fits([piece.Item, 1]))
+                return (Refusal.BagFull, []);
             character.Bag.Remove(piece);
-            if (character.Worn.Remove(grid, out Stack? old))
-                character.Bag.Add(old);
+            foreach (int place in (ReadOnlySpan<int>)[grid, other])
+            {
+                if (character.Worn.Remove(place, out Stack? old))
+                    character.Bag.Add(old);
+            }
             character.Worn[grid] = piece;
         }
         player.BagChanged();

@@ -16,7 +16,7 @@ public static class LetterRequests
         int refusal = 0;
         foreach (Letter letter in named.OfType<Letter>().Where(letter => letter.HoldsGifts))
         {
-            if (!player.Fits(letter.Gifts))
+            if (!player.Bag.Fits(letter.Gifts))
             {
                 // A smaller parcel may still fit.
                 refusal = Refusal.BagFull;

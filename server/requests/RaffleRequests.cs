@@ -25,7 +25,7 @@ public sealed class RaffleRequests(World world)
             player.Link.Refuse(MessageId.Lottery, Refusal.Gone);
             return;
         }
-        int count = rule.Draws[size], missing = Math.Max(0, count - player.CountOf(rule.Ticket));
+        int count = rule.Draws[size], missing = Math.Max(0, count - player.Bag.CountOf(rule.Ticket));
         if (pastimes.DrawsToday + count > rule.Most)
         {
             player.Link.Refuse(MessageId.Lottery, Refusal.SoldOut);
@@ -36,7 +36,7 @@ public sealed class RaffleRequests(World world)
             player.Link.Refuse(MessageId.Lottery, Refusal.NeedMore, $"{rule.Ticket}");
             return;
         }
-        player.Take(rule.Ticket, count - missing);
+        player.Bag.Take(rule.Ticket, count - missing);
         if (missing > 0)
             character.Money[rule.Money] -= missing * rule.Price;
         var answer = new LotteryResp { Type = request.Type };

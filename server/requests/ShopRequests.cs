@@ -22,7 +22,7 @@ public sealed class ShopRequests(World world)
         long price = (long)ware.Price * request.Count;
         if (character.Money.GetValueOrDefault(ItemRule.Zeze) < price)
             return (Refusal.NeedMore, [$"{ItemRule.Zeze}"]);
-        if (!player.TryPut(ware.Item, request.Count))
+        if (!player.Bag.TryPut(ware.Item, request.Count))
             return (Refusal.BagFull, []);
         character.Money[ItemRule.Zeze] -= price;
         if (ware.Limit > 0)

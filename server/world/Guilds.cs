@@ -60,9 +60,9 @@ public sealed class Guilds
             return Refusal.GuildName;
         if (Find(name) is not null)
             return Refusal.GuildNameTaken;
-        if (player.CountOf(Seal) < 1)
+        if (player.Bag.CountOf(Seal) < 1)
             return Refusal.NeedMore;
-        player.Take(Seal, 1);
+        player.Bag.Take(Seal, 1);
         player.BagChanged();
         var guild = new Guild
         {

@@ -61,7 +61,7 @@ public sealed class Market
         if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < fee)
             return Refusal.TooDear;
         player.Character.Money[ItemRule.Zeze] = player.Character.Money.GetValueOrDefault(ItemRule.Zeze) - fee;
-        player.Take(stack, count);
+        player.Bag.Take(stack, count);
         // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
         long from = World.Date + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
         var offer = new Offer

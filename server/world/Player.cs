@@ -5,13 +5,13 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
-    public const int BagSize = 60;
     private const int ReviveAfter = 5000, PointsALevel = 3;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
+    public Bag Bag { get; private set; } = null!;
     public Party? Party { get; set; }
 
     /// <summary>Whoever has founded a party and is still alone in it may join another.</summary>
@@ -54,11 +54,13 @@ public sealed class Player : Unit
 
     public void Begin()
     {
+        Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Quests = new QuestBook(this);
         Records = new Records(this);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
+        Buffs.RemoveAll(buff => World.Now >= buff.Until);
         // Coming back is no way to stand up sooner.
         Dead = Character.ReviveAt > World.Now;
         long most = Attribute(Attributes.MaxHp);
@@ -160,7 +162,7 @@ public sealed class Player : Unit
                 Practise(count);
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
                 Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;
-            else if (!TryPut(gift[0], count))
+            else if (!Bag.TryPut(gift[0], count))
             {
                 kept.Add(gift);
                 continue;
@@ -251,61 +253,6 @@ public sealed class Player : Unit
         int most = Rules.Skills.Where(skill => Rules.HasBeen(Character.Job, skill.Job) && Rules.Job(skill.Job).Rank == rank)
             .Sum(skill => skill.Levels - Character.Skills.GetValueOrDefault(skill.Group));
         Character.RankPoints[rank] = Math.Min(Character.RankPoints.GetValueOrDefault(rank) + points, most);
-    }
-
-    public int CountOf(int item) => Character.Bag.Where(stack => stack.Item == item).Sum(stack => stack.Count);
-
-    public int PackOf(Stack stack) => Rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
-
-    /// <summary>Is there room for things, each with its number?</summary>
-    public bool Fits(params int[][] things) =>
-        things.Select(thing => (Rule: Rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
-        .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
-        .All(pack => pack.Sum() <= BagSize - Character.Bag.Count(stack => PackOf(stack) == pack.Key));
-
-    /// <summary>How many new stacks it takes when those of its kind are full.</summary>
-    private int StacksFor(ItemRule rule, int count)
-    {
-        int loose = Character.Bag.Where(stack => stack.Item == rule.Id).Sum(stack => Math.Max(0, rule.Stack - stack.Count));
-        return Math.Max(0, count - loose + rule.Stack - 1) / rule.Stack;
-    }
-
-    /// <summary>Puts things into the bag, onto their own kind first. All or nothing.</summary>
-    public bool TryPut(int item, int count)
-    {
-        if (Rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
-            return false;
-        foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item))
-        {
-            int more = Math.Min(count, rule.Stack - stack.Count);
-            stack.Count += Math.Max(0, more);
-            count -= Math.Max(0, more);
-        }
-        while (count > 0)
-        {
-            int part = Math.Min(count, rule.Stack);
-            Character.Bag.Add(new Stack { Guid = Scene.World.Store.NextId(), Item = item, Count = part });
-            count -= part;
-        }
-        return true;
-    }
-
-    /// <summary>Takes so many of an item out of the bag, from the last stack on.</summary>
-    public void Take(int item, int count)
-    {
-        foreach (Stack stack in Character.Bag.Where(stack => stack.Item == item).Reverse().ToArray())
-        {
-            int part = Math.Min(count, stack.Count);
-            Take(stack, part);
-            count -= part;
-        }
-    }
-
-    public void Take(Stack stack, int count)
-    {
-        stack.Count -= count;
-        if (stack.Count <= 0)
-            Character.Bag.Remove(stack);
     }
 
     public void Die()

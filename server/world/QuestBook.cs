@@ -44,7 +44,7 @@ public sealed class QuestBook(Player player)
     /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
-        GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.CountOf((int)goal.Target[1])),
+        GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
         GoalRule.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
         _ => done,
     });
@@ -62,10 +62,10 @@ public sealed class QuestBook(Player player)
         foreach (GoalRule goal in quest.Goals)
         {
             if (goal.Kind is GoalRule.Collect or GoalRule.Give)
-                player.Take((int)goal.Target[1], (int)goal.Needed);
+                player.Bag.Take((int)goal.Target[1], (int)goal.Needed);
         }
         foreach (int[] gone in quest.Takes)
-            player.Take(gone[0], gone[1]);
+            player.Bag.Take(gone[0], gone[1]);
         state.Status = QuestState.Delivered;
         player.Records.Send(MessageId.SyncTasks);
         player.Give(quest.Award);

@@ -55,7 +55,7 @@ public sealed class Records(Player player)
         MessageId.SyncStats =>
             new BaseAttrInfo { AllPlanBaseProperty =
             { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } } },
-        MessageId.SyncItems => Bag(),
+        MessageId.SyncItems => Items(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
         MessageId.SyncTasks => new DBTaskInfo
@@ -131,7 +131,7 @@ public sealed class Records(Player player)
         ItemBindInfo = stack.Bound ? new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind } : null,
     };
 
-    private DBItemsInfo Bag()
+    private DBItemsInfo Items()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
@@ -140,11 +140,11 @@ public sealed class Records(Player player)
                 new CdData { Data =
                 { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
-            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Player.BagSize };
+            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
             Stack stack = Character.Bag[i];
-            DBPackInfo pack = bag.PackInfo[player.PackOf(stack)];
+            DBPackInfo pack = bag.PackInfo[player.Bag.PackOf(stack)];
             pack.Items[stack.Guid] = Item(stack);
             pack.SortedIndex[stack.Guid] = i;
         }

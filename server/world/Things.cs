@@ -21,7 +21,7 @@ public static class Things
         }
         if (World.Now < thing.GrownAt || World.Now < player.BusyUntil)
             return Refusal.NotYet;
-        if (!player.Fits([thing.Rule.Gives, 1]))
+        if (!player.Bag.Fits([thing.Rule.Gives, 1]))
             return Refusal.BagFull;
         thing.GrownAt = World.Now + GrowMs;
         player.BusyUntil = World.Now + PickMs;

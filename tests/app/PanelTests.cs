@@ -340,6 +340,26 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_double_tap_on_one_row_does_nothing_about_the_next()
+    {
+        using var desk = new Desk();
+        var row = new SceneObject("row", desk.Layer);
+        var accepted = new List<string>();
+        void Show(string who) => row.OnTap(who, () =>
+        {
+            accepted.Add(who);
+            Show("Ben");
+        });
+        Show("Ann");
+        row.Get<Button>()!.Click();
+        row.Get<Button>()!.Click();
+        Assert.Equal(["Ann"], accepted);
+        desk.Host.Frame(1);
+        row.Get<Button>()!.Click();
+        Assert.Equal(["Ann", "Ben"], accepted);
+    }
+
+    [Fact]
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();

@@ -39,7 +39,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         {
             character["Bag"] =
                 new JsonArray(
-                [.. Enumerable.Range(1, Player.BagSize)
+                [.. Enumerable.Range(1, Bag.Size)
                     .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
                     new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
             character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
@@ -48,7 +48,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
         Assert.Equal(0, (await packed.Client.ArrangeAsync(1)).Code);
         await packed.Client.DecomposeAsync([new(1, 1)]);
-        await packed.UntilAsync(world => world.Player.Pack(2).Count == Player.BagSize - 1, "the sword is still there");
+        await packed.UntilAsync(world => world.Player.Pack(2).Count == Bag.Size - 1, "the sword is still there");
         Assert.Equal(3, packed.World.Player.CountOf(Toy));
     }
 
@@ -241,7 +241,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
             (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
             character["Bag"] =
                 new JsonArray(
-                [.. Enumerable.Range(1, Player.BagSize)
+                [.. Enumerable.Range(1, Bag.Size)
                     .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
         });
         using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");

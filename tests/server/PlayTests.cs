@@ -43,7 +43,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         server.Restart("Gus",
             character => character["Bag"] =
                 new JsonArray(
-                [.. Enumerable.Range(1, Player.BagSize)
+                [.. Enumerable.Range(1, Bag.Size)
                     .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Google.Protobuf;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -122,6 +124,32 @@ public sealed class WorldTests : IDisposable
         _world.Enter(link, character);
         _world.Arrive(link.Player);
         Assert.Equal(before * 110 / 100, link.Player.Attribute(Attributes.Attack));
+        character.Buffs[0].Until = World.Now;
+        _world.Enter(link, character);
+        Assert.Equal(before, link.Player.Attribute(Attributes.Attack));
+    }
+
+    [Fact]
+    public void Nobody_eats_more_than_does_him_good()
+    {
+        const int Pie = 304, Most = 3;
+        Player hungry = Bring(_world.SceneOf(Meadow), 20, 40);
+        hungry.Character.Level = 50;
+        hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
+        new RequestTable(_world, new Sessions()).Run(hungry.Link, MessageId.UseItem,
+            new ItemUseReq { ItemGuid = 1, ItemCount = 99 }.ToByteArray());
+        Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
+    }
+
+    [Fact]
+    public void What_is_free_does_not_join_what_is_bound()
+    {
+        const int Apple = 301;
+        Player buyer = Bring(_world.SceneOf(Meadow), 20, 40);
+        buyer.Character.Bag.Add(new Stack { Item = Apple, Count = 1, Bound = true });
+        Assert.True(buyer.Bag.TryPut(Apple, 2));
+        Assert.True(buyer.Bag.TryPut(Apple, 3));
+        Assert.Equal([(1, true), (5, false)], buyer.Character.Bag.Select(stack => (stack.Count, stack.Bound)));
     }
 
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();

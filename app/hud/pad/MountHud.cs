@@ -17,7 +17,7 @@ public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
     {
         var (mount, riding) = game.Me.MountSlot(Slot);
         if (mount != 0)
-            game.Do(game.Client.RideAsync(Slot, !riding));
+            game.Get<PlayerActions>().Ride(Slot, !riding);
         else
             game.Toast(TopHudWords.SetDefaultMount);
     }
@@ -46,10 +46,8 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
 
     private void Click()
     {
-        if (!game.Me.MountSlot(Slot).Riding)
-            game.Do(game.Client.RideAsync(Slot, true));
-        else
-            game.Do(game.Client.RideAsync(game.Me.MountSlot(CommonSlot).Riding ? CommonSlot : Slot, false));
+        bool riding = game.Me.MountSlot(Slot).Riding;
+        game.Get<PlayerActions>().Ride(riding && game.Me.MountSlot(CommonSlot).Riding ? CommonSlot : Slot, !riding);
     }
 }
 

@@ -47,7 +47,7 @@ public sealed class MountCatalog(UiContext game)
         if (Chosen(slot) == 0)
             game.Toast("Please set a default mount before use.");
         else
-            game.Do(game.Client.RideAsync(slot, !IsRiding(slot)));
+            game.Get<PlayerActions>().Ride(slot, !IsRiding(slot));
     }
 
     /// <summary>Whoever has a mount for good keeps it, whatever else was lent to him.</summary>

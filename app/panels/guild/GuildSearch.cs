@@ -124,7 +124,7 @@ public sealed class GuildSearch(UiContext game)
         if (guilds.Length == 0)
             game.Toast(ApplySendFail);
         else
-            game.Do(game.Client.ApplyToGuildsAsync(guilds, cancel: false, batch: true), ApplyAllSent, Load);
+            _errand.Do(this, () => game.Client.ApplyToGuildsAsync(guilds, cancel: false, batch: true), ApplyAllSent, Load);
     }
 
     /// <summary>Applied to, open to everybody, or after an answer.</summary>

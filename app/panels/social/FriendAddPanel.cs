@@ -75,8 +75,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     private void ShowRequest(UiView row, long uid)
     {
         ShowPerson(row, _friends.Card(uid));
-        row.Button(0).OnTap(() => _friends.Answer(uid, accept: false));
-        row.Button(1).OnTap(() => _friends.Answer(uid, accept: true));
+        row.Button(0).OnTap(uid, () => _friends.Answer(uid, accept: false));
+        row.Button(1).OnTap(uid, () => _friends.Answer(uid, accept: true));
     }
 
     private void ShowPerson(UiView row, RoleCard card)

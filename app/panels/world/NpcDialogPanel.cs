@@ -12,6 +12,17 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 
     public override bool HasAttention => true;
 
+    /// <summary>On with the talk. What hands a quest in, or is the only answer, is given.</summary>
+    protected internal override void Confirmed()
+    {
+        if (talk.Options.Count == 0)
+            Next();
+        else if (talk.Options is [var only])
+            only.Run();
+        else
+            talk.Options.LastOrDefault(option => option.HandsIn)?.Run();
+    }
+
     protected override void Bind(UiView view)
     {
         talk.Ended += Close;
@@ -63,7 +74,7 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         cell.Image(0).Show(option.HandsIn);
         cell.Image(2).Picture(option.HandsIn ? TaskIcon : ChatIcon);
         cell.Text(0).Say(option.HandsIn ? $"<color=#2E2414>{option.Text}</color>" : option.Text);
-        cell.Find("Select_ClickEvent").OnTap(option.Run);
+        cell.Find("Select_ClickEvent").OnTap(option, option.Run);
     }
 
     private void Next()

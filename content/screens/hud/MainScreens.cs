@@ -12,9 +12,10 @@ public static class MainScreens
     /// last.</summary>
     private static readonly (string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height)[] Slots =
     [
-        ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
         ("JoyStickMove", "main_joystickmove", Spot.BottomLeft, 0, 30, 430, 390),
+        ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 490),
         ("JoyStickSkill", "main_joystickskill", Spot.BottomRight, 20, 36, 600, 480),
+        ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
         ("ChatBox", "main_chatbox", Spot.Bottom, -40, 44, 560, 176),
         ("AutoFight", "main_autofight", Spot.BottomRight, 540, 50, 130, 130),
         ("Mount", "main_mount", Spot.BottomRight, 557, 196, 96, 96),
@@ -24,7 +25,6 @@ public static class MainScreens
         ("MainMenu", "main_mainmenu", Spot.TopRight, Corner, 324, 276, 224),
         ("Mail", "main_mail", Spot.TopRight, 304, 20, 76, 76),
         ("FunctionEntry", "main_functionentry", Spot.TopRight, 392, 2, 300, 120),
-        ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 490),
         ("TargetAvatarInfo", "main_targetavatarinfo", Spot.Top, 0, 20, 540, 176),
         ("BuffGroup", "buffgroup", Spot.TopLeft, Corner, 164, 430, 50),
     ];

@@ -1,0 +1,64 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>What somebody carries, in parts that each have their own room.</summary>
+public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
+{
+    /// <summary>Stacks in each part.</summary>
+    public const int Size = 60;
+
+    public int CountOf(int item) => stacks.Where(stack => stack.Item == item).Sum(stack => stack.Count);
+
+    public int PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
+
+    /// <summary>Is there room for things, each with its number?</summary>
+    public bool Fits(params int[][] things) =>
+        things.Select(thing => (Rule: rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
+        .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
+        .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
+
+    /// <summary>Puts things in, onto their own kind first. All or nothing.</summary>
+    public bool TryPut(int item, int count)
+    {
+        if (rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
+            return false;
+        foreach (Stack stack in Open(rule))
+        {
+            int more = Math.Min(count, rule.Stack - stack.Count);
+            stack.Count += more;
+            count -= more;
+        }
+        while (count > 0)
+        {
+            int part = Math.Min(count, rule.Stack);
+            stacks.Add(new Stack { Guid = store.NextId(), Item = item, Count = part });
+            count -= part;
+        }
+        return true;
+    }
+
+    /// <summary>Takes so many of an item out, from the last stack on.</summary>
+    public void Take(int item, int count)
+    {
+        foreach (Stack stack in stacks.Where(stack => stack.Item == item).Reverse().ToArray())
+        {
+            int part = Math.Min(count, stack.Count);
+            Take(stack, part);
+            count -= part;
+        }
+    }
+
+    public void Take(Stack stack, int count)
+    {
+        stack.Count -= count;
+        if (stack.Count <= 0)
+            stacks.Remove(stack);
+    }
+
+    /// <summary>How many new stacks it takes when those of its kind are full.</summary>
+    private int StacksFor(ItemRule rule, int count) =>
+        Math.Max(0, count - Open(rule).Sum(stack => rule.Stack - stack.Count) + rule.Stack - 1) / rule.Stack;
+
+    /// <summary>Stacks that more of their kind can join. What is free stays free.</summary>
+    private IEnumerable<Stack> Open(ItemRule rule) => stacks.Where(stack =>
+        stack is { Bound: false, Locked: false } && stack.Item == rule.Id && stack.Count < rule.Stack);
+}
