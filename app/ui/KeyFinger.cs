@@ -77,15 +77,15 @@ public sealed class KeyFinger(Host host, GameUi ui)
     private Component? Next(List<Component> all) =>
         all.Count == 0 ? null : all[(all.IndexOf(On ?? (Component?)_written ?? all[^1]) + 1) % all.Count];
 
-    /// <summary>To the nearest one in a direction. What lies aside counts as farther away.</summary>
+    /// <summary>To the nearest one in a direction. What lies aside counts as farther away, or not at all.</summary>
     private void Go(Vector2 way)
     {
         Vector2 from = Middle(On!);
         float Far(Component thing)
         {
             Vector2 there = Middle(thing) - from;
-            float along = Vector2.Dot(there, way);
-            return along < 1 ? float.MaxValue : along + Sideways * (there - along * way).Length();
+            float along = Vector2.Dot(there, way), aside = (there - along * way).Length();
+            return along < 1 || aside > Sideways * along ? float.MaxValue : along + Sideways * aside;
         }
         if (Reachable().MinBy(Far) is { } next && Far(next) < float.MaxValue)
             On = next;
