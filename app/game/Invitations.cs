@@ -8,7 +8,7 @@ public sealed class Invitations(UiContext game)
     private const string PartyText = "${1} has invited you to join a Party.", PartyTitle = "Party Invite", Agree = "Agree";
     private const string Reject = "Reject";
     private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
-    private const string GuildTitle = "[Guild Invitation]";
+    private const string GuildTitle = "[Guild Invitation]", SomePlayer = "A player";
 
     private const double CalmSeconds = 0.7;
 
@@ -49,14 +49,14 @@ public sealed class Invitations(UiContext game)
     {
         void Answer(bool agree) =>
             game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, agree));
-        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
         game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false));
     }
 
     private void AskGuild(GuildInviteNtf invite)
     {
         void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept));
-        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId));
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
         game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
             no: () => Answer(false));
     }

@@ -9,5 +9,4 @@ public sealed record MinigameCaller
     public long NpcId { get; init; }
     public long TaskId { get; init; }
     public int InteractionId { get; init; }
-    public int DialogueId { get; init; }
 }

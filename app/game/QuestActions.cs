@@ -71,8 +71,21 @@ public sealed class QuestActions(UiContext game) : IDisposable
             return;
         if (track is [_, var where, var at, ..] && where.AsLong() is { } scene && at.AsLong() is { } point)
             _ = ReachAsync(++_wish, row, next, scene, point);
-        else
+        else if (next == row.Targets.Count || !TryHere(row.Targets[next]))
             game.Client.TrackTeleport(row.Id);
+    }
+
+    /// <summary>A goal for which no place is named: whoever is meant may stand here, and a thing is used where one is.</summary>
+    private bool TryHere(long[] target)
+    {
+        if (target is [QuestDriver.InteractObjective, var thing, ..])
+            game.Do(game.Client.TriggerTaskEventAsync((int)thing, (int)QuestDriver.Required(target)));
+        else if (target is [QuestDriver.TalkObjective, var who, var scene, ..] && scene == game.World.SceneEntry
+            && Find(who, who, 0) is not 0 and var seen)
+            Approach(seen);
+        else
+            return false;
+        return true;
     }
 
     /// <summary>

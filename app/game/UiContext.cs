@@ -112,6 +112,10 @@ public sealed class UiContext : IDisposable
     {
         _over = true;
         foreach (object desk in _desks.Values)
+        {
             (desk as IDisposable)?.Dispose();
+            // Panels that are only hidden when they close.
+            (desk as UiPanel)?.View?.Root.Destroy();
+        }
     }
 }

@@ -21,8 +21,8 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
             if (dead)
                 game.OpenByName(DeathPanel.UiName);
         });
-        // Whoever speaks has the screen to himself.
-        ShowWhile(() => !game.Ui.HasAttention);
+        // Whoever speaks has the screen to himself, but not over somebody who has fallen.
+        ShowWhile(() => !game.Ui.HasAttention || game.World.Self?.Dead == true);
     }
 
     /// <summary>What fills the slots, from back to front.</summary>

@@ -14,8 +14,6 @@ public sealed partial class Visit : IDisposable
     private readonly EffectPlayer _effects;
     private readonly Invitations _invitations;
     private readonly ChatLog _chat;
-    private readonly MinigameTaskWatcher _quests;
-    private readonly SeasonEveClues _clues;
     private int _skipSceneSwitches = 1;
     private int _scene;
     private bool _mapLoading;
@@ -33,8 +31,6 @@ public sealed partial class Visit : IDisposable
             game.Clock);
         _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
-        _quests = game.Get<MinigameTaskWatcher>();
-        _clues = game.Get<SeasonEveClues>();
         game.View.Clear();
         game.View.Wanted = game.Quests.Driver!.Wants;
     }
@@ -87,8 +83,6 @@ public sealed partial class Visit : IDisposable
         HandleNotices();
         WatchLevels();
         _invitations.Tick();
-        _quests.Tick();
-        _clues.Tick();
         Game.Get<Encounters>().Screens?.Tick();
         float step = Game.Clock.GameStep;
         try

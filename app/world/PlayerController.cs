@@ -31,8 +31,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>Somebody to talk to, or something to use, is near enough.</summary>
     public event Action<long>? NpcReached;
 
-    public event Action<SkillRow>? SkillSent;
-
     public Vector3 Position { get; private set; }
     public float Face { get; private set; }
 
@@ -350,6 +348,5 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         client.CastSkill(skill.Id, target, point.X, point.Y, point.Z, Face);
         _attackTimer = MathF.Max(AttackInterval, skill.ChantMs / 1000f + ChantMargin);
         _busyUntil = clock.Game + skill.ChantMs / 1000f;
-        SkillSent?.Invoke(skill);
     }
 }

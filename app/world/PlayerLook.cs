@@ -13,8 +13,6 @@ public static class PlayerLook
 
     public readonly record struct Piece(int Slot, string Model);
 
-    public static bool IsFemale(WorldEntity entity) => entity.Gender == GameRules.GenderFemale;
-
     public static (string Body, List<Piece> Pieces) Of(WorldEntity entity, GameDataStore data, ModelLibrary models) =>
         Of(entity.TemplateId, entity.Gender, entity.Appearances, entity.Equip, data, models);
 

@@ -139,10 +139,6 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         return null;
     }
 
-    /// <summary>Where a quest's next goal is, when that is in this scene.</summary>
-    public Vector3? NextPoint(TaskInfo info, TaskRow row, long sceneEntry) => NextPlace(info, row, sceneEntry) is { } place
-        ? PointOf(place, sceneEntry) : null;
-
     /// <summary>What somebody takes in again.</summary>
     public List<TaskRow> HandInsAt(WorldEntity npc) =>
         [.. Quests().Where(quest => EndsAt(quest.Info, quest.Row, npc)).Select(quest => quest.Row)];

@@ -24,9 +24,7 @@ public static class Props
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
                 .Build(0.14f, 110, Grey).Paint((at, normal, color) =>
                 Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
-        "pebble" => Solids.Ellipsoid(new(0, 0.05f, 0), new(0.2f, 0.12f, 0.16f), Grey, 6, 4),
         "flowers" => Flowers(),
-        "grass" => Grass(),
         "mushrooms" => Mushrooms(),
         "lamp" => Lamp(),
         "barrel" => Barrel(),
@@ -54,7 +52,6 @@ public static class Props
         "shelf" => Shelf(),
         "candles" => Candles(),
         "balloon" => Balloon(),
-        "cellardoor" => CellarDoor(),
         _ when HarbourProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
         _ when ShoreProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
         _ when MeadowProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
@@ -152,22 +149,6 @@ public static class Props
             made.Add(Solids.Ellipsoid(new(cos * r, h, sin * r), new(0.075f, 0.03f, 0.075f), Rgb(colors[i % 4]), 5, 3))
                 .Add(Solids.Ellipsoid(new(cos * r, h + 0.03f, sin * r), new(0.028f), Rgb(0xF0A63A), 4, 3));
         }
-        return made;
-    }
-
-    private static Surface Grass()
-    {
-        var made = new Surface();
-        for (int i = 0; i < 6; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * 1.3f);
-            Vector3 foot = new(cos * 0.12f, 0, sin * 0.12f), tip = new(cos * 0.26f, 0.3f + i % 3 * 0.07f, sin * 0.26f),
-                side = new(-sin * 0.045f, 0, cos * 0.045f);
-            Solids.Quad(made, foot - side, tip, foot + side, foot + side, Rgb(0x8FD058));
-            Solids.Quad(made, foot + side, tip, foot - side, foot - side, Rgb(0x79BF4E));
-        }
-        for (int i = 0; i < made.Normals.Count; i++)
-            made.Normals[i] = Vector3.UnitY;
         return made;
     }
 
@@ -374,9 +355,4 @@ public static class Props
         }
         return balloon;
     }
-
-    private static Surface CellarDoor() => Solids.Box(new(0, 0.55f, -0.5f), new(1.35f, 0.55f, 0.7f), Grey)
-        .Add(Solids.Box(new(0, 0.5f, 0.22f), new(0.85f, 0.5f, 0.05f), Rgb(0x2A2030)))
-        .Add(Solids.Box(new(0, 1.16f, -0.35f), new(1.5f, 0.08f, 0.95f), Rgb(0x8F6AC2)))
-            .Add(Solids.Ellipsoid(new(1.1f, 1.35f, 0.3f), new(0.12f, 0.18f, 0.12f), Rgb(0xFFE27A), 7, 5));
 }

@@ -104,7 +104,7 @@ public static class Folk
             Drops = [(207, 500, 1), (214, 700, 1), (605, 20, 1)] },
         new(3008, "Paper Crane", "creature_papercrane", 12, 290, 18, 7, 130, 88) { Speed = 3.2f, Magic = true,
             Drops = [(208, 800, 1), (306, 100, 1), (608, 14, 1)] },
-        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 1100, 48, 11, 1500, 900) { Scale = 1.1f, Speed = 1.8f,
+        new(3009, "Old Grumblestump", "creature_grumblestump", 15, 1100, 42, 11, 1500, 900) { Scale = 1.1f, Speed = 1.8f,
             Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90,
             Drops = [(209, 1000, 3), (482, 60, 1), (503, 150, 1), (451, 120, 1), (609, 80, 1)] },
     ];

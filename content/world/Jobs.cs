@@ -101,8 +101,9 @@ public static class Jobs
 
     public static IReadOnlyList<Skill> Skills { get; } =
     [
-        new(Attack, 0, "Strike", "fist_orange", Aim.Target, 901, "The oldest trick there is.") { Levels = 1, Cooldown = 900,
-            Cast = 500, Sp = 0, Power = 100 },
+        new(Attack, 0, "Strike", "fist_orange", Aim.Target, 901,
+            "The oldest trick there is, with your attack or your magic: whichever is greater.") { Levels = 1, Cooldown = 900,
+                Cast = 500, Sp = 0, Power = 100 },
 
         new(1001, Novice, "Whack", "stick_orange", Aim.Target, 902,
             "Hits one creature for {0}% of your attack. Swing first, think later.") { Power = 150, Cooldown = 2500, Sp = 5,

@@ -75,9 +75,7 @@ public static class PropShapes
         ["oldtree"] = new(1.0f),
         ["bush"] = new(0.7f),
         ["rock"] = new(0.9f),
-        ["pebble"] = new(0.25f, Blocks: false),
         ["flowers"] = new(0.5f, Blocks: false),
-        ["grass"] = new(0.3f, Blocks: false),
         ["mushrooms"] = new(0.4f, Blocks: false),
         ["lamp"] = new(0.3f, Shines: 4.5f),
         ["barrel"] = new(0.45f),
@@ -98,7 +96,6 @@ public static class PropShapes
         ["shelf"] = new(1.1f, 1f, 0.35f),
         ["candles"] = new(0.35f, Shines: 3.5f),
         ["balloon"] = new(1.2f),
-        ["cellardoor"] = new(1.6f, Blocks: false),
     };
 
     public static PropShape Of(string kind) => Known[kind];

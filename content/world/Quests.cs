@@ -217,7 +217,7 @@ public static class Quests
 
     private static IEnumerable<Quest> Favours() =>
     [
-        new(101, "Pim's Garden",
+        new(101, "A Garden With Feet",
             "Pim wants a garden hog of his own. A little moss would do.", 2006,
             Collect(201, 6, "Collect 6 Moss Tufts from the Moss Hogs", Fields, 10201))
         {

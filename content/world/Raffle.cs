@@ -4,6 +4,9 @@ namespace OrrinKRAE.Content;
 public static class Raffle
 {
     public const int Ticket = 701, Stone = 1250718;
+
+    /// <summary>What a ticket costs in Sun Pennies.</summary>
+    public const int Price = 15;
     private const int Pool = 201, SunPenny = 3, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
 
     /// <summary>How many times in ten thousand a draw comes from a group, and how the prizes of a group share it.</summary>
@@ -41,7 +44,7 @@ public static class Raffle
                 _kMaxCnt = new[] { 1, Rules.Most },
                 _kMinRoll = new[] { Ticket, Rules.Draws[0] }, _kMidRoll = new[] { Ticket, Rules.Draws[1] },
                 _kMaxRoll = new[] { Ticket, Rules.Draws[2] },
-                _kRollItem = new[] { SunPenny, Rules.Price }, _kGuaranteedBanner = new[] { Top },
+                _kRollItem = new[] { SunPenny, Price }, _kGuaranteedBanner = new[] { Top },
             },
         });
         yield return ("DrawPoolConfig", Groups.ToDictionary(group => group.Group, group => (object)new
@@ -51,11 +54,11 @@ public static class Raffle
         }));
     }
 
-    private static readonly (int Guarantee, int Most, int[] Draws, int Price) Rules = (60, 120, [1, 10, 20], 15);
+    private static readonly (int Guarantee, int Most, int[] Draws) Rules = (60, 120, [1, 10, 20]);
 
     public static object ForServer() => new
     {
-        pool = Pool, ticket = Ticket, money = SunPenny, price = Rules.Price, draws = Rules.Draws, most = Rules.Most,
+        pool = Pool, ticket = Ticket, money = SunPenny, price = Price, draws = Rules.Draws, most = Rules.Most,
         guarantee = Rules.Guarantee, of = OfAll, top = Top,
         groups = Groups.Select(group => new
         {

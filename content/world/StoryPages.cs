@@ -27,7 +27,7 @@ public static class StoryPages
             "Long ago the harbour had no letter pillar. It had a tree.",
             "People put their letters into a hollow, and the tree passed them on, root by root, to wherever they were meant to "
                 + "go. It never lost one.",
-            "Then somebody built a pillar of stone, with a brass slot. It was very modern. The tree was not told.",
+            "Then somebody built a red pillar with a brass slot. It was very modern. The tree was not told.",
             "They say that he is still waiting. They say that he is <b>not</b> in a good mood.",
         ]),
         (2, "page_feast",
@@ -77,9 +77,9 @@ public static class StoryPages
             {
                 _iType = 1, _iTitle = new[] { texts.Of("To PlayerName, or whoever can read") }, _iTitlePattern = 1,
                     _iSignaturePattern = 2,
-                _iText = new[] { texts.Of("I have written to this harbour ${1} times.\nNobody has answered. I don't mind. (I "
+                _iText = new[] { texts.Of("I have written to this harbour 2,417 times.\nNobody has answered. I don't mind. (I "
                     + "mind.)\nYou calmed the hogs, you kept the lamps lit, and you read this far. So you are the sort of "
-                    + "person who might write back.\nOne line would do."), 2417 },
+                    + "person who might write back.\nOne line would do.") },
                 _iSignature = new[] { texts.Of("G., formerly the Post") },
             },
         });

@@ -12,9 +12,6 @@ public sealed class AnimationClip
     /// <summary>In seconds.</summary>
     public required float Length { get; init; }
 
-    /// <summary>Made to be repeated without a seam.</summary>
-    public bool Loops { get; init; }
-
     public sealed class Track
     {
         public required string Path { get; init; }

@@ -132,6 +132,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 
+    public const int BothHands = 2, ShieldGrid = 2;
+
     /// <summary>Small things are worn left or right.</summary>
     public const int LeftGrid = 6, RightGrid = 7;
 

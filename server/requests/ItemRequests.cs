@@ -131,6 +131,11 @@ public sealed class ItemRequests(World world)
         item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
         && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
+    /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
+    private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
+        : item.Grid == ItemRule.ShieldGrid && character.Worn.TryGetValue(Hand, out Stack? held)
+        && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
+
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
         Character character = player.Character;
@@ -151,10 +156,15 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridFor(item, character);
+            int grid = GridFor(item, character), other = OtherHand(item, character);
+            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Bag.Fits([piece.Item, 1]))
+                return (Refusal.BagFull, []);
             character.Bag.Remove(piece);
-            if (character.Worn.Remove(grid, out Stack? old))
-                character.Bag.Add(old);
+            foreach (int place in (ReadOnlySpan<int>)[grid, other])
+            {
+                if (character.Worn.Remove(place, out Stack? old))
+                    character.Bag.Add(old);
+            }
             character.Worn[grid] = piece;
         }
         player.BagChanged();

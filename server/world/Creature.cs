@@ -32,7 +32,8 @@ public sealed class Creature : Unit
     public override long Attribute(int id) => WithBuffs(id, id switch
     {
         Attributes.MaxHp => Rule.Hp,
-        Attributes.Attack or Attributes.Magic => Rule.Attack,
+        Attributes.Attack => Rule.Magic ? 0 : Rule.Attack,
+        Attributes.Magic => Rule.Magic ? Rule.Attack : 0,
         Attributes.Defence => Rule.Defence,
         Attributes.Dodge => Rule.Level + Nimble,
         Attributes.Critical => Attributes.UsualCritical,

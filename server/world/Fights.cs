@@ -51,8 +51,10 @@ public static class Fights
             return;
         bool miss = Random.Shared.Next(100) < Math.Clamp(5
             + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
-        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical),
-            magic = skill.Magic || source is Creature { Rule.Magic: true };
+        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical);
+        // A plain blow is struck with whatever one is better at.
+        bool magic = skill.Magic || (skill.Group == SkillRule.Attack
+            && source.Attribute(Attributes.Magic) > source.Attribute(Attributes.Attack));
         float power = source.Attribute(magic ? Attributes.Magic : Attributes.Attack),
             guard = target.Attribute(magic ? Attributes.Resistance : Attributes.Defence);
         long harm = miss

@@ -44,6 +44,52 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.True(faults.IsEmpty, string.Join("\n", faults.Distinct()));
     }
 
+    [Fact]
+    public async Task Whoever_falls_while_he_talks_is_told_how_to_rise()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Careless");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
+        Assert.True(desk.Ui.Open(new MainHud(game)) && desk.Ui.Open(talk));
+        desk.Frame();
+        Assert.False(desk.Ui.IsOpen<MainHud>());
+        visitor.World.Self!.Dead = true;
+        desk.Until(desk.Ui.IsOpen<DeathPanel>);
+        Assert.False(talk.IsOpen);
+    }
+
+    /// <summary>The content of a server may leave out where a goal is.</summary>
+    [Fact]
+    public async Task A_goal_without_a_place_is_looked_for_here()
+    {
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Thorough");
+        long scene = visitor.World.SceneEntry;
+        WorldEntity person = visitor.World.Entities.Values.First(entity => entity.Kind == WorldEntity.Npc);
+        string content = Directory.CreateTempSubdirectory("krae-goals").FullName;
+        Directory.CreateDirectory(Path.Combine(content, "data"));
+        File.WriteAllText(Path.Combine(content, "data", "gamedata.json"), $$"""
+            { "tasks": {
+              "1": { "n": "Talk", "pt": [[104001, {{person.TemplateId}}, {{scene}}, 1]] },
+              "2": { "n": "Use", "pt": [[103046, 1, 1]] }
+            } }
+            """);
+        File.Copy(Path.Combine(ServerFixture.Content, "data", "index.json"), Path.Combine(content, "data", "index.json"));
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(content, "none"));
+        Directory.Delete(content, recursive: true);
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        void Go(long quest) => game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running },
+            data.Rules.Task(quest)!);
+
+        Go(1);
+        Assert.Equal(person.TemplateId, visitor.World.Entities[game.Player.Target].TemplateId);
+        // There is no such thing near him, and the server says so.
+        Go(2);
+        desk.Until(() => game.Messages.Now.Length > 0);
+    }
+
     /// <summary>What most frames of the open panels leave to be collected.</summary>
     private static long Litter(GameUi ui)
     {

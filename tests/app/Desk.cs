@@ -32,15 +32,19 @@ public sealed class Desk : IDisposable
     };
 
     /// <summary>The whole game as somebody sees it who is in the world, but for its pictures.</summary>
-    public UiContext Game(Visitor visitor, GameDataStore data) => new()
+    public UiContext Game(Visitor visitor, GameDataStore data)
     {
-        Ui = Ui, Data = data, Clock = Host.Clock, World = visitor.World, Settings = Host.Settings,
-            Messages = new Messages(Host.Clock),
-        Questions = new Dialogs(Ui), Client = visitor.Client,
+        UiContext game = null!;
+        return game = new UiContext
+        {
+            Ui = Ui, Data = data, Clock = Host.Clock, World = visitor.World, Settings = Host.Settings,
+            Messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = visitor.Client,
             Player = new PlayerController(visitor.Client, visitor.World, Host.Clock),
-        View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
-        Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, Host.Clock) },
-    };
+            View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
+            Quests = new QuestDriverHost { Driver = new QuestDriver(visitor.Client, visitor.World, data.Rules, Host.Clock) },
+            OpenByName = name => Ui.Open(UiRegistry.CreatePanel(name, game)!),
+        };
+    }
 
     /// <summary>Taps the last element of a name that can be seen.</summary>
     public void Tap(string name)

@@ -6,6 +6,7 @@ namespace OrrinKRAE.Server.Tests;
 public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     private const int Warden = 1001, Stormwarden = 1003, Whack = 1001, PuddleSplash = 1003, CrescentCut = 1101, StandFast = 1104;
+    private const int Staff = 412, Shield = 422;
 
     [Fact]
     public async Task A_novice_takes_a_job_and_learns_with_the_points_of_each_rank()
@@ -36,7 +37,7 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
     {
-        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true)];
+        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true), Piece(4, Staff), Piece(5, Shield)];
         await server.PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
         Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
@@ -46,6 +47,9 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
             "one of them fell off");
         const int Face = 2, Glasses = 741;
         await max.UntilAsync(world => world.Self!.Appearances.GetValueOrDefault(Face) == Glasses, "nobody sees his glasses");
+        Assert.Equal((0, 0), ((await max.Client.EquipAsync(4, 1)).Code, (await max.Client.EquipAsync(5, 2)).Code));
+        await max.UntilAsync(world => world.Player.CountOf(Staff) == 1 && world.Player.CountOf(Shield) == 0,
+            "he holds a staff with both hands, and a shield");
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
         cell.Image(1).Picture(row?.Icon);
         cell.Image(2).Show(_growth.IsOnBar(group));
         cell.Image(3)!.Color = group == _picked ? Picked : Unpicked;
-        cell.Find("Content_DragBtn").OnTap(() => Pick(group));
+        cell.Find("Content_DragBtn").OnTap(_picked == group, () => Pick(group));
     }
 
     private void ShowSlot(UiView? view, int slot)
@@ -50,7 +50,7 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
         view.Image(1).Picture(row?.Icon);
         view.Image(2).Show(row is not null);
         view.Text(0).Say(skill is null ? "" : $"Lv.{skill.SkillLevel}");
-        view.Find("Root_DragBtn").OnTap(() => Tap(slot, skill));
+        view.Find("Root_DragBtn").OnTap(_picked, () => Tap(slot, skill));
     }
 
     private void Pick(int group)

@@ -32,7 +32,6 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
             _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
         UiView? sheet = view.Nested(view.Rect(2));
         sheet?.Button(0).OnTap(() => _box.Claim());
-        sheet?.Button(1).OnTap(() => _box.Delete());
         When(() => _box.Version, () =>
         {
             int count = _box.Letters.Count;
@@ -80,5 +79,6 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         });
         sheet.Button(0).Show(letter.Unclaimed);
         sheet.Button(1).Show(!letter.Unclaimed);
+        sheet.Button(1).OnTap(letter.Id, () => _box.Delete());
     }
 }

@@ -18,8 +18,7 @@ public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
         if (view.Nested(view.Rect(0)) is not { } frame)
             return;
         frame.Button(0).OnTap(Close);
-        frame.Image(0).Picture(game.Get<Market>().CurrencyIcon(Market.ZezeCurrency));
-        When(() => game.Me.Zeze, money => frame.Text(0).Say(Wording.Number(money)));
+        Join(new CoinBar(game, Market.ZezeCurrency), frame.Nested(frame.Rect(2)));
         When(() => Section, section =>
         {
             frame.Loop(0).Show("ui_com_pop_toptabwidget", Sections, (tab, name, index) =>

@@ -11,7 +11,9 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
 
     public void Tick()
     {
+        game.Get<MinigameTaskWatcher>().Tick();
         game.Get<NpcBubbles>().Tick();
+        game.Get<SeasonEveClues>().Tick();
         if (_scene == game.World.SceneEntry)
             return;
         // Whoever was brought elsewhere is with nobody any more.

@@ -46,7 +46,9 @@ public static class StoryScreens
         Element frame = Image("panel", "Framed").Off().Pin(Spot.Center, 0, -120, 1180, 680).SeenInStates(0, 1);
         return Group("Typewriter", Shade("Night", 0.92f).Set("img", "nr", 0), frame,
             Texture("Picture", "page_wood").Slot("raw", 0).Part("arf", ("m", 4), ("r", 16f / 9)),
-            Tap("Page_Btn").Slot("btn", 1), Image("glass", "Ground").With(words).Band(-49, 330, 120, 120),
+            // A press on the words goes on, like one beside them.
+            Group("Page_Btn", Image("glass", "Ground").With(words).Band(-49, 330, 120, 120)).Part("empty").Part("btn", ("sc", 1))
+                .Slot("btn", 1),
             SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 144, 72, 88, 88),
             States("Layout", text).Slot("gsw", 0), States("Model", frame).Slot("gsw", 1));
     }
@@ -99,7 +101,7 @@ public static class StoryScreens
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
             .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
         return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Letter", plain, job,
-                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2417 times.", 34, Written, Spot.TopLeft,
+                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
                     wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
                     Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
                         .Pin(Spot.Center, 0, 0, 1000, 860),
