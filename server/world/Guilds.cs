@@ -17,7 +17,7 @@ public sealed class Guilds
     private readonly Dictionary<long, Guild> _ofMember = [];
 
     /// <summary>Open invitations by their tokens.</summary>
-    private readonly Dictionary<long, (Guild Guild, long Player)> _invitations = [];
+    private readonly Dictionary<long, (Guild Guild, long Player, long Inviter)> _invitations = [];
 
     public Guilds(World world)
     {
@@ -105,10 +105,11 @@ public sealed class Guilds
         if (guild.Members.Count >= guild.Room)
             return Refusal.GuildFull;
         // Only the latest invitation counts, however often they ask.
-        foreach (long former in _invitations.Where(open => open.Value == (guild, player.Id)).Select(open => open.Key).ToArray())
+        foreach (long former in _invitations.Where(open => open.Value.Guild == guild && open.Value.Player == player.Id)
+            .Select(open => open.Key).ToArray())
             _invitations.Remove(former);
         long token = _world.NextUnit();
-        _invitations[token] = (guild, player.Id);
+        _invitations[token] = (guild, player.Id, inviter);
         var asked = new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter };
         player.Link.Send(MessageId.GuildInvitation, asked);
         return 0;
@@ -121,7 +122,11 @@ public sealed class Guilds
             return Refusal.Gone;
         _invitations.Remove(token);
         if (!accept)
+        {
+            if (_world.PlayerOf(invitation.Inviter) is { } inviter)
+                ChatRequests.Tell(inviter, $"{player.Name} doesn't want to join {invitation.Guild.Name} now.");
             return 0;
+        }
         if (!_guilds.ContainsKey(invitation.Guild.Id))
             return Refusal.Gone;
         // Whom they want they take, also when he is still a beginner.
@@ -139,6 +144,7 @@ public sealed class Guilds
         Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Leave, member);
         guild.Members.Remove(member);
         _ofMember.Remove(player.Id);
+        Say(guild, $"{player.Name} has left {guild.Name}.");
         if (guild.Members.Count == 0)
         {
             _guilds.Remove(guild.Id);
@@ -190,6 +196,7 @@ public sealed class Guilds
 
     private void Join(Character character, Guild guild)
     {
+        Say(guild, $"{character.Name} has joined {guild.Name}.");
         foreach (Guild other in _guilds.Values.Where(other => other.Applicants.Remove(character.Id)))
             _world.Store.Keep(other);
         var member = new GuildMember { Id = character.Id, Since = World.Date, Seen = World.Date };
@@ -253,6 +260,12 @@ public sealed class Guilds
                     Join(character, guild);
             }
         }
+    }
+
+    private void Say(Guild guild, string text)
+    {
+        foreach (Player player in Here(guild))
+            ChatRequests.Tell(player, text);
     }
 
     private void Tell(Guild guild, GuildMemberInfoChangeNtf.Types.ChangeType what, GuildMember member)
