@@ -105,6 +105,14 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         Return();
         player.Read("New in Town");
         player.Read("Pebble Harbour");
+        // Through a talk, too, up to its only answer.
+        player.Tap("Frame_ClickEvent");
+        player.Read("Welcome to Pebble Harbour, Robin Red.");
+        player.Until(() =>
+        {
+            Return();
+            return player.Texts.Any(text => text.Contains("A Letter Without a Stamp", StringComparison.Ordinal));
+        }, "the captain waits for an answer");
     }
 
     [Fact]
