@@ -59,7 +59,6 @@ public sealed partial class App : IDisposable
         _ = _skin.LoadArtAsync(host.Files);
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
         _dialogs = new Dialogs(_gameUi, _ui);
-        Finger = new KeyFinger(host, _gameUi);
         _minimap = new Minimap(host.Files);
         _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
@@ -74,8 +73,6 @@ public sealed partial class App : IDisposable
 
     /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
     private bool Described => _gameUi.Assets.HasUi && !_broken;
-
-    public KeyFinger Finger { get; }
 
     /// <summary>What the player has before him.</summary>
     public Page Now { get; private set; } = Page.Loading;
@@ -143,10 +140,9 @@ public sealed partial class App : IDisposable
         {
             if (_ui.Covers)
                 _ui.Questions.Accept();
-            else if (!Finger.Press())
+            else
                 _gameUi.Confirm();
         }
-        Finger.Tick();
         _gameUi.Tick();
         _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
         if (_visit is not { } visit)
@@ -162,7 +158,7 @@ public sealed partial class App : IDisposable
         // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
         if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
             walker.MoveTo(walker.Position);
-        visit.Tick(_ui.Covers || _gameUi.HasAttention || Finger.Leads ? Vector2.Zero
+        visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);

@@ -12,7 +12,7 @@ public sealed class Occluders(MapRenderer map)
     private static readonly Vector2[] Figure = [new(0, 0.3f), new(0, 0.9f), new(0, 1.5f), new(-0.3f, 0.9f), new(0.3f, 0.9f)];
 
     private const int Most = 3;
-    private const float Touching = 0.5f, Left = 0.14f;
+    private const float Touching = 0.1f, Left = 0.14f;
 
     private readonly Vector3[] _points = new Vector3[Figure.Length];
     private readonly Dictionary<Renderer, Material> _faint = [];

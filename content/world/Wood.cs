@@ -71,9 +71,13 @@ public static class Wood
         place.Regions.Add(10350, (Ruin, 13, 13, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12
-            && Vector2.Distance(new(x, z), Clearing) > 10
+            && Vector2.Distance(new(x, z), Clearing) > 10 && !(x < 6 && z is > 10 and < 20)
             && !place.Spawns.Exists(spawn => Vector2.Distance(new(x, z), new(spawn.X, spawn.Z)) < spawn.Radius * 0.75f);
-        return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"], (x, z) => Path(x, z) > 2.2f)
+        // Nothing high stands before the gate.
+        bool Low(float x, float z) => x < 4 && z is > 8 and < 20;
+        return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"],
+                (x, z) => Path(x, z) > 2.2f && !Low(x, z))
+            .Border(["mossrock", "bush"], (x, z) => Path(x, z) > 2.2f && Low(x, z))
             .Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick)
             .Scatter("bush", 30, 33, 0.8f, Free)
             .Scatter("mushrooms", 50, 34, 0.5f, Free).Scatter("mossrock", 26, 36, 1, Free)

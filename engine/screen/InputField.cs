@@ -215,12 +215,23 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             next.Write(input);
     }
 
-    /// <summary>The field that follows, among those that a finger can reach; none when it is the only one.</summary>
+    /// <summary>The field that follows, among those that a finger can reach.</summary>
     private InputField? Next()
     {
         List<InputField> fields = Object.Scene!.Root.Collect<InputField>();
-        fields.RemoveAll(field => field != this && !(field.Usable && field.Object.Scene!.Screen!.Pointers.Reaches(field)));
-        return fields.Count == 1 ? null : fields[(fields.IndexOf(this) + 1) % fields.Count];
+        fields.RemoveAll(field => field != this && !(field.Usable && field.IsReachable()));
+        return fields[(fields.IndexOf(this) + 1) % fields.Count];
+    }
+
+    private bool IsReachable()
+    {
+        Quad corners = Object.Rect!.Corners;
+        for (SceneObject? at = Object.Scene!.Screen!.Hit((corners.A + corners.C) / 2); at is not null; at = at.Parent)
+        {
+            if (at == Object)
+                return true;
+        }
+        return false;
     }
 
     private void Show()

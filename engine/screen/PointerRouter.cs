@@ -14,7 +14,7 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>In units of the screen.</summary>
     private const float DragThreshold = 12, SamePlace = 24;
 
-    private readonly Dictionary<int, Hold> _presses = [];
+    private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
     private (IClickHandler? Clicker, Vector2 At, double Time) _first = (null, default, double.NegativeInfinity);
@@ -39,7 +39,7 @@ public sealed class PointerRouter(Screen screen)
             Touch touch = input.Touches[i];
             if (touch.Phase == TouchPhase.Began && !taken(touch.Id))
                 Begin(touch);
-            else if (_presses.TryGetValue(touch.Id, out Hold? press))
+            else if (_presses.TryGetValue(touch.Id, out Press? press))
                 Go(press, touch);
         }
         if (input.Wheel != 0 && !taken(Touch.Mouse) && Find<IWheelHandler>(screen.Hit(input.MousePosition)) is { } under)
@@ -48,27 +48,6 @@ public sealed class PointerRouter(Screen screen)
             // What scrolls keeps the wheel from the world behind it.
             input.TakeWheel();
         }
-    }
-
-    /// <summary>Would a finger in the middle of it press it?</summary>
-    public bool Reaches(Component clicker) => clicker is { Running: true, Object.Rect: { } rect }
-        && ReferenceEquals(Find<IClickHandler>(screen.Hit(Middle(rect))), clicker);
-
-    /// <summary>Presses an element in its middle, without any finger.</summary>
-    public static void Press(SceneObject target)
-    {
-        Vector2 at = target.Rect is { } rect ? Middle(rect) : default;
-        var e = new PointerEvent { Id = -1, Position = at, PressPosition = at, Target = target };
-        IPressHandler? presser = Find<IPressHandler>(target);
-        Call(presser, e, static (handler, e) => handler.Pressed(e));
-        Call(presser, e, static (handler, e) => handler.Released(e));
-        Call(Find<IClickHandler>(target), e, static (handler, e) => handler.Clicked(e));
-    }
-
-    private static Vector2 Middle(LayoutRect rect)
-    {
-        Quad corners = rect.Corners;
-        return (corners.A + corners.C) / 2;
     }
 
     private void Begin(Touch touch)
@@ -83,7 +62,7 @@ public sealed class PointerRouter(Screen screen)
             _over.Add(touch.Id);
         if (target is null)
             return;
-        var press = new Hold(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
+        var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
             Target = target },
             Find<IPressHandler>(target), echo ? null : clicker, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
@@ -103,7 +82,7 @@ public sealed class PointerRouter(Screen screen)
         return false;
     }
 
-    private void Go(Hold press, Touch touch)
+    private void Go(Press press, Touch touch)
     {
         PointerEvent e = press.Event;
         e.Delta = touch.Position - e.Position;
@@ -159,5 +138,5 @@ public sealed class PointerRouter(Screen screen)
         }
     }
 
-    private sealed record Hold(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, IDragHandler? Dragger);
+    private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, IDragHandler? Dragger);
 }

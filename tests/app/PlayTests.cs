@@ -11,34 +11,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
     [Fact]
-    public void Whoever_has_no_mouse_comes_in_and_talks_by_keys()
-    {
-        using var player = new Player(server.Address, _data);
-        player.Read("A new account name is created on first login.");
-        player.Host.Input.Type("keys");
-        player.Press(Key.Tab);
-        player.Host.Input.Type("secret");
-        player.Press(Key.Enter);
-        player.Read("Start");
-        player.Press(Key.Enter);
-        player.Read("Who steps out of the boat?");
-        player.Go("FeMaleSlate_ClickEvent");
-        player.Press(Key.Enter);
-        player.Until(() => player.Host.Input.TextFocus is not null, "nobody asks for her name");
-        player.Host.Input.Type("Kay");
-        player.Press(Key.Enter);
-        player.Read("New in Town");
-        player.Go("Frame_ClickEvent");
-        player.Press(Key.Enter);
-        player.Read("Welcome to Pebble Harbour, Kay.");
-        player.Until(() =>
-        {
-            player.Press(Key.Enter);
-            return player.Texts.Any(text => text.Contains("A Letter Without a Stamp", StringComparison.Ordinal));
-        }, "the captain waits for an answer");
-    }
-
-    [Fact]
     public void A_new_player_comes_in_walks_talks_rides_and_is_thrown_out()
     {
         using var player = new Player(server.Address, _data);
@@ -133,6 +105,14 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         Return();
         player.Read("New in Town");
         player.Read("Pebble Harbour");
+        // Through a talk, too, up to its only answer.
+        player.Tap("Frame_ClickEvent");
+        player.Read("Welcome to Pebble Harbour, Robin Red.");
+        player.Until(() =>
+        {
+            Return();
+            return player.Texts.Any(text => text.Contains("A Letter Without a Stamp", StringComparison.Ordinal));
+        }, "the captain waits for an answer");
     }
 
     [Fact]

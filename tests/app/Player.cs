@@ -101,21 +101,6 @@ public sealed class Player : IDisposable
         Frame();
     }
 
-    public void Press(Key key)
-    {
-        Host.Input.KeyDown(key);
-        Frame();
-        Host.Input.KeyUp(key);
-        Frame();
-    }
-
-    /// <summary>To an element with the key that leads from one to the next.</summary>
-    public void Go(string name) => Until(() =>
-    {
-        Press(Key.Tab);
-        return _app.Finger.On?.Object.Name == name;
-    }, $"no key leads to {name}");
-
     public void Write(string field, string text)
     {
         Tap(field);

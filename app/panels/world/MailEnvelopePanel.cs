@@ -15,6 +15,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
+    protected internal override void Confirmed() => View?.Button(0)?.Click();
+
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;

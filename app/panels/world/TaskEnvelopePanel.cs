@@ -15,6 +15,8 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 
     public override bool HasAttention => true;
 
+    protected internal override void Confirmed() => View?.Button(1)?.Click();
+
     protected override void Bind(UiView view)
     {
         view.Text(0).Say(Title);

@@ -14,6 +14,15 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
 
     public override bool HasAttention => true;
 
+    /// <summary>It is read to the end, then put away.</summary>
+    protected internal override void Confirmed()
+    {
+        if (View?.Button(0) is { Interactable: true } next)
+            next.Click();
+        else
+            Close();
+    }
+
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;

@@ -23,6 +23,8 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
         return true;
     }
 
+    protected internal override void Confirmed() => Read();
+
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;

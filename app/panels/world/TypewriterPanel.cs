@@ -41,6 +41,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         return text[..at];
     }
 
+    protected internal override void Confirmed() => View?.Button(1)?.Click();
+
     protected override void Bind(UiView view)
     {
         MinigameData data = game.Data.Minigames;

@@ -18,7 +18,6 @@ public static class ItemScreens
                 .Off())
             .Box().Slot("rect", 0))),
         new("ui_com_topcoinitemwidget", Counter("1.2M")),
-        new("ui_com_keyframewidget", Image("key_frame", "KeyFrame")),
         new("ui_com_reddotwidget", Image("badge", "RedDot")),
         new("ui_com_reddot_numwidget", Group("RedDotNumber",
             Image("badge", "Ground"), Text("3", 20, White, Spot.Center, bold: true).Slot("txt", 0))),
@@ -28,13 +27,6 @@ public static class ItemScreens
     [
         Frame("01_ash", 0xAEB4C6), Frame("02_green", 0x71D46C), Frame("03_blue", 0x58A6F5), Frame("04_purple", 0xC07BFF),
         Frame("05_yellow", 0xFFC24A), Frame("06_red", 0xFF6161),
-        new("key_frame", () => Painter.Draw(64, 64, (canvas, paint) =>
-        {
-            (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, 9, Painter.Of(0x2E2414, 0.85f));
-            canvas.DrawRoundRect(5, 5, 54, 54, 14, 14, paint);
-            (paint.StrokeWidth, paint.Color) = (5, Painter.Of(0xFFD777));
-            canvas.DrawRoundRect(5, 5, 54, 54, 14, 14, paint);
-        }), 24),
         new("item_shade", () => Painter.Round(64, 64, 10, 0x080B18, 0x080B18, 0.62f, 0, 0), 18),
         new("item_chosen", () => Painter.Draw(64, 64, (canvas, paint) =>
         {
