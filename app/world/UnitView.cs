@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed partial class UnitView
 {
-    private const float TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f;
+    private const float MiddleOfArch = 1.7f, TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f;
 
     private readonly Palette _palette;
     private readonly GameDataStore _data;
@@ -37,7 +37,7 @@ public sealed partial class UnitView
 
         _ground = new SceneObject("ground", Object);
         _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
-        Height = IsPortal ? 3 : 2;
+        Height = IsPortal ? MiddleOfArch : 2;
         Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 0.3f : 2.5f };
         BuildFixedNodes();
         if (entity.Kind == WorldEntity.Player)
@@ -67,7 +67,7 @@ public sealed partial class UnitView
 
     public NamePlate Plate { get; }
 
-    /// <summary>How far it reaches up, in metres. A gate's arch stands behind its spot.</summary>
+    /// <summary>How far it reaches up, in metres.</summary>
     public float Height { get; private set; }
 
     /// <summary>Where it is drawn.</summary>

@@ -10,6 +10,9 @@ public sealed class WorldView
     /// <summary>Only previews in panels draw on this layer.</summary>
     public const int PreviewLayer = 31;
 
+    /// <summary>The arch of a gate stands behind the spot where one steps through, as the eye sees it.</summary>
+    private const float ArchBehind = 1.3f;
+
     private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10;
 
     private static readonly Color Night = new(0.08f, 0.06f, 0.12f), Sky = new(0.62f, 0.74f, 0.86f);
@@ -152,11 +155,13 @@ public sealed class WorldView
         // A monitor doesn't tell how fine it is: there it is 60 pixels in a window 720 high.
         float best = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 90 * _host.Screen.Scale;
         long picked = 0;
+        Vector3 arch = Angles.Direction(CameraYaw) * ArchBehind;
         foreach (var (uid, view) in _views)
         {
             if (uid == selfId)
                 continue;
-            Vector3 feet = Cam.ToScreen(view.Shown), top = Cam.ToScreen(view.Shown + new Vector3(0, view.Height, 0));
+            Vector3 feet = Cam.ToScreen(view.Shown),
+                top = Cam.ToScreen(view.Shown + Vector3.UnitY * view.Height + (view.IsPortal ? arch : Vector3.Zero));
             if (feet.Z <= 0 || top.Z <= 0)
                 continue;
             var from = new Vector2(feet.X, feet.Y);

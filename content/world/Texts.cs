@@ -35,7 +35,7 @@ public static class Texts
         [402] = "The party is full.",
         [403] = "Only the leader can do that.",
         [404] = "There is nobody of that name.",
-        [405] = "That player is busy.",
+        [405] = "That player is in a party already.",
         [406] = "That player is away and won't hear you.",
         [501] = "You can't ride here.",
         [502] = "You have no such mount.",

@@ -22,7 +22,7 @@ public sealed class PartyRequests(World world)
         {
             if (world.PlayerOf(request.Guid) is not { } other || other == player)
                 return Refusal.Nobody;
-            if (other.Party is not null)
+            if (other.HasCompany)
                 return Refusal.Busy;
             Party party = player.Party ?? Found(player);
             if (party.Members.Count >= Party.Most)
@@ -39,11 +39,15 @@ public sealed class PartyRequests(World world)
                 || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
                 return Refusal.Gone;
             if (!request.IsAgree)
+            {
+                ChatRequests.Tell(world.PlayerOf(request.InviteGuid)!, $"{player.Name} doesn't want to join the party now.");
                 return 0;
-            if (player.Party is not null)
+            }
+            if (player.HasCompany)
                 return Refusal.InParty;
             if (joined.Members.Count >= Party.Most)
                 return Refusal.PartyFull;
+            player.Party?.Leave(player);
             joined.Join(player);
             return 0;
         });
@@ -65,8 +69,11 @@ public sealed class PartyRequests(World world)
             else if (request.Oper == TeamOperationType.TeamOperTypeKick)
             {
                 if (!target.Gone)
+                {
                     target.Link.Send(MessageId.PartyOperated,
                         new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
+                    ChatRequests.Tell(target, $"{player.Name} has taken you out of the party.");
+                }
                 party.Leave(target);
             }
             else
@@ -78,7 +85,7 @@ public sealed class PartyRequests(World world)
         {
             List =
             {
-                world.Players.Where(other => other != player && other.Party is null).Take(30)
+                world.Players.Where(other => other != player && !other.HasCompany).Take(30)
                     .Select(other => new TeamInvitePlayerInfo
                 {
                     Guid = other.Id,

@@ -42,6 +42,8 @@ public sealed class FriendService(World world, ServiceGate gate)
             other.FriendRequests.Remove(me.Id);
             me.Friends.Add(other.Id);
             other.Friends.Add(me.Id);
+            if (world.PlayerOf(other.Id) is { } online)
+                ChatRequests.Tell(online, $"{me.Name} is your friend now.");
             return null;
         });
         methods["FriendService.refuse"] = (link, argument) =>

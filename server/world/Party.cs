@@ -38,6 +38,7 @@ public sealed class Party(long id, Player leader)
         Members.Add(player);
         player.Party = this;
         player.Link.Send(MessageId.PartyAll, Whole(player));
+        Say($"{player.Name} has joined the party.");
     }
 
     public void Leave(Player player)
@@ -46,8 +47,10 @@ public sealed class Party(long id, Player leader)
         Members.Remove(player);
         player.Party = null;
         // The others close ranks.
-        if (Members.Count > 0)
-            Lead(Leader == player ? Here.FirstOrDefault(Members[0]) : Leader);
+        if (Members.Count == 0)
+            return;
+        Say($"{player.Name} has left the party.");
+        Lead(Leader == player ? Here.FirstOrDefault(Members[0]) : Leader);
     }
 
     /// <summary>Somebody's game is gone. The others keep his place for a while.</summary>
@@ -76,6 +79,8 @@ public sealed class Party(long id, Player leader)
 
     public void Lead(Player player)
     {
+        if (Leader.Id != player.Id)
+            Say($"{player.Name} leads the party now.");
         Leader = player;
         TellAll();
     }
@@ -99,6 +104,12 @@ public sealed class Party(long id, Player leader)
     {
         TeamId = Id, MemberList = { [player.Id] = Describe(player, Members.IndexOf(player), reader) },
     });
+
+    private void Say(string text)
+    {
+        foreach (Player member in Here)
+            ChatRequests.Tell(member, text);
+    }
 
     private void Tell(uint message, Func<Player, IMessage> body)
     {

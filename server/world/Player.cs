@@ -14,6 +14,9 @@ public sealed class Player : Unit
     public Bag Bag { get; private set; } = null!;
     public Party? Party { get; set; }
 
+    /// <summary>Whoever has founded a party and is still alone in it may join another.</summary>
+    public bool HasCompany => Party is { Members.Count: > 1 };
+
     /// <summary>His game plays with him no more.</summary>
     public bool Gone => Link.Player != this;
 

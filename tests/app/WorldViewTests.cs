@@ -127,8 +127,9 @@ public sealed class WorldViewTests : IDisposable
             Vector3 at = view.Cam.ToScreen(new Vector3(x, y, z));
             return view.PickUnit(new Vector2(at.X, at.Y), 0);
         }
-        // It stands a little behind the spot where one steps through.
-        Assert.Equal((Gate, Gate, 0), (Tapped(2, 0, 3), Tapped(2.75f, 1.8f, 4.05f), Tapped(5, 0, 0)));
+        // It stands a little behind the spot where one steps through, and is wide.
+        Assert.Equal((Gate, Gate, Gate), (Tapped(2, 0, 3), Tapped(2.75f, 1.8f, 4.05f), Tapped(3.5f, 1.3f, 3.5f)));
+        Assert.Equal((0, 0), (Tapped(5, 0, 0), Tapped(6, 0, 8.7f)));
     }
 
     private NavGrid Load(long scene)

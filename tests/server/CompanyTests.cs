@@ -94,6 +94,26 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     }
 
     [Fact]
+    public async Task Two_who_have_each_founded_a_party_can_still_meet_in_one()
+    {
+        using Visitor gus = await Visitor.ComeAsync(server.Address, "Gus");
+        using Visitor hal = await Visitor.ComeAsync(server.Address, "Hal");
+        Assert.Equal(0, (await gus.Client.CreatePartyAsync()).Code);
+        Assert.Equal(0, (await hal.Client.CreatePartyAsync()).Code);
+        foreach (bool agree in (bool[])[false, true])
+        {
+            hal.World.Social.ClearPartyInvite();
+            Assert.Equal(0, (await gus.Client.InviteToPartyAsync(hal.World.SelfId)).Code);
+            await hal.UntilAsync(world => world.Social.PartyInvite is not null, "he is not invited");
+            long party = hal.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
+            Assert.Equal(0, (await hal.Client.AnswerPartyInviteAsync(party, gus.World.SelfId, agree)).Code);
+        }
+        await hal.UntilAsync(world => world.Social.PartyLeader == gus.World.SelfId && world.Social.PartyMembers.Count() == 2,
+            "he is not in the other's party");
+        Assert.Equal(Refusal.Busy, (await hal.Client.InviteToPartyAsync(gus.World.SelfId)).Code);
+    }
+
+    [Fact]
     public async Task Whoever_was_asked_while_he_was_away_hears_of_it()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Evelyn");

@@ -144,7 +144,7 @@ public sealed class Friends(UiContext game)
     {
         string? trouble = null;
         // A second tap finds them answered.
-        people = [.. people.Where(_answering.Add)];
+        people = [.. people.Where(uid => Requests.Contains(uid) && _answering.Add(uid))];
         foreach (long uid in people)
         {
             var failure = await TryAsync(accept ? "accept" : "refuse", uid, refusal);

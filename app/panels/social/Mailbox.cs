@@ -23,6 +23,7 @@ public sealed class Mailbox(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);
+    private int _noticed;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -34,8 +35,8 @@ public sealed class Mailbox(UiContext game)
     /// <summary>Whoever looks into it has heard how full it is.</summary>
     public bool Warned { get; set; }
 
-    /// <summary>Something in it waits for the player.</summary>
-    public bool Waits => Letters.Exists(Unhandled);
+    /// <summary>Something in it waits for the player, or has come since he looked into it.</summary>
+    public bool Waits => game.World.Social.MailNotices > _noticed || Letters.Exists(Unhandled);
 
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
@@ -127,7 +128,11 @@ public sealed class Mailbox(UiContext game)
             game.Confirm(DeleteAllAsk, () => _ = DeleteAsync(done, KeepsGifts));
     }
 
-    public void Load() => _loader.Fetch(game.Client.MailAsync(Kind), Put);
+    public void Load()
+    {
+        _noticed = game.World.Social.MailNotices;
+        _loader.Fetch(game.Client.MailAsync(Kind), Put);
+    }
 
     private void Put(List<MailEntry> letters)
     {

@@ -80,20 +80,20 @@ public static class TeamScreens
     {
         const float High = 50;
         Element life = Image("bar_back", "Life").With(Group("Room", Image("bar", "HPBarColor_Img", Life)).Fill(2))
-            .Pin(Spot.BottomLeft, 58, 6, 196, 14);
+            .Pin(Spot.BottomLeft, 58, 6, 188, 14);
         return Group("Member",
             Image("glass", "Ground").Set("img", "nr", 0).Slot("img", 1),
             Group("Filled",
                 Image("round_slot", "Ground").At(6, 3, 44, 44),
                 Image("round_mask", "Shape").With(Chosen("somebody", "Avatar_Img")).At(6, 3, 44, 44),
                 Text("Wick", 22, White, Spot.Left, bold: true).Slot("txt", 0).At(58, 0, 190, 30), life,
-                Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 66, 0, 36, 36),
-                Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 108, 0, 30, 30).Off()).Slot("rect", 0),
+                Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 80, 0, 36, 36),
+                Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 118, 0, 30, 30).Off()).Slot("rect", 0),
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn")
                 .With(Text("+  Invite a friend", 22, Soft, Spot.Center)))
                 .Slot("rect", 2).Off(),
             Texture("NoteGround", "plate").With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2)
-                .Pin(Spot.Right, 0, 0, 62, High).Off()).Sized(Wide, High);
+                .Pin(Spot.Right, 0, 0, 78, High).Off()).Sized(Wide, High);
     }
 
     private static Element Buttons() => Group("Ways",
