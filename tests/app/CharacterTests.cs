@@ -7,7 +7,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>Wearing, learning and growing by taps alone, against the real server.</summary>
 public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
 {
-    private const int Sword = 401, Apple = 301, Warden = 1001;
+    private const int Sword = 401, Apple = 301, Warden = 1001, Smith = 2003;
 
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
 
@@ -55,6 +55,23 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         desk.Host.Frame(1);
         Tap();
         Assert.Equal(2, asked);
+    }
+
+    [Fact]
+    public async Task Whoever_is_brought_elsewhere_is_in_no_shop_any_more()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Parcel");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        var people = new WorldFaces(game, null!);
+        people.Tick();
+        people.Shop(new ShopDesk(game, 1, 0, Smith));
+        people.Tick();
+        Assert.True(desk.Ui.IsOpen<ShopNpcPanel>());
+        game.World.SceneEntry++;
+        people.Tick();
+        Assert.False(desk.Ui.IsOpen<ShopNpcPanel>());
     }
 
     [Fact]
