@@ -79,12 +79,13 @@ public sealed class WorldViewTests : IDisposable
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
         List<UnitView> Named()
         {
-            // How high a name stands is settled when the model is there.
-            for (int i = 0; i < 60 || view.Views.Any(unit => !unit.HasModel); i++)
+            // How high a name stands is known with the model, and the others make room for it soon after.
+            for (int i = 0, settled = 0; settled < 60; i++)
             {
                 Assert.True(i < 20000, "The models don't come");
                 _host.Frame(0.05);
                 view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
+                settled = view.Views.All(unit => unit.HasModel) ? settled + 1 : 0;
             }
             return [.. view.Views.Where(unit => unit.Plate.Named)];
         }
