@@ -44,10 +44,8 @@ public static class Verbs
     /// <param name="about">Whom or what it shows now.</param>
     public static void OnTap(this SceneObject? element, object about, Action action)
     {
-        if (element is null)
-            return;
         element.OnTap(action);
-        element.Get<Button>()!.About = about;
+        element?.Get<Button>()?.About = about;
     }
 
     public static void OnTap(this Component? element, object about, Action action) => element?.Object.OnTap(about, action);

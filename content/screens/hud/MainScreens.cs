@@ -68,11 +68,11 @@ public static class MainScreens
                 .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Slot("txt", 0).At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
-        Group("HpBar", LifeBar()).Box().Slot("rect", 0).At(136, 52, 278, 30),
+        Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
         Bar("Sp", Spirit).Slot("sli", 0).At(136, 90, 278, 22),
         Tap("Open").Slot("btn", 0));
 
-    /// <summary>Its colour tells whose life it is, and when it runs out.</summary>
+    /// <summary>Its colour tells whose life it is.</summary>
     private static Element LifeBar()
     {
         Element hp = Bar("Hp", Life).Slot("sli", 4);
