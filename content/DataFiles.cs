@@ -203,7 +203,7 @@ public static class DataFiles
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
             experience = creature.Experience, jobExperience = creature.JobExperience,
             speed = creature.Speed, reach = creature.Reach, magic = creature.Magic, fierce = creature.Fierce,
-             respawn = creature.RespawnSeconds,
+            respawn = creature.RespawnSeconds,
             drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
         items = Items.All.Select(item => new

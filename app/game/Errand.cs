@@ -1,7 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// Requests that must not be sent twice: a second tap on the same thing does nothing before the answer, however quick that is.
+/// Requests that must not be sent twice: a tap on the same thing does nothing before the answer, nor does the second half of a
+/// double tap after a quick one.
 /// </summary>
 public sealed class Errand(UiContext game)
 {

@@ -18,8 +18,8 @@ public sealed class Invitations(UiContext game)
     public void Tick()
     {
         SocialState social = game.World.Social;
-        // Whoever is spoken to is not interrupted, and whoever has just answered something may tap once more.
-        if (game.Questions.Asking || game.Ui.HasAttention)
+        // Whoever is spoken to or wants to stand up is not interrupted, and whoever has just answered may tap once more.
+        if (game.Questions.Asking || game.Ui.HasAttention || game.World.Self?.Dead == true)
             _calmAt = game.Clock.Game + CalmSeconds;
         if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Game < _calmAt)
             return;

@@ -1,7 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What can't be undone wants a second tap. Half of a double tap is none: nobody could read the warning.</summary>
-public sealed class SecondTap(Clock clock)
+/// <param name="lasts">Seconds after which the player has to be warned anew.</param>
+public sealed class SecondTap(Clock clock, double lasts = double.PositiveInfinity)
 {
     private double _warnedAt;
 
@@ -11,8 +12,9 @@ public sealed class SecondTap(Clock clock)
     /// <summary>False for the first tap, whose player must be warned.</summary>
     public bool Confirms(object about)
     {
-        if (about.Equals(About))
-            return clock.Game - _warnedAt >= PointerRouter.DoubleTapSeconds;
+        double since = clock.Game - _warnedAt;
+        if (about.Equals(About) && since <= lasts)
+            return since >= PointerRouter.DoubleTapSeconds;
         (About, _warnedAt) = (about, clock.Game);
         return false;
     }

@@ -39,18 +39,14 @@ public static class Verbs
     public static void OnTap(this Component? element, Action? action) => element?.Object.OnTap(action);
 
     /// <summary>
-    /// The same for a cell that others come to use: a double tap on one of them does nothing about the next.
+    /// The same on an element that shows one after the other: a double tap on one of them does nothing about the next.
     /// </summary>
-    /// <param name="about">Whom or what the cell shows now.</param>
-    public static void OnTap(this SceneObject? element, object about, Action action) => element.OnTap(() =>
+    /// <param name="about">Whom or what it shows now.</param>
+    public static void OnTap(this SceneObject? element, object about, Action action)
     {
-        LastTap last = element!.Get<LastTap>() ?? element.Add<LastTap>();
-        double now = element.Scene!.Clock.Game;
-        if (!about.Equals(last.About) && now - last.At < PointerRouter.DoubleTapSeconds)
-            return;
-        (last.About, last.At) = (about, now);
-        action();
-    });
+        element.OnTap(action);
+        element?.Get<Button>()?.About = about;
+    }
 
     public static void OnTap(this Component? element, object about, Action action) => element?.Object.OnTap(about, action);
 
@@ -141,13 +137,6 @@ public static class Verbs
         else
             element.Add<TouchArea>();
         return element.Get<Button>() ?? element.Add<Button>();
-    }
-
-    /// <summary>What a cell showed when it was tapped.</summary>
-    private sealed class LastTap : Component
-    {
-        public object? About { get; set; }
-        public double At { get; set; } = double.NegativeInfinity;
     }
 
     /// <summary>What a tap on an element does, beside the sound of its click.</summary>

@@ -17,7 +17,6 @@ public sealed class NamePlate
     private readonly WorldText _name;
     private readonly SceneObject? _back;
     private readonly SceneObject? _fill;
-    private readonly Palette _palette;
     private float _clear;
 
     /// <summary>From 1, clear, by 0, gone, to -1: a name that comes waits until the one in its place has gone.</summary>
@@ -25,13 +24,12 @@ public sealed class NamePlate
 
     public NamePlate(SceneObject unit, int kind, Palette palette)
     {
-        _palette = palette;
         _plate = new SceneObject("label", unit);
         _name = new SceneObject("name", _plate).Add(new WorldText { Size = NameSize, StandsOnPoint = true });
         if (kind is not (WorldEntity.Monster or WorldEntity.Player))
             return;
         _back = Bar(palette.BarMesh, palette.HpBack);
-        _fill = Bar(palette.BarMesh, palette.HpFill);
+        _fill = Bar(palette.BarMesh, kind == WorldEntity.Monster ? palette.HpEnemy : palette.HpFill);
     }
 
     public SceneObject Object => _plate;
@@ -51,9 +49,6 @@ public sealed class NamePlate
     /// <summary>The pixels that the name would take.</summary>
     public Box? Place(Camera camera, FontFace font) => _name.Place(camera, font);
 
-    /// <summary>So little life is left that one should flee, or drink something.</summary>
-    public static bool InDanger(WorldEntity entity) => entity.Hp < entity.MaxHp * 0.3f;
-
     public void Tick(WorldEntity entity, string name, bool chosen, Camera camera)
     {
         float step = _plate.Scene!.Clock.GameStep;
@@ -72,8 +67,6 @@ public sealed class NamePlate
         if (_fill is null)
             return;
         _fill.Active = _back!.Active = barred;
-        _fill.Get<MeshRenderer>()!.Material = entity.Kind == WorldEntity.Monster || InDanger(entity)
-            ? _palette.HpEnemy : _palette.HpFill;
         float height = BarHeight * (0.6f + 0.4f * _clear);
         Place(_back, new Vector3(0, BarLift, 0.02f), BarWidth + BarRim, height + BarRim);
         Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, height);

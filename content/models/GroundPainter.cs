@@ -196,16 +196,29 @@ public static class GroundPainter
         return Paints.Mix(joint, stone, Step(0.02f + edge * 0.06f, 0.13f + edge * 0.08f, next - near));
     }
 
-    /// <summary>Layers of stone: they follow the height, so that a steep face is never smeared.</summary>
+    /// <summary>Boulders, grown together. They lie in space and not on the map, so that a steep face is never smeared.</summary>
     private static Vector3 Cliff(Land land, float x, float z, float up)
     {
-        float y = land.Height(x, z), layer = y * 2.1f + Rough(x * 0.5f, z * 0.5f, 55) * 1.4f, crack = At(x * 2.6f, z * 2.6f, 56);
-        Vector3 rock = Paints.Rgb(land.Place.Mood.Rock) * (0.82f
-            + 0.3f * Spot((int)MathF.Floor(layer), (int)MathF.Floor((x + z) * 0.4f + Spot((int)MathF.Floor(layer), 1, 57) * 3),
-            58));
+        Vector3 rock = Paints.Rgb(land.Place.Mood.Rock), flat = rock * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
         if (up > 0.97f)
-            return Paints.Rgb(land.Place.Mood.Rock) * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
-        return rock * (layer - MathF.Floor(layer) < 0.14f ? 0.76f : 1) * (0.9f + 0.2f * crack);
+            return flat;
+        float near = 9, next = 9, own = 0, above = 0, bend = Rough(x * 1.1f, z * 1.1f, 55) * 0.9f;
+        Vector3 at = new Vector3(x, land.Height(x, z) * 1.25f, z) * 1.05f + new Vector3(bend, bend, -bend);
+        for (int i = 0; i < 27; i++)
+        {
+            int cx = (int)MathF.Floor(at.X) + i % 3 - 1, cy = (int)MathF.Floor(at.Y) + i / 3 % 3 - 1,
+                cz = (int)MathF.Floor(at.Z) + i / 9 - 1, a = cx + cy * 57, b = cz - cy * 131;
+            var center = new Vector3(cx + Spot(a, b, 56), cy + Spot(a, b, 57), cz + Spot(a, b, 58));
+            float away = Vector3.Distance(at, center);
+            if (away < near)
+                (next, near, own, above) = (near, away, Spot(a, b, 59), at.Y - center.Y);
+            else if (away < next)
+                next = away;
+        }
+        // Light from above on each, and dark joints between them.
+        Vector3 stone = rock * (0.86f + 0.2f * own + 0.16f * above) * (0.94f + 0.12f * At(x * 7, z * 7, 53));
+        stone = Paints.Mix(rock * new Vector3(0.68f, 0.64f, 0.61f), stone, Step(0.01f, 0.13f, next - near));
+        return Paints.Mix(flat, stone, Step(0.97f, 0.8f, up));
     }
 
     private static Vector3 Water(Land land, float x, float z)

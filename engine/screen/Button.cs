@@ -7,6 +7,8 @@ public sealed class Button : Component, IClickHandler
 
     public bool Interactable { get; set; } = true;
 
+    public object? About { get; set; }
+
     /// <summary>The picture that belongs to it.</summary>
     public Graphic? Target { get; set; }
 

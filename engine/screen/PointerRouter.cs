@@ -17,7 +17,8 @@ public sealed class PointerRouter(Screen screen)
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
-    private (IClickHandler? Clicker, Vector2 At, double Time) _first = (null, default, double.NegativeInfinity);
+    private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first = (null, null, default,
+        double.NegativeInfinity);
     private int? _echo;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
@@ -64,7 +65,7 @@ public sealed class PointerRouter(Screen screen)
             return;
         var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
             Target = target },
-            Find<IPressHandler>(target), echo ? null : clicker, Find<IDragHandler>(target));
+            Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
         if (!press.Event.UseThreshold && !echo)
@@ -75,10 +76,10 @@ public sealed class PointerRouter(Screen screen)
     {
         // The time of the game: a slow frame must not part the two halves.
         double now = screen.Scene.Clock.Game;
-        if (clicker != _first.Clicker && now - _first.Time < DoubleTapSeconds
-            && Vector2.Distance(at, _first.At) < SamePlace * screen.Scale)
+        bool same = clicker == _first.Clicker && Equals(clicker?.About, _first.About);
+        if (!same && now - _first.Time < DoubleTapSeconds && Vector2.Distance(at, _first.At) < SamePlace * screen.Scale)
             return true;
-        _first = (clicker, at, now);
+        _first = (clicker, clicker?.About, at, now);
         return false;
     }
 
@@ -104,6 +105,7 @@ public sealed class PointerRouter(Screen screen)
             Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
         if (touch.Phase == TouchPhase.Ended && !ownDrag && press.Clicker is Component { Alive: true } clicker
+            && Equals(press.About, press.Clicker.About)
             && screen.Hit(e.Position) is { } end && ReferenceEquals(Find<IClickHandler>(end), clicker))
         {
             Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
@@ -138,5 +140,6 @@ public sealed class PointerRouter(Screen screen)
         }
     }
 
-    private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, IDragHandler? Dragger);
+    private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, object? About,
+        IDragHandler? Dragger);
 }

@@ -81,6 +81,36 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_double_tap_does_not_answer_the_question_that_follows()
+    {
+        using var desk = new Desk();
+        var questions = new Dialogs(desk.Ui);
+        var said = new List<string>();
+        void Ask(string what, Action no) =>
+            questions.Confirm(what, () => said.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", no);
+        Ask("Remove, or let lead?", () => Ask("Let lead?", () => said.Add("no")));
+        Button cancel = desk.Ui.Find<SocialConfirm>()!.View!.Root.Collect<Button>()
+            .Last(button => button.Object.Collect<Label>().Any(label => label.Text == "Cancel"));
+        Quad Place() => cancel.Object.Rect!.Corners;
+        // It can be hit as soon as its picture is there.
+        desk.Until(() => desk.Host.Screen.Hit((Place().A + Place().C) / 2) == cancel.Object);
+        void Tap()
+        {
+            desk.Host.Input.Press(0, (Place().A + Place().C) / 2);
+            desk.Frame();
+            desk.Host.Input.Release(0, (Place().A + Place().C) / 2);
+            desk.Frame();
+        }
+        desk.Host.Frame(1);
+        Tap();
+        Tap();
+        Assert.True(questions.Asking);
+        desk.Host.Frame(1);
+        Tap();
+        Assert.Equal(["no"], said);
+    }
+
+    [Fact]
     public void A_login_belongs_to_the_server_it_was_meant_for()
     {
         using var desk = new Desk();
@@ -337,26 +367,6 @@ public sealed class PanelTests
         Shows(5, more: false, "3");
         unit.Buffs.Remove(0);
         Shows(5, more: false, "3");
-    }
-
-    [Fact]
-    public void A_double_tap_on_one_row_does_nothing_about_the_next()
-    {
-        using var desk = new Desk();
-        var row = new SceneObject("row", desk.Layer);
-        var accepted = new List<string>();
-        void Show(string who) => row.OnTap(who, () =>
-        {
-            accepted.Add(who);
-            Show("Ben");
-        });
-        Show("Ann");
-        row.Get<Button>()!.Click();
-        row.Get<Button>()!.Click();
-        Assert.Equal(["Ann"], accepted);
-        desk.Host.Frame(1);
-        row.Get<Button>()!.Click();
-        Assert.Equal(["Ann", "Ben"], accepted);
     }
 
     [Fact]

@@ -115,7 +115,13 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         for (int i = 0; i < 150; i++)
             Until(() => true);
         Assert.False(questions.Asking);
+        // Nor whoever lies on the ground.
+        pia.World.Self!.Dead = true;
         talk.Close();
+        for (int i = 0; i < 150; i++)
+            Until(() => true);
+        Assert.False(questions.Asking);
+        pia.World.Self.Dead = false;
         Until(() => questions.Asking);
     }
 

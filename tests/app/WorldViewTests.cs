@@ -75,7 +75,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         void Look() => view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
         List<UnitView> Named()
         {
-            // How high a name stands is settled when the model is there.
+            // How high a name stands is known with the model, and the others make room for it soon after.
             Look();
             desk.Until(() => view.Views.All(unit => unit.HasModel));
             for (int i = 0; i < 60; i++)

@@ -144,6 +144,31 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_is_about_what_an_element_showed_when_it_was_pressed()
+    {
+        var taps = new List<object?>();
+        LayoutRect row = Add(_root, 100, 100, 100, 100);
+        row.Object.Add(new Picture());
+        Button button = row.Object.Add<Button>();
+        button.OnClick(() => taps.Add(button.About));
+        button.About = "Ann";
+        Tap(150, 150);
+        // As quick as one likes about the same.
+        Tap(150, 150);
+        button.About = "Ben";
+        Tap(150, 150);
+        Assert.Equal(["Ann", "Ann"], taps);
+        _host.Frame(PointerRouter.DoubleTapSeconds);
+        Press(0, 150, 150);
+        button.About = "Cleo";
+        Release(0, 150, 150);
+        Assert.Equal(["Ann", "Ann"], taps);
+        _host.Frame(PointerRouter.DoubleTapSeconds);
+        Tap(150, 150);
+        Assert.Equal(["Ann", "Ann", "Cleo"], taps);
+    }
+
+    [Fact]
     public void Five_fingers_are_five_and_none_is_left_when_the_window_loses_them()
     {
         var pressed = new List<Probe>();

@@ -116,6 +116,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         line.Text(2).Say(Wording.Bare(buff.Row.Desc));
         line.Rect(2).Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
         line.Button(0).Clicked(() => game.Do(game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
+        line.Button(0)?.About = buff.Info.BuffGuid;
     }
 
     /// <summary>The running time of one effect in the list.</summary>

@@ -12,14 +12,7 @@ public sealed class AvatarInfoHud(UiContext game) : UiPart("ui_sys_main_avatarin
     {
         UiView? avatar = view.Nested(view.WidgetSlot(0));
         avatar?.Text(1).Show(false);
-        UiView? life = view.Nested(view.Rect(0));
-        (_life, _spirit) = (new Bar(life?.Node("sli", 4)), new Bar(view.Node("sli", 0)));
-        if (life?.Image(1) is { } filling)
-        {
-            Color healthy = filling.Color;
-            When(() => game.World.Self is { } self && NamePlate.InDanger(self),
-                danger => filling.Color = danger ? Skin.EnemyHp : healthy);
-        }
+        (_life, _spirit) = (new Bar(view.Nested(view.Rect(0))?.Node("sli", 4)), new Bar(view.Node("sli", 0)));
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_RolePanel"));
         When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,
             level => view.Text(0).Say(level.ToString(CultureInfo.InvariantCulture)));

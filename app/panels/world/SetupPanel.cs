@@ -5,8 +5,7 @@ public sealed class SetupPanel(UiContext game) : UiPanel("ui_sys_setuppanel")
 {
     private const double ConfirmSeconds = 3;
 
-    private readonly SecondTap _sure = new(game.Clock);
-    private double _warnedAt;
+    private readonly SecondTap _sure = new(game.Clock, ConfirmSeconds);
 
     protected override void Bind(UiView view)
     {
@@ -37,11 +36,8 @@ public sealed class SetupPanel(UiContext game) : UiPanel("ui_sys_setuppanel")
     /// <summary>A second tap within a moment means it.</summary>
     private void LogOut()
     {
-        if (game.Clock.Real - _warnedAt > ConfirmSeconds)
-            _sure.Forget();
         if (!_sure.Confirms(this))
         {
-            _warnedAt = game.Clock.Real;
             game.Toast("Are you sure you want to log out? Tap Log Out again.");
             return;
         }

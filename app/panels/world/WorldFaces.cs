@@ -14,11 +14,11 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
         game.Get<MinigameTaskWatcher>().Tick();
         game.Get<NpcBubbles>().Tick();
         game.Get<SeasonEveClues>().Tick();
-        if (_scene == game.World.SceneEntry)
+        if (_with is null || _scene == game.World.SceneEntry)
             return;
         // Whoever was brought elsewhere is with nobody any more.
-        _with?.Close();
-        (_with, _scene) = (null, game.World.SceneEntry);
+        _with.Close();
+        _with = null;
     }
 
     public void Talk(DialogueRun talk)
@@ -50,7 +50,7 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     /// <param name="somebody">It belongs to somebody who stands here.</param>
     private bool Meet(UiPanel panel, bool somebody)
     {
-        _with = somebody ? panel : null;
+        (_with, _scene) = (somebody ? panel : null, game.World.SceneEntry);
         return game.Ui.Open(panel);
     }
 }

@@ -20,8 +20,6 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         box.GraphicSwitch(3).State(0);
         box.Rect(3).Show(true);
         box.Button(4).OnTap(Close);
-        box.Button(1).OnTap(() => End(_question.No));
-        box.Button(2).OnTap(() => End(_question.Yes));
         When(() => _question, question =>
         {
             box.Text(9).Say(question.Title);
@@ -29,6 +27,8 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
             box.Text(2).Say(question.YesText);
             box.Text(1).Say(question.NoText);
             box.Rect(2).Show(question.NoText is not null);
+            box.Button(1).OnTap(question, () => End(question.No));
+            box.Button(2).OnTap(question, () => End(question.Yes));
         });
     }
 

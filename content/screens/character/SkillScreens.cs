@@ -64,7 +64,7 @@ public static class SkillScreens
             .At(12 + column * (Cell + 8), 112, Cell, 696))),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),
             Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0))
-            .Part("cg").Slot("cg", 0).Pin(Spot.BottomRight, 24, 20, 560, Button));
+            .Part("cg").Slot("cg", 0).Pin(Spot.TopRight, 340, 16, 560, Button));
 
     private static Element Step(string sign, int at) =>
         Image("round_glass", sign).Part("cg").Slot("cg", at).With(Image(sign, "Sign").Fill(12));

@@ -22,7 +22,7 @@ public static class MainScreens
         ("MountJob", "main_mountjob", Spot.BottomRight, 557, 304, 96, 96),
         ("AvatarInfo", "main_avatarinfo", Spot.TopLeft, Corner, 20, 430, 132),
         ("MiniMap", "main_minimap", Spot.TopRight, Corner, 20, 260, 292),
-        ("MainMenu", "main_mainmenu", Spot.TopRight, Corner, 324, 276, 224),
+        ("MainMenu", "main_mainmenu", Spot.TopRight, Corner - 9, 324, 460, 104),
         ("Mail", "main_mail", Spot.TopRight, 304, 20, 76, 76),
         ("FunctionEntry", "main_functionentry", Spot.TopRight, 392, 2, 300, 120),
         ("TargetAvatarInfo", "main_targetavatarinfo", Spot.Top, 0, 20, 540, 176),
@@ -68,11 +68,11 @@ public static class MainScreens
                 .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Slot("txt", 0).At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
-        Group("HpBar", LifeBar()).Box().Slot("rect", 0).At(136, 52, 278, 30),
+        Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
         Bar("Sp", Spirit).Slot("sli", 0).At(136, 90, 278, 22),
         Tap("Open").Slot("btn", 0));
 
-    /// <summary>Its colour tells whose life it is, and when it runs out.</summary>
+    /// <summary>Its colour tells whose life it is.</summary>
     private static Element LifeBar()
     {
         Element hp = Bar("Hp", Life).Slot("sli", 4);
@@ -126,11 +126,13 @@ public static class MainScreens
         Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
         Tap("Open").Slot("btn", 0));
 
+    /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
     {
-        (string Name, string Sign, string Text)[] entries = [("Main", "sign_menu", "Menu"), ("Bag", "sign_bag", "Backpack"),
-            ("Skill", "sign_spark", "Skills"), ("Property", "sign_shield", "Character"), ("MustDo", "sign_star", "Today")];
-        return Group("Menu", entries.Select((entry, i) =>
+        (string Name, string Sign, string Text)[] entries = [("MustDo", "sign_star", "Today"),
+            ("Property", "sign_shield", "Character"), ("Skill", "sign_spark", "Skills"), ("Bag", "sign_bag", "Backpack"),
+            ("Main", "sign_menu", "Menu")];
+        return Line("Menu", 0, entries.Select(entry =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
                 .Band(74, 30, -8, -8);
@@ -138,10 +140,10 @@ public static class MainScreens
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
-                .At(i % 3 * 92, i / 3 * 112, 92, 104);
+                .Sized(92, 104);
             int dot = Array.IndexOf(["Main", "Bag", "MustDo", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
-        }));
+        })).Set("hlg", "al", 5);
     }
 
     private static Element Entries()
