@@ -110,7 +110,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await again.UntilAsync(_ =>
         {
             again.Client.Revive();
-            return !self.Dead;
+            // What life he has comes right behind.
+            return !self.Dead && self.Hp > 0;
         }, "he lies for ever");
         Assert.Equal((23, 11), (self.X, self.Z));
         Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
