@@ -199,9 +199,9 @@ public static class GroundPainter
     /// <summary>Boulders, grown together. They lie in space and not on the map, so that a steep face is never smeared.</summary>
     private static Vector3 Cliff(Land land, float x, float z, float up)
     {
-        Vector3 rock = Paints.Rgb(land.Place.Mood.Rock);
+        Vector3 rock = Paints.Rgb(land.Place.Mood.Rock), flat = rock * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
         if (up > 0.97f)
-            return rock * (0.86f + 0.22f * Rough(x * 0.9f, z * 0.9f, 54));
+            return flat;
         float near = 9, next = 9, own = 0, above = 0, bend = Rough(x * 1.1f, z * 1.1f, 55) * 0.9f;
         Vector3 at = new Vector3(x, land.Height(x, z) * 1.25f, z) * 1.05f + new Vector3(bend, bend, -bend);
         for (int i = 0; i < 27; i++)
@@ -215,9 +215,10 @@ public static class GroundPainter
             else if (away < next)
                 next = away;
         }
-        // Light from above on each, and earth between them.
+        // Light from above on each, and dark joints between them.
         Vector3 stone = rock * (0.86f + 0.2f * own + 0.16f * above) * (0.94f + 0.12f * At(x * 7, z * 7, 53));
-        return Paints.Mix(Paints.Mix(rock * 0.62f, Earth, 0.5f), stone, Step(0.01f, 0.13f, next - near));
+        stone = Paints.Mix(rock * new Vector3(0.68f, 0.64f, 0.61f), stone, Step(0.01f, 0.13f, next - near));
+        return Paints.Mix(flat, stone, Step(0.97f, 0.8f, up));
     }
 
     private static Vector3 Water(Land land, float x, float z)

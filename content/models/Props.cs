@@ -41,8 +41,6 @@ public static class Props
         "gate" => Gates.Frame(),
         "gulls" or "butterflies" or "fireflies" or "leaffall" => new Surface(),
         "column" => Column(),
-        "stump" => Solids.Lathe(default, Rgb(0x8A6242), 9, false, new(0.62f, 0), new(0.48f, 0.2f), new(0.44f, 0.55f))
-            .Add(Solids.Lathe(new(0, 0.55f, 0), Rgb(0xE2C08A), 9, false, new(0.44f, 0), new(0, 0.02f))),
         "log" => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f),
             new(0.26f, 2.1f), new(0, 2.12f)),
             Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.05f, 0.26f, 0)),

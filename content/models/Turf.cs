@@ -14,6 +14,9 @@ public static class Turf
     /// <summary>How far the step of a gate reaches before its arch.</summary>
     private const float GateStep = 0.85f;
 
+    /// <summary>No blade of grass is longer.</summary>
+    private const float Highest = 0.8f;
+
     /// <summary>The eye always looks from the same side: a blade shows it its face.</summary>
     private static readonly Vector3 Right = new(0.819f, 0, -0.574f), ToEye = new(-0.45f, 0.62f, -0.64f);
 
@@ -24,7 +27,7 @@ public static class Turf
         Mood mood = place.Mood;
         if (mood.Bare)
             return made;
-        List<Prop> floors = place.Standing.Where(prop => prop.Kind is "gate" or "picnic"
+        List<Prop> floors = place.Standing.Where(prop => prop.Kind is "gate" or "picnic" or "jetty"
             && MathF.Abs(prop.X - fromX - metres / 2) < metres && MathF.Abs(prop.Z - fromZ - metres / 2) < metres).ToList();
         for (int row = (int)MathF.Ceiling(fromZ / Gap); row * Gap < fromZ + metres; row++)
         {
@@ -34,14 +37,16 @@ public static class Turf
                 float x = (column + Luck(0) * 0.9f) * Gap, z = (row + Luck(1) * 0.9f) * Gap;
                 float water = land.ToWater(x, z), way = land.ToWay(x, z), dim = land.Dim(x, z);
                 Ground ground = place.Cover(x, z);
+                if (floors.Exists(floor => PropShapes.Covers(floor, x, z, floor.Kind == "gate" ? GateStep : 0))
+                    || place.Decks.Exists(deck => deck.Covers(x, z) && place.Height(x, z) > deck.Height - Highest))
+                    continue;
                 if (water < 0.1f)
                 {
                     if (mood.Reeds && water > -0.9f && Rough(x * 0.35f, z * 0.35f, 211) > 0.5f && ground == Ground.Water)
                         Reeds(made, land, x, z, Luck(2));
                     continue;
                 }
-                if (land.Normal(x, z).Y < 0.72f || land.InHouse(x, z)
-                    || floors.Exists(floor => PropShapes.Covers(floor, x, z, floor.Kind == "gate" ? GateStep : 0)))
+                if (land.Normal(x, z).Y < 0.72f || land.InHouse(x, z))
                     continue;
                 if (way < 0.05f || ground is Ground.Rock or Ground.Sand)
                 {

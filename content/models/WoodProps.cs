@@ -12,6 +12,7 @@ public static class WoodProps
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
         ["fallentree"] = FallenTree,
+        ["stump"] = Stump,
         ["bigshroom"] = () => BigShroom(0x8F6AD0, 0xC9A8FF),
         ["glowshroom"] = () => BigShroom(0x3FA3A0, 0xA8F5E0),
         ["lantern"] = Lantern,
@@ -42,6 +43,25 @@ public static class WoodProps
                 .Add(Lathe(new(x, 0.62f + 0.1f * Noise.Spot(i, 96) + size * 0.8f, -0.3f + 0.08f * (i % 3)),
                 i % 2 == 0 ? Coral : Rgb(0xF2A35A), 8, true, new(size, 0), new(size * 0.7f, size * 0.5f), new(0, size * 0.65f)));
         }
+        return made;
+    }
+
+    /// <summary>With roots, a little moss, and a ring for every few years.</summary>
+    private static Surface Stump()
+    {
+        var roots = new Sculpture { Blend = 0.08f };
+        for (int i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + 0.5f * Noise.Spot(i, 97));
+            roots.Limb(new(cos * 0.34f, 0.16f, sin * 0.34f), new(cos * 0.8f, -0.02f, sin * 0.8f), 0.15f, 0.06f);
+        }
+        Surface made = roots.Build(0.1f, 170, Bark)
+            .Add(Lathe(default, Bark, 11, true, new(0.53f, -0.1f), new(0.46f, 0.18f), new(0.43f, 0.5f), new(0.4f, 0.56f)))
+            .Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C),
+                (normal.Y - 0.3f + 0.25f * MathF.Sin(at.X * 7)) * 1.6f));
+        for (int ring = 0; ring < 5; ring++)
+            made.Add(Lathe(new(0, 0.56f + ring * 0.004f, 0), ring % 2 == 0 ? Rgb(0xD0A878) : Rgb(0xA97F56), 11, false,
+                new(0.4f - ring * 0.08f, 0), new(0.32f - ring * 0.08f, 0.004f)));
         return made;
     }
 

@@ -15,8 +15,7 @@ public static class Cellar
             Size = 48,
             HasMap = false,
             Start = new Vector2(23, 11),
-            // The walls on the eye's side are low, so that they hide nobody.
-            Height = (x, z) => Inside(x, z) ? 0 : x > 40 || z > 33 ? 3.4f : 1.4f,
+            Height = Height,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,
             Mood = new Mood
             {
@@ -45,6 +44,20 @@ public static class Cellar
         place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);
         place.Points.Add(10401, new Vector2(24, 14));
         return place;
+    }
+
+    /// <summary>
+    /// The rock on the eye's side is low, so that it hides nobody; it sinks slowly around the ends of the high walls.
+    /// </summary>
+    private static float Height(float x, float z)
+    {
+        const float low = 1.4f, high = 3.4f;
+        static float Around(float up, float down) => low + (high - low) * MathF.Atan2(up, down) / (MathF.PI / 2);
+        if (Inside(x, z))
+            return 0;
+        if (z > 33)
+            return x < 8 ? Around(z - 33, 8 - x) : high;
+        return x <= 40 ? low : z < 12 ? Around(x - 40, 12 - z) : high;
     }
 
     private static bool Inside(float x, float z) => (x is > 8 and < 40 && z is > 12 and < 33)

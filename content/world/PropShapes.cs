@@ -51,7 +51,7 @@ public static class PropShapes
         ["poppies"] = new(0.5f, Blocks: false),
         ["picnic"] = new(1.1f, Blocks: false, Leans: true),
         ["lilies"] = new(0.5f, Blocks: false, Floats: true),
-        ["jetty"] = new(0.5f, Blocks: false),
+        ["jetty"] = new(0.5f, 0.95f, 2.1f, Blocks: false),
         ["fallentree"] = new(2.5f, 2.4f, 0.45f, Leans: true),
         ["bigshroom"] = new(0.9f),
         ["glowshroom"] = new(0.9f, Shines: 3.5f),
