@@ -4,7 +4,8 @@ namespace OrrinKRAE.Engine;
 
 /// <summary>
 /// The platform under a game: everything it calls on, and the order of a frame. Without a window it runs the same way,
-/// one <see cref="Frame"/> at a time, and draws nothing.
+/// one <see cref="Frame"/> at a time, and draws nothing. Until it is disposed, whatever its thread awaits goes on in its
+/// frames only: a test that awaits its end, as the runner does for one whose class holds a host, waits for ever.
 /// </summary>
 public sealed class Host : IDisposable
 {

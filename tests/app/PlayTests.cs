@@ -115,6 +115,32 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         }, "the captain waits for an answer");
     }
 
+    [Theory]
+    [InlineData("Ada", "")]
+    [InlineData("Bea", "Log in")]
+    [InlineData("Cleo", "Entering the world...")]
+    [InlineData("Dora", "Pebble Harbour")]
+    public async Task Whoever_closes_the_game_is_gone_whatever_it_was_doing(string name, string moment)
+    {
+        using (await Visitor.ComeAsync(server.Address, name)) { }
+        using Visitor other = await Visitor.ComeAsync(server.Address, $"{name} Watcher");
+        using (var player = new Player(server.Address, _data))
+        {
+            if (name is "Cleo" or "Dora")
+            {
+                player.Write("Account_Input", name);
+                player.Write("Password_Input", "secret");
+                player.Tap("Enter_Btn");
+                player.Tap("Login_Btn");
+                player.Read("Enter the world");
+                player.Host.Input.KeyDown(Key.Enter);
+            }
+            if (moment.Length > 0)
+                player.Read(moment);
+        }
+        await other.UntilAsync(world => world.Entities.Values.All(entity => entity.Name != name), $"{name} is still there");
+    }
+
     [Fact]
     public void A_server_with_another_key_gets_no_password()
     {

@@ -5,25 +5,19 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What one sees of the world: where figures stand, what covers them, and whose names are read.</summary>
-public sealed class WorldViewTests : IDisposable
+public sealed class WorldViewTests : IAsyncLifetime
 {
-    private readonly Host _host = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
-    private readonly GameDataStore _data;
+    private GameDataStore _data = null!;
 
-    public WorldViewTests()
-    {
-        Task<GameDataStore> data = GameDataStore.LoadAsync(_host.Files);
-        while (!data.IsCompleted)
-            _host.Frame(0.01);
-        _data = data.Result;
-    }
+    public async Task InitializeAsync() =>
+        _data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
 
-    public void Dispose() => _host.Dispose();
+    public Task DisposeAsync() => Task.CompletedTask;
 
     [Fact]
-    public void Figures_go_up_a_slope_evenly_and_stand_on_a_bridge()
+    public async Task Figures_go_up_a_slope_evenly_and_stand_on_a_bridge()
     {
-        NavGrid grid = Load(102);
+        NavGrid grid = (await _data.LoadNavAsync(102))!;
         float steepest = 0, highest = grid.WalkHeight(20, 60, 0)!.Value;
         for (float x = 20; x < 40; x += 0.05f)
         {
@@ -40,18 +34,18 @@ public sealed class WorldViewTests : IDisposable
     [Theory]
     [InlineData(30.5f, 32.5f, true)]
     [InlineData(29.5f, 37.5f, false)]
-    public void A_house_is_whole_for_who_stands_before_its_door_and_faint_for_who_is_behind_it(float x, float z, bool seen)
+    public async Task A_house_is_whole_for_who_stands_before_its_door_and_faint_behind_it(float x, float z, bool seen)
     {
-        NavGrid grid = Load(101);
-        var view = new WorldView(_host);
+        NavGrid grid = (await _data.LoadNavAsync(101))!;
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
         view.Map.Show(grid);
         Task<bool?> scene = view.Map.LoadSceneAsync(_data.Scene(101)!.Resource);
-        while (!scene.IsCompleted)
-            _host.Frame(0.01);
+        desk.Until(() => scene.IsCompleted);
         var world = new WorldState(() => 0);
         for (int i = 0; i < 40; i++)
         {
-            _host.Frame(0.1);
+            desk.Host.Frame(0.1);
             view.Sync(world, _data, 0, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
         }
         // It stands askew: the player is inside the upright box around it either way.
@@ -65,8 +59,9 @@ public sealed class WorldViewTests : IDisposable
     public void Names_are_read_of_those_who_matter_and_lie_on_nothing()
     {
         const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;
-        _host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
-        var view = new WorldView(_host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
+        using Desk desk = Open();
+        desk.Host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+        var view = new WorldView(desk.Host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] =
@@ -77,15 +72,16 @@ public sealed class WorldViewTests : IDisposable
         Add(Chosen, WorldEntity.Monster, 3001, -3, -4);
         for (int i = 0; i < 9; i++)
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
+        void Look() => view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
         List<UnitView> Named()
         {
             // How high a name stands is known with the model, and the others make room for it soon after.
-            for (int i = 0, settled = 0; settled < 60; i++)
+            Look();
+            desk.Until(() => view.Views.All(unit => unit.HasModel));
+            for (int i = 0; i < 60; i++)
             {
-                Assert.True(i < 20000, "The models don't come");
-                _host.Frame(0.05);
-                view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
-                settled = view.Views.All(unit => unit.HasModel) ? settled + 1 : 0;
+                desk.Host.Frame(0.05);
+                Look();
             }
             return [.. view.Views.Where(unit => unit.Plate.Named)];
         }
@@ -94,16 +90,16 @@ public sealed class WorldViewTests : IDisposable
         Assert.Superset(new HashSet<long> { Self, Far, Chosen }, named.Select(unit => unit.Uid).ToHashSet());
         Assert.DoesNotContain(named, unit => unit.Uid == Far + 100);
         Assert.InRange(named.Count(unit => unit.Uid >= Crowd), 1, 8);
-        Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, _host.WorldFont)!.Value)];
+        Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
         Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
 
         // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
         Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
-        LayoutRect panel = LayoutRect.Make("panel", _host.Screen.AddLayer("layer", 1).Object);
+        LayoutRect panel = LayoutRect.Make("panel", desk.Host.Screen.AddLayer("layer", 1).Object);
         panel.AnchorMin = panel.AnchorMax = Vector2.Zero;
-        (panel.Position, panel.SizeDelta) = (far / _host.Screen.Scale, new Vector2(12));
+        (panel.Position, panel.SizeDelta) = (far / desk.Host.Screen.Scale, new Vector2(12));
         Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
-        float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, _host.WorldFont)!.Value.Center.X;
+        float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, desk.Host.WorldFont)!.Value.Center.X;
         Assert.Equal(far.X, Place(), 2f);
         picture.Color = Color.Black;
         Assert.InRange(Place(), far.X + 20, far.X + 200);
@@ -115,14 +111,14 @@ public sealed class WorldViewTests : IDisposable
     public void Whoever_taps_the_arch_of_a_gate_means_the_gate()
     {
         const int Gate = 2;
-        var view = new WorldView(_host);
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
         var world = new WorldState(() => 0);
         world.Entities[Gate] = new WorldEntity { Uid = Gate, Kind = WorldEntity.Npc, TemplateId = 4001, X = 2, Z = 3 };
-        for (int i = 0; i < 60 || !view.Models.Ready; i++)
-        {
-            _host.Frame(0.05);
-            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
-        }
+        // It is seen, and tapped, from where the camera has come to rest.
+        desk.Host.Tick = () => view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+        for (int i = 0; i < 60; i++)
+            desk.Host.Frame(0.05);
         long Tapped(float x, float y, float z)
         {
             Vector3 at = view.Cam.ToScreen(new Vector3(x, y, z));
@@ -133,11 +129,11 @@ public sealed class WorldViewTests : IDisposable
         Assert.Equal((0, 0), (Tapped(5, 0, 0), Tapped(6, 0, 8.7f)));
     }
 
-    private NavGrid Load(long scene)
+    /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
+    private static Desk Open()
     {
-        Task<NavGrid?> grid = _data.LoadNavAsync(scene);
-        while (!grid.IsCompleted)
-            _host.Frame(0.01);
-        return grid.Result!;
+        var desk = new Desk();
+        desk.Host.Input.ScreenSize = new Vector2(1280, 720);
+        return desk;
     }
 }
