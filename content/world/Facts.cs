@@ -53,7 +53,7 @@ public static class Facts
             yield return $"The {mount} is yours for {time}";
         }
         if (item.Refines)
-            yield return "Makes the weapon in your hand a tenth better, up to +10. Each step takes one more than the last";
+            yield return "Makes the weapon in your hand a tenth better, up to +10 (each step takes one stone more)";
         if (item.Holds.Length > 0)
         {
             yield return "Holds " + string.Join(", ", item.Holds
