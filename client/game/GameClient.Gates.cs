@@ -48,7 +48,7 @@ public sealed partial class GameClient
         }
 
         // Both gates agree on a key in the same way; everything else is their own.
-        void Receive(ClientChannel sender, ushort index, byte[] body)
+        void Receive(ClientChannel sender, ushort index, ReadOnlySpan<byte> body)
         {
             if (index == GateFrame.Token)
                 AnswerEncryptToken(sender, body);
@@ -65,7 +65,7 @@ public sealed partial class GameClient
             return _handshakes.GetValueOrDefault(channel);
     }
 
-    private void OnMicroFrame(ClientChannel channel, ushort index, byte[] body)
+    private void OnMicroFrame(ClientChannel channel, ushort index, ReadOnlySpan<byte> body)
     {
         switch (index)
         {
@@ -83,7 +83,7 @@ public sealed partial class GameClient
         }
     }
 
-    internal void OnGameFrame(ClientChannel channel, ushort index, byte[] body)
+    internal void OnGameFrame(ClientChannel channel, ushort index, ReadOnlySpan<byte> body)
     {
         switch (index)
         {
@@ -103,12 +103,12 @@ public sealed partial class GameClient
                 });
                 break;
             case GateFrame.Disconnect:
-                Inbox.Add(new ClientEvent(ClientEventKind.Disconnect) { Name = "kicked", Body = body });
+                Inbox.Add(new ClientEvent(ClientEventKind.Disconnect) { Name = "kicked", Body = body.ToArray() });
                 break;
         }
     }
 
-    private static ClientEvent ReadEntityMessage(byte[] body)
+    private static ClientEvent ReadEntityMessage(ReadOnlySpan<byte> body)
     {
         // Crowds move by thousands of these, and nearly all hold their parameters only: no need to unpack them twice.
         if (Proto.TryOnlyBytes(EntityMessage.ParametersFieldNumber, body, out ReadOnlySpan<byte> only))
@@ -134,7 +134,7 @@ public sealed partial class GameClient
     /// Makes the session key and sends it under the gate's own key, with the token that came from the gate. Without a
     /// handshake under way a token means nothing: it must not change the key of a running connection.
     /// </summary>
-    private void AnswerEncryptToken(ClientChannel channel, byte[] body)
+    private void AnswerEncryptToken(ClientChannel channel, ReadOnlySpan<byte> body)
     {
         if (Handshake(channel) is null)
             return;

@@ -55,7 +55,7 @@ public sealed class ClientChannel : IDisposable
             socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
     }
 
-    public delegate void FrameHandler(ClientChannel channel, ushort index, byte[] body);
+    public delegate void FrameHandler(ClientChannel channel, ushort index, ReadOnlySpan<byte> body);
 
     /// <summary>Called once, with the error that ended the connection, or none for an orderly end.</summary>
     public event Action<ClientChannel, Exception?>? Closed;
@@ -235,7 +235,7 @@ public sealed class ClientChannel : IDisposable
                 if (rest.Length < length + 4)
                     break;
                 ushort index = BinaryPrimitives.ReadUInt16LittleEndian(rest[4..]);
-                byte[] body = rest.Slice(HeaderSize, length - 2).ToArray();
+                ReadOnlySpan<byte> body = rest.Slice(HeaderSize, length - 2);
                 at += length + 4;
 
                 _handler(this, index, body);

@@ -7,21 +7,22 @@ namespace Vantor.Client.Wire;
 /// </summary>
 public static class Proto
 {
-    public static T Decode<T>(byte[] data) where T : IMessage, new() => Decode<T>(data, 0, data.Length);
+    public static T Decode<T>(byte[] data, int offset, int length) where T : IMessage, new() =>
+        Decode<T>(data.AsSpan(offset, length));
 
-    public static T Decode<T>(byte[] data, int offset, int length) where T : IMessage, new()
+    public static T Decode<T>(ReadOnlySpan<byte> data) where T : IMessage, new()
     {
         try
         {
             var message = new T();
-            message.MergeFrom(data.AsSpan(offset, length));
+            message.MergeFrom(data);
             return message;
         }
         catch (InvalidProtocolBufferException)
         {
             // The quick reader takes the quiet end for an error. This one doesn't, and fails only where something is wrong.
             var message = new T();
-            message.MergeFrom(new CodedInputStream(data, offset, length));
+            message.MergeFrom(new CodedInputStream(data.ToArray()));
             return message;
         }
     }

@@ -62,7 +62,7 @@ public abstract class Gate : IDisposable
                 }
                 socket.SendTimeout = 5000;
                 GateLink link = null!;
-                ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body), channel =>
+                ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body.ToArray()), channel =>
                 {
                     channel.FrameLimit = StrangersFrame;
                     link = new GateLink(channel, World);

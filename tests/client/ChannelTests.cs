@@ -187,7 +187,7 @@ public sealed class ChannelTests : IDisposable
         ClientChannel channel = await ClientChannel.ConnectAsync($"{_listener.LocalEndpoint}", (sender, index, body) =>
         {
             also?.Invoke(sender, index, body);
-            _frames.Add((index, body));
+            _frames.Add((index, body.ToArray()));
         }, ScriptedServer.Limit);
         channel.Closed += (_, error) => _closed.TrySetResult(error);
         return (channel, await accepted);

@@ -43,7 +43,7 @@ internal sealed class ScriptedServer : IDisposable
         _ = AcceptAsync(_gates, socket =>
         {
             bool keyed = false;
-            ClientChannel.Accept(socket, (channel, index, body) => Hear(channel, ref keyed, index, body), channel =>
+            ClientChannel.Accept(socket, (channel, index, body) => Hear(channel, ref keyed, index, body.ToArray()), channel =>
             {
                 _callers.Add(channel);
                 Interlocked.Increment(ref _connected);
