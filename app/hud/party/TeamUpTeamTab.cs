@@ -7,7 +7,6 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
 {
     private const int Places = 5;
 
-    private readonly Errand _errand = new(game);
     private bool _leaving;
     private PartyPlaces? _five;
     private UiView? _ways;
@@ -32,7 +31,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     {
         foreach (var (name, text, action) in new (string, string, Action)[]
         {
-            ("Create_WT", "Create Party", () => _errand.Do(this, () => game.Client.CreatePartyAsync(), "Party created.")),
+            ("Create_WT", "Create Party", () => game.Get<PartyDesk>().Create("Party created.")),
             ("CreateTeam_WT", "Create Team", () => game.Toast("Teams are not available yet.")),
             ("Search_WT", "Search Party", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
             ("Invite_WT", "Invitation Message", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
