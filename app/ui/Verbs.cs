@@ -91,6 +91,13 @@ public static class Verbs
             parent.Add(new ShapeClip { Show = false });
     }
 
+    /// <summary>It can be seen and tapped, or neither, and keeps its place.</summary>
+    public static void Reveal(this AlphaGroup? group, bool on)
+    {
+        if (group is not null)
+            (group.Alpha, group.Interactable, group.BlocksHits) = (on ? 1 : 0, on, on);
+    }
+
     /// <summary>Keeps the colour and makes it more or less faint.</summary>
     public static void Fade(this Graphic? graphic, float alpha)
     {
@@ -104,6 +111,28 @@ public static class Verbs
     public static void State(this UiGraphicSwitchGroup? element, int state) => element?.Set(state);
 
     public static void State(this UiSwitchGroup? element, string state) => element?.Set(state);
+
+    /// <summary>One can write into it. What is no field yet becomes one, with the texts that lie below it.</summary>
+    /// <param name="text">What is typed, where its name doesn't tell.</param>
+    /// <param name="hint">Seen while nothing is.</param>
+    public static InputField? Field(this SceneObject? element, Label? text = null, Label? hint = null)
+    {
+        if (element is null || element.Get<InputField>() is { } ready)
+            return element?.Get<InputField>();
+        List<Label> texts = element.Collect<Label>();
+        bool Called(Label label, string word) => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase);
+        hint ??= texts.Find(label => Called(label, "Placeholder"));
+        text ??= texts.Find(label => !Called(label, "Placeholder") && !Called(label, "limit") && !Called(label, "Tips"));
+        text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label { Style = new TextStyle
+            { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle } });
+        // What one writes has no marks.
+        (text.Text, text.Style) = ("", text.Style with { Rich = false });
+        return element.Add(new InputField
+        {
+            TextLabel = text, Placeholder = hint, Target = element.Get<Graphic>(),
+            Viewport = element.Collect<RectClip>().FirstOrDefault()?.Object.Rect ?? text.Object.Parent?.Rect,
+        });
+    }
 
     /// <summary>From now on hears of every change, and nobody else does.</summary>
     public static void Changed(this Toggle? toggle, Action<bool> changed) => toggle?.Forget().OnChange(changed);
