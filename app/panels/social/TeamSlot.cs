@@ -21,7 +21,6 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
     {
         if (view.Raw(0) is { } stage)
         {
-            stage.Show(false);
             _model = UiModelPreview.Over(stage.Object.Parent?.Rect, game.View.Models, game.Data, stage.Object.SiblingIndex)
                 ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Button(0)?.Object);
         }
@@ -33,9 +32,9 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
     private void Show(UiView view)
     {
         _member = _party.Exists ? _party.Members()[place] : place == 0 ? Myself() : null;
-        view.Find("Offered").Show(_member is not null || !_party.Exists || _party.Leads);
-        view.Find("Filled").Show(_member is not null);
-        view.Find("Free").Show(_member is null);
+        view.After(2).Show(_member is not null || !_party.Exists || _party.Leads);
+        view.After(3).Show(_member is not null);
+        view.Button(1).Show(_member is null);
         if (_member is not { } member)
         {
             _model?.Clear();
@@ -54,7 +53,11 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
         view.Rect(2).Show(state != Offline && where.Length > 0);
         view.Text(3).Say(where);
         view.Rect(3).Show(state > 0);
-        view.Text(4).Say(States[state]);
+        if (state > 0)
+        {
+            view.Text(4).Say(States[state]);
+            view.GraphicSwitch(1).State(state - 1);
+        }
         if (game.World.Entities.TryGetValue(member.Guid, out WorldEntity? seen) && seen.Kind == WorldEntity.Player)
             _model?.ShowEntity(seen);
         else
