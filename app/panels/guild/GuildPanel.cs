@@ -50,7 +50,7 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
         tab.Text(0)?.Color = chosen ? Chosen : Plain;
         // A screen whose texts have colours of their own for its states keeps them.
         tab.GraphicSwitch(0).State(chosen ? 1 : 0);
-        tab.Find<RawPicture>("Pic_Bg")?.Enabled = chosen;
+        tab.Find("Pic_Bg").Show(chosen);
         tab.Image(0).Show(index > 0);
         tab.Button(0).OnTap(() => _page = name);
     }

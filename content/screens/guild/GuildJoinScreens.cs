@@ -20,7 +20,7 @@ public static class GuildJoinScreens
                 Golden("Create Guild", "Create_Btn").Slot("btn", 8).Pin(Spot.Center, 0, 96, 360, Button)).Slot("rect", 14)
                     .Off())),
         new("ui_sys_guild_joinitemwidget", Pressed(Image("card", "Guild"), 0.99f).Slot("btn", 0).With(
-            Image("card_on", "Pic_Select"),
+            Image("card_on", "Pic_Select", alpha: 0),
             Emblem(72).Slot("rect", 1).At(16, 12, 72, 72),
             Cell(0, "Wicks", White, bold: true).Set("txt", "rich", 0).Slot("txt", 0), Cell(1, "4", White).Slot("txt", 2),
             Cell(2, "8/30", White).Slot("txt", 3),
