@@ -30,7 +30,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
 
     protected override void Bind(UiView view)
     {
-        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>());
+        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>(), wide: true);
         _field = view.Input(0);
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;

@@ -7,10 +7,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One place of the party: who stands there, or room for somebody.</summary>
 public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
 {
-    private const float ModelHeight = 0.74f, ModelWidth = 1;
+    private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
     private const int Offline = 1;
 
-    private static readonly Vector2 ModelAt = new(0.5f, 0.5f);
+    private static readonly Vector2 ModelAt = new(0.5f, 0.58f);
     private static readonly string[] States = ["", "Offline", "AFK", "Away"];
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
@@ -24,7 +24,10 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
             _model = UiModelPreview.Over(stage.Object.Parent?.Rect, game.View.Models, game.Data, stage.Object.SiblingIndex)
                 ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Button(0)?.Object);
         }
-        view.Button(0).OnTap(() => _party.Manage(_member));
+        void Manage() => _party.Manage(_member);
+        view.Button(0).OnTap(Manage);
+        // The figure may stand before the button.
+        _model?.Object.OnTap(Manage);
         view.Button(1).OnTap(_party.SeekCompany);
         When(() => game.World.Social.Version, () => Show(view));
     }

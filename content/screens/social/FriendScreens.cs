@@ -55,7 +55,7 @@ public static class FriendScreens
                 Text("Not a friend", Small, Soft, Spot.Right).Slot("rect", 7).Band(0, 72, 700, 120),
                 SignButton("sign_deleteoutline", "Clear_Btn").Slot("btn", clear).Pin(Spot.TopRight, 24, 4, 64, 64),
                 Rule().Band(76, 2, 24, 24)).Slot("rect", 2).Band(0, 80),
-            Scroll("ChatList").Slot("loop", 1).Fill(16, 84, 16, 104),
+            Scroll("ChatList").Slot("loop", 1).Fill(16, 84, 32, 104),
             Field("Chat_Input", "Write something nice").Slot("input", 0).Band(-16, Button, 16, 240),
             Golden("Send", "Send_Btn").Slot("btn", send).Pin(Spot.BottomRight, 16, 16, 208, Button),
             Empty("Choose somebody to talk to.", "sign_people").Slot("rect", nobody).Pin(Spot.Center));
