@@ -56,7 +56,8 @@ public static class Texts
         [801] = "One of the notes is wrong.",
         [802] = "The stone has sung enough for today. It still likes the company.",
         [803] = "Your watering can is empty. It fills up overnight.",
-        [804] = "The stone waits for its tune. Play it after the stone.",
+        [804] = "That is done somewhere else. Off you go!",
+        [805] = "Have a look at it first.",
         [900] = "The harbour office doesn't offer that yet.",
         [10015] = "The recruiting text is too long.",
     };

@@ -1,5 +1,3 @@
-using OrrinKRAE.Server.Tests;
-
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Talks as they run, without anybody to show them.</summary>
@@ -16,12 +14,7 @@ public sealed class TalkTests
     [Fact]
     public async Task A_talk_is_read_skipped_answered_and_left()
     {
-        string content = Directory.CreateTempSubdirectory("krae-talk").FullName;
-        Directory.CreateDirectory(Path.Combine(content, "data"));
-        File.WriteAllText(Path.Combine(content, "data", "gamedata.json"), Rules);
-        File.Copy(Path.Combine(ServerFixture.Content, "data", "index.json"), Path.Combine(content, "data", "index.json"));
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(content, "none"));
-        Directory.Delete(content, recursive: true);
+        GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         bool ended = false;
