@@ -3,7 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One visit to somebody's shop: the shelf one looks at, what is chosen there, and how much of it.</summary>
 public sealed class ShopDesk
 {
-    private const int Unlimited = 999;
+    /// <summary>What one can have of something that never runs out.</summary>
+    public const int Unlimited = 999;
 
     private readonly UiContext _game;
     private readonly long _keeper;
@@ -85,7 +86,8 @@ public sealed class ShopDesk
             _errand.Do(this, () => _game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
     }
 
-    private static int Step(Goods ware) => Math.Max(1, ware.PerBuy);
+    /// <summary>So many of it are sold together.</summary>
+    public static int Step(Goods ware) => Math.Max(1, ware.PerBuy);
 
     private void Take(int count) => (_count, Version) = (count, Version + 1);
 }

@@ -37,6 +37,15 @@ public sealed class ItemCell
         Mark(locked, disabled);
     }
 
+    /// <summary>What one is given. Without a picture it is told by its name.</summary>
+    public void ShowGift(GameRules rules, int item, long count)
+    {
+        ItemRow? row = rules.Item(item);
+        Show(row, count);
+        if (string.IsNullOrEmpty(row?.Icon))
+            _view.Text(0).Say($"<size=14>{rules.NameOf(item)}</size>{(count < 2 ? "" : $"\n{Wording.Number(count)}")}");
+    }
+
     public void OnTap(Action? action) => _view.Find("ItemSelect_DragBtn").OnTap(action);
 
     /// <summary>Most cells never need marks: they are built with the first one.</summary>
