@@ -35,11 +35,7 @@ public sealed class ShopWindow(ShopDesk shop) : Window
         if (ware.Limit > 0)
             ui.Gui.Label(new GuiRect(row.Right - 320, row.Y + 34, 150, 40), $"Limit {ware.Limit - left}/{ware.Limit}",
                 ui.Skin.Small);
-        int step = ShopDesk.Step(ware);
-        long most = Math.Min(Math.Min(left, ShopDesk.Unlimited), shop.Affordable(ware)) / step;
-        string question = step == 1 ? $"Buy how many {name}? ({price} each)"
-            : $"Buy how many times {step} {name}? ({Wording.Number((long)ware.Price * step)} each time)";
-        if (ui.Button(new GuiRect(row.Right - 170, row.Y + 16, 150, 60), "Buy", most > 0))
-            game.AskNumber(question, 1, most, 1, count => shop.Buy(ware, (int)count * step));
+        if (ui.Button(new GuiRect(row.Right - 170, row.Y + 16, 150, 60), "Buy", shop.MostPacks(ware) > 0))
+            shop.AskPacks(ware);
     }
 }

@@ -7,7 +7,8 @@ public sealed class TalkTests
         {"dialogues":{
           "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
                {"t":"More","tt":2,"a":[["7","2"],["8"]]},{"t":"Enough","tt":2,"a":[["8"]]}],
-          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}]
+          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}],
+          "3":[{"t":"Six","tt":1},{"t":"Seven","tt":1},{"t":"Eight","tt":1},{"t":"Well","tt":2}]
         }}
         """;
 
@@ -45,6 +46,13 @@ public sealed class TalkTests
         Assert.Equal("Two", talk.Text);
         talk.Next();
         talk.Skip();
+        Assert.True(ended);
+
+        // Whoever has all lines before him has nothing left to turn to.
+        ended = false;
+        talk = new DialogueRun(game, null, 3, 0);
+        talk.Ended += () => ended = true;
+        talk.Pick(talk.Rows[^1], hasRead: true);
         Assert.True(ended);
     }
 
