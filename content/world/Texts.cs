@@ -44,7 +44,7 @@ public static class Texts
         [603] = "There aren't that many left.",
         [604] = "That is your own offer.",
         [605] = "That can't be sold here.",
-        [606] = "You don't have enough Zeze.",
+        [606] = "You don't have enough silver Zeze. Sell something here to earn some.",
         [611] = "Somebody offers more already.",
         [612] = "Yours is the highest bid already.",
         [701] = "You are in a guild already.",

@@ -84,6 +84,17 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal((told, "", false), (game.Messages.Now, Heard(), game.Player.OnHisWay));
     }
 
+    [Theory]
+    [InlineData(6, "Done! Go and see Marla Quill in Clover Meadow.")]
+    [InlineData(7, "Done!")]
+    public async Task What_is_done_is_only_handed_in_where_it_can_be(int quest, string told)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        Assert.Equal(told, desk.Game(data).Get<QuestLog>().Next(new TaskInfo { Status = TaskState.Finish },
+            data.Rules.Task(quest)!));
+    }
+
     [Fact]
     public async Task Skipping_a_talk_stops_where_a_quest_can_be_handed_in()
     {

@@ -37,13 +37,15 @@ public sealed class ItemCell
         Mark(locked, disabled);
     }
 
-    /// <summary>What one is given. Without a picture it is told by its name.</summary>
+    /// <summary>What one is given. Without a picture it is told by its name, a word to a line.</summary>
     public void ShowGift(GameRules rules, int item, long count)
     {
         ItemRow? row = rules.Item(item);
         Show(row, count);
-        if (string.IsNullOrEmpty(row?.Icon))
-            _view.Text(0).Say($"<size=14>{rules.NameOf(item)}</size>{(count < 2 ? "" : $"\n{Wording.Number(count)}")}");
+        if (!string.IsNullOrEmpty(row?.Icon))
+            return;
+        string name = $"<size=13>{rules.NameOf(item).Replace(' ', '\n')}</size>";
+        _view.Text(0).Say(count < 2 ? name : $"{name}\n{Wording.Number(count)}");
     }
 
     public void OnTap(Action? action) => _view.Find("ItemSelect_DragBtn").OnTap(action);
