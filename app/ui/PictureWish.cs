@@ -4,6 +4,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class PictureWish(UiAssets assets) : Component
 {
     private string _name = "";
+    private float _cleared;
 
     /// <summary>The picture that the description names.</summary>
     public string Usual { get; init; } = "";
@@ -16,8 +17,10 @@ public sealed class PictureWish(UiAssets assets) : Component
         {
             assets.Sprite(name, sprite =>
             {
-                if (Alive && _name == name)
-                    (picture.Sprite, picture.Enabled) = (sprite, seen);
+                if (!Alive || _name != name)
+                    return;
+                (picture.Sprite, picture.Enabled) = (sprite, seen);
+                picture.Fade(MathF.Max(picture.Color.A, _cleared));
             });
         }
         else if (Object.Get<RawPicture>() is { } raw)
@@ -28,6 +31,15 @@ public sealed class PictureWish(UiAssets assets) : Component
                     (raw.Texture, raw.Enabled) = (texture, seen);
             });
         }
+    }
+
+    /// <summary>A plain box in the place of a picture is not seen until it gets one.</summary>
+    public void Clear()
+    {
+        if (_name.Length > 0 || Object.Get<Picture>() is not { Sprite: null } blank)
+            return;
+        _cleared = MathF.Max(_cleared, blank.Color.A);
+        blank.Fade(0);
     }
 
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>

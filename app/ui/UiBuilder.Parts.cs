@@ -267,15 +267,13 @@ public static partial class UiBuilder
 
         private void TextInput(SceneObject node, object? row, Graphic? own)
         {
-            Label text = NodeAt(nodes, row, "txt")?.Get<Label>() ?? throw new InvalidDataException("a text field has no text");
-            // What one writes has no marks.
-            (text.Text, text.Style) = ("", text.Style with { Rich = false });
-            node.Add(new InputField
-            {
-                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"),
-                Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
-                Kind = (InputKind)Int(row, "ct", 0), Limit = Int(row, "lim", 0), Interactable = Flag(row, "i", 1),
-            });
+            Graphic? hint = GraphicAt(row, "ph");
+            InputField field = node.Field(NodeAt(nodes, row, "txt")?.Get<Label>(), hint as Label)!;
+            (field.Placeholder, field.Target) = (hint ?? field.Placeholder, GraphicAt(row, "g") ?? own);
+            field.Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect;
+            (field.Kind, field.Limit, field.Interactable) =
+                ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
+            (field.Wraps, field.NewLines) = (Int(row, "lt", 0) != 0, Int(row, "lt", 0) == 2);
         }
 
         /// <summary>An elastic scroll view of the first child and that one's first child.</summary>
