@@ -13,6 +13,9 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
     public async Task Friends_and_letters()
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Sociable");
+        // They introduce themselves after a moment.
+        while ((await desk.Visitor.Client.FriendsAsync()).Friends.Count < 2)
+            await Task.Delay(10);
         SocialState social = desk.Game.World.Social;
         social.AddWhisper(Stranger, false, "Who are you?");
         social.AddWhisper(Tilda, true, "Good morning!");
@@ -20,7 +23,6 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         UiPanel friends = Open(desk, "UI_Sys_FriendPanel");
         UiView sections = friends.View!.Nested(friends.View.Rect(2))!;
         sections.Toggle(1)!.On = true;
-        desk.Desk.Until(() => desk.Game.Get<Friends>().All.Count > 1);
         desk.Look();
         Assert.False(sections.Toggle(0)!.On);
         UiView box = sections.Nested(sections.Rect(0))!;
@@ -107,8 +109,9 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         desk.Look();
 
         Open(desk, "UI_Sys_AuctionPanel");
-        desk.Game.World.Social.Guild = new GuildFullInfoNtf { Guid = 1 };
-        desk.Desk.Until(() => desk.Game.Get<AuctionHouse>().Lots.Count > 0);
+        AuctionHouse house = desk.Game.Get<AuctionHouse>();
+        house.Open(AuctionHouse.World, onlyMine: false, perPage: 9);
+        desk.Desk.Until(() => house.Lots.Count > 0);
         desk.Look();
         desk.End();
 

@@ -129,7 +129,8 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         UiView? face = bubble.Nested(bubble.Rect(1));
         if (line.FromMe)
             Avatar.Show(face, game, game.Me.Career, game.Me.Level);
-        else
+        // Not every screen has a level beside others' words.
+        else if (face?.Has("txt", 1) == true)
             Avatar.Show(face, game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 
