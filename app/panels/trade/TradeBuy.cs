@@ -51,7 +51,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
     {
         int count = _market.Count(item);
         cell.Text(2).Say(game.Rules.NameOf(item));
-        ItemCell.In(cell, cell.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item));
+        ItemCell.In(cell, cell.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item));
         cell.Text(3).Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
         cell.Rect(1).Show(count > 0);
         cell.Text(1).Show(count == 0);
@@ -65,7 +65,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
         row.Text(0).Say(game.Rules.NameOf(item));
-        ItemCell.In(row, row.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
+        ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
