@@ -43,7 +43,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
                 continue;
             cell.Fill(view);
             // A description may leave the height to what is in it.
-            if (view.RootRect.Height <= 0 && view.Root.Get<SizeFitter>() is null)
+            bool grows = view.RootRect.Height <= 0 || (wide && view.Root.Get<LayoutGroup>() is not null);
+            if (grows && view.Root.Get<SizeFitter>() is null)
                 view.Root.Add(new SizeFitter { Height = Fit.Preferred });
             view.Root.Scene?.Screen?.Settle(view.Root);
             now[at] = (cell, view);
@@ -78,16 +79,10 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
             return null;
         view.Show(true);
         LayoutRect rect = view.RootRect;
-        float width = rect.Width;
+        float width = (wide ? content : rect).Width;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.SetSize(0, width);
         rect.Scale = Vector2.One;
-        if (wide)
-        {
-            (rect.AnchorMax, rect.SizeDelta) = (Vector2.One, rect.SizeDelta with { X = 0 });
-            if (view.Root.Get<LayoutGroup>() is not null && view.Root.Get<SizeFitter>() is null)
-                view.Root.Add(new SizeFitter { Height = Fit.Preferred });
-        }
         rect.Closed = true;
         return view;
     }
