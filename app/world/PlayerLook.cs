@@ -93,7 +93,7 @@ public static class PlayerLook
         Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
-            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount));
+            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount).Get<ModelAnimations>()?.PlayAll());
         SceneObject seat = mount.FindNamed("DSeat") ?? mount;
         load(look.Body, figure =>
         {
@@ -118,13 +118,17 @@ public static class PlayerLook
     {
         SceneObject worn = part.Clone(body);
         List<PartBinding> bindings = worn.Collect<PartBinding>();
-        foreach (PartBinding binding in bindings)
+        if (bindings.Exists(binding => binding.Fits(body)))
         {
-            if (!binding.Bind(body))
+            foreach (PartBinding binding in bindings)
+            {
+                if (binding.Bind(body))
+                    continue;
+                Log.Warn($"{part.Name} can't be worn: {body.Name} has not all of its bones");
                 binding.Object.Active = false;
-        }
-        if (bindings.Count > 0)
+            }
             return;
+        }
         if (AttachPoint(slot) is { } name && body.FindNamed(name) is { } node)
             worn.SetParent(node);
         worn.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, worn.Placement.LocalScale);

@@ -22,7 +22,7 @@ public sealed partial class WorldPainter
             float warm = smoothstep(-0.25, 0.9, dot(n, sun.xyz));
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             vec3 day = mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62;
-            return mix(day, vec3(1.0), shine.x) + edgeColor.rgb * edge * edge * edge * up * 1.4;
+            return mix(day, vec3(1.0), shine.a) + edgeColor.rgb * edge * edge * edge * up * 1.4;
         }
         #endif
 
@@ -41,7 +41,7 @@ public sealed partial class WorldPainter
         uniform vec4 fogRange;
         uniform vec4 flow;
         #ifdef SKINNED
-        uniform vec4 bones[192];
+        uniform vec4 bones[768];
         #endif
         out vec4 vColor;
         #if defined(TEXTURED) || !defined(EARLY)
@@ -92,6 +92,8 @@ public sealed partial class WorldPainter
         in vec3 vToEye;
         #endif
         uniform sampler2D picture;
+        uniform sampler2D shinePicture;
+        uniform vec4 cutoff;
         out vec4 result;
 
         void main()
@@ -105,8 +107,18 @@ public sealed partial class WorldPainter
             c *= vec4(t.rgb / max(t.a, 0.001), t.a);
         #endif
         #endif
+        #ifdef CUT
+            if (c.a < cutoff.x)
+                discard;
+            c.a = 1.0;
+        #endif
         #if defined(LIT) && !defined(EARLY)
             c.rgb *= light(normalize(vNormal), normalize(vToEye));
+        #endif
+        #ifdef SHINING
+            // Lights add up, and a colour is about the root of its light.
+            vec3 own = shine.rgb * texture(shinePicture, vUvFog.xy).rgb;
+            c.rgb = sqrt(c.rgb * c.rgb + own * own);
         #endif
         #if defined(TEXTURED) || !defined(EARLY)
             c.rgb = mix(c.rgb, fogColor.rgb, vUvFog.z);
