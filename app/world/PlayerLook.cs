@@ -118,7 +118,7 @@ public static class PlayerLook
     {
         SceneObject worn = part.Clone(body);
         List<PartBinding> bindings = worn.Collect<PartBinding>();
-        if (bindings.Exists(binding => binding.Fits(body)))
+        if (bindings.Exists(binding => body.Find(binding.Skeleton) is not null))
         {
             foreach (PartBinding binding in bindings)
             {

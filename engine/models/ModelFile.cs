@@ -19,7 +19,7 @@ public sealed class ModelFile
     private readonly SceneObject?[] _made;
     private readonly HashSet<(SceneObject, string)> _names = [];
     private readonly ModelSurfaces _surfaces;
-    private readonly Dictionary<(MeshPrimitive, Skin?), ModelPiece> _pieces = [];
+    private readonly Dictionary<(MeshPrimitive, bool), ModelPiece> _pieces = [];
     private bool _shows;
     private InvalidDataException? _fault;
 
@@ -120,25 +120,47 @@ public sealed class ModelFile
     private void Show(SceneObject holder, MeshPrimitive part, Skin? skin)
     {
         skin = part.GetVertexAccessor("JOINTS_0") is null ? null : skin;
-        if (!_pieces.TryGetValue((part, skin), out ModelPiece? piece))
-            _pieces[(part, skin)] = piece = new ModelPiece(holder.Name, part, skin);
+        if (!_pieces.TryGetValue((part, skin is null), out ModelPiece? piece))
+            _pieces[(part, skin is null)] = piece = new ModelPiece(holder.Name, part, skin is not null);
         Material material = _surfaces.Of(part.Material);
         if (skin is null)
-        {
             holder.Add(new MeshRenderer { Mesh = piece.Mesh, Material = material });
-        }
         else
-        {
-            SceneObject[] bones = Array.ConvertAll(piece.Joints, joint => _made[joint.LogicalIndex]
-                ?? throw new InvalidDataException("it hangs on bones of another scene"));
-            holder.Add(new SkinnedRenderer
-            {
-                Mesh = piece.Mesh, Material = material, InverseBind = piece.InverseBind, Bones = bones, RootBone = bones[0],
-            });
-            string[] paths = Array.ConvertAll(bones, PathOf);
-            holder.Add(new PartBinding { Bones = paths, Root = paths[0] });
-        }
+            Bind(holder, piece, material, skin);
         _shows = true;
+    }
+
+    private void Bind(SceneObject holder, ModelPiece piece, Material material, Skin skin)
+    {
+        SceneObject?[] all = [.. skin.Joints.Select(joint => _made[joint.LogicalIndex])];
+        IReadOnlyList<Matrix4x4> inverse = skin.InverseBindMatrices;
+        List<int> joints = [.. piece.Joints];
+        // The bone above all the others leads the mesh, even if it holds no corner of it.
+        SceneObject? top = all[joints[0]];
+        while (top is not null && joints.Exists(joint => !Hangs(all[joint], top)))
+            top = top.Parent;
+        int first = Array.IndexOf(all, top);
+        if (first >= 0 && !joints.Contains(first))
+            joints.Add(first);
+        SceneObject[] bones =
+            [.. joints.Select(joint => all[joint] ?? throw new InvalidDataException("it hangs on bones of another scene"))];
+        SceneObject root = first >= 0 ? top! : bones[0];
+        holder.Add(new SkinnedRenderer
+        {
+            Mesh = piece.Mesh, Material = material, Bones = bones, RootBone = root,
+            InverseBind = [.. joints.Select(joint => inverse.Count > 0 ? Mirror(inverse[joint]) : Matrix4x4.Identity)],
+        });
+        SceneObject highest = root;
+        while (highest.Parent is { } above && Array.IndexOf(all, above) >= 0)
+            highest = above;
+        holder.Add(new PartBinding { Bones = Array.ConvertAll(bones, PathOf), Root = PathOf(root), Skeleton = PathOf(highest) });
+    }
+
+    private static bool Hangs(SceneObject? bone, SceneObject top)
+    {
+        while (bone is not null && bone != top)
+            bone = bone.Parent;
+        return bone is not null;
     }
 
     private string PathOf(SceneObject node) => node.Parent == _root ? node.Name : PathOf(node.Parent!) + "/" + node.Name;
@@ -146,4 +168,11 @@ public sealed class ModelFile
     internal static Vector3 Mirror(Vector3 vector) => vector with { X = -vector.X };
 
     internal static Quaternion Mirror(Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
+
+    private static Matrix4x4 Mirror(Matrix4x4 m)
+    {
+        (m.M12, m.M13, m.M14) = (-m.M12, -m.M13, -m.M14);
+        (m.M21, m.M31, m.M41) = (-m.M21, -m.M31, -m.M41);
+        return m;
+    }
 }

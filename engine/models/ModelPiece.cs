@@ -6,7 +6,7 @@ namespace OrrinKRAE.Engine;
 /// <summary>The mesh of one piece of a model, and those joints of its skin that move it.</summary>
 internal sealed class ModelPiece
 {
-    public ModelPiece(string name, MeshPrimitive piece, Skin? skin)
+    public ModelPiece(string name, MeshPrimitive piece, bool skinned)
     {
         Accessor? Find(string list) => piece.GetVertexAccessor(list);
         Vector3[] positions = GltfFile.Vectors(Find("POSITION") ?? throw new InvalidDataException("it has no corners"));
@@ -33,7 +33,7 @@ internal sealed class ModelPiece
             Normals = lit && apart is null ? Mirror(Check(GltfFile.Vectors(Find("NORMAL")!))!) : null,
             Colors = Check(colors),
             Uvs = Check(places),
-            Skin = skin is null ? null : Check(Bind(skin, Find("JOINTS_0")!, Find("WEIGHTS_0")!)),
+            Skin = skinned ? Check(Bind(Find("JOINTS_0")!, Find("WEIGHTS_0")!)) : null,
             Positions = Mirror(Check(positions)!),
             Indices = Turn(apart is null ? corners : [.. Enumerable.Range(0, corners.Length)]),
         }.Measure();
@@ -45,23 +45,20 @@ internal sealed class ModelPiece
 
     public Mesh Mesh { get; }
 
-    /// <summary>The first one is the skin's own first joint, whether it moves anything or not.</summary>
-    public Node[] Joints { get; private set; } = [];
-
-    public Matrix4x4[] InverseBind { get; private set; } = [];
+    /// <summary>Their numbers in the skin.</summary>
+    public List<int> Joints { get; } = [];
 
     /// <summary>Keeps the two joints that matter most for each corner, and no joint that matters to none.</summary>
-    private (byte, byte, byte)[] Bind(Skin skin, Accessor joints, Accessor weights)
+    private (byte, byte, byte)[] Bind(Accessor joints, Accessor weights)
     {
         Vector4[] numbers = GltfFile.Fours(joints), shares = GltfFile.Fours(weights);
-        var kept = new List<int> { 0 };
         byte Keep(float joint)
         {
-            int place = kept.IndexOf((int)joint);
+            int place = Joints.IndexOf((int)joint);
             if (place < 0)
             {
-                place = kept.Count;
-                kept.Add((int)joint);
+                place = Joints.Count;
+                Joints.Add((int)joint);
             }
             return place < SkinnedRenderer.MostBones ? (byte)place
                 : throw new InvalidDataException($"it hangs on more than {SkinnedRenderer.MostBones} bones");
@@ -82,10 +79,6 @@ internal sealed class ModelPiece
             byte strong = Keep(numbers[i][first]);
             skinned[i] = b > 0 ? (strong, Keep(numbers[i][second]), (byte)(a * 255 / (a + b))) : (strong, strong, byte.MaxValue);
         }
-        IReadOnlyList<Node> all = skin.Joints;
-        IReadOnlyList<Matrix4x4> inverse = skin.InverseBindMatrices;
-        Joints = [.. kept.Select(joint => all[joint])];
-        InverseBind = [.. kept.Select(joint => inverse.Count == 0 ? Matrix4x4.Identity : Mirror(inverse[joint]))];
         return skinned;
     }
 
@@ -94,13 +87,6 @@ internal sealed class ModelPiece
         for (int i = 0; i < vectors.Length; i++)
             vectors[i].X = -vectors[i].X;
         return vectors;
-    }
-
-    private static Matrix4x4 Mirror(Matrix4x4 m)
-    {
-        (m.M12, m.M13, m.M14) = (-m.M12, -m.M13, -m.M14);
-        (m.M21, m.M31, m.M41) = (-m.M21, -m.M31, -m.M41);
-        return m;
     }
 
     private static int[] Turn(int[] corners)

@@ -8,8 +8,8 @@ public sealed class PartBinding : Component
 
     public string Root { get; init; } = "";
 
-    /// <summary>A bow or wings may bend by a skeleton of their own, of which the body knows nothing.</summary>
-    public bool Fits(SceneObject body) => Array.Exists(Bones, bone => body.Find(bone) is not null);
+    /// <summary>Where all the bones begin. A bow or wings may have a skeleton of their own, of which no body knows.</summary>
+    public string Skeleton { get; init; } = "";
 
     /// <summary>Lets the body's skeleton move the piece. False when the body lacks a bone; then nothing changed.</summary>
     public bool Bind(SceneObject body)

@@ -72,8 +72,8 @@ public sealed class ModelTests
         _file.LogicalNodes.Single(node => node.Mesh is not null).Skin = skin;
 
         SkinnedRenderer figure = Read().Collect<SkinnedRenderer>()[0];
-        Assert.Equal(["bone 0", "bone 100", "bone 240"], figure.Bones.Select(bone => bone.Name));
-        Assert.All(figure.Mesh.Skin!, hold => Assert.Equal((1, 2, 204), (hold.First, hold.Second, hold.Weight)));
+        Assert.Equal(["bone 100", "bone 240"], figure.Bones.Select(bone => bone.Name));
+        Assert.All(figure.Mesh.Skin!, hold => Assert.Equal((0, 1, 204), (hold.First, hold.Second, hold.Weight)));
     }
 
     [Fact]
