@@ -118,7 +118,10 @@ public static class PlayerLook
     {
         SceneObject worn = part.Clone(body);
         List<PartBinding> bindings = worn.Collect<PartBinding>();
-        if (bindings.Exists(binding => body.Find(binding.Skeleton) is not null))
+        // A bow or wings may bend by a skeleton of their own, of which the body knows nothing.
+        bool stiff = bindings.Count == 0 || (slot is SlotBack or SlotWeaponLeft or SlotWeaponRight
+            && !bindings.Exists(binding => body.Find(binding.Skeleton) is not null));
+        if (!stiff)
         {
             foreach (PartBinding binding in bindings)
             {

@@ -12,13 +12,17 @@ internal static class ModelClip
     /// <param name="pathOf">None for a node that isn't shown.</param>
     public static AnimationClip Read(Animation animation, Func<Node, string?> pathOf)
     {
-        var tracks = new Dictionary<string, AnimationClip.Track>();
+        var tracks = new Dictionary<Node, AnimationClip.Track>();
         foreach (AnimationChannel channel in animation.Channels)
         {
-            if (channel is not { TargetNode: { } node, TargetNodePath: not PropertyPath.weights } || pathOf(node) is not { } path)
+            if (channel is not { TargetNode: { } node, TargetNodePath: not PropertyPath.weights })
                 continue;
-            if (!tracks.TryGetValue(path, out AnimationClip.Track? track))
-                tracks[path] = track = new AnimationClip.Track { Path = path };
+            if (!tracks.TryGetValue(node, out AnimationClip.Track? track))
+            {
+                if (pathOf(node) is not { } path)
+                    continue;
+                tracks[node] = track = new AnimationClip.Track { Path = path };
+            }
             switch (channel.TargetNodePath)
             {
                 case PropertyPath.translation:
@@ -51,8 +55,9 @@ internal static class ModelClip
         var values = new List<T>();
         void Add(float time, Vector4 value)
         {
-            if (!(time >= 0) || time <= times.LastOrDefault(-1))
-                throw new InvalidDataException("its times don't go on");
+            // A key that goes back in time says nothing.
+            if (!(time > times.LastOrDefault(-1)))
+                return;
             times.Add(time);
             values.Add(narrow(value));
         }

@@ -134,29 +134,24 @@ public sealed class ModelFile
     {
         SceneObject?[] all = [.. skin.Joints.Select(joint => _made[joint.LogicalIndex])];
         IReadOnlyList<Matrix4x4> inverse = skin.InverseBindMatrices;
-        List<int> joints = [.. piece.Joints];
-        // The bone above all the others leads the mesh, even if it holds no corner of it.
-        SceneObject? top = all[joints[0]];
-        while (top is not null && joints.Exists(joint => !Hangs(all[joint], top)))
-            top = top.Parent;
-        int first = Array.IndexOf(all, top);
-        if (first >= 0 && !joints.Contains(first))
-            joints.Add(first);
-        SceneObject[] bones =
-            [.. joints.Select(joint => all[joint] ?? throw new InvalidDataException("it hangs on bones of another scene"))];
-        SceneObject root = first >= 0 ? top! : bones[0];
+        // The nearest bone above all those that hold a corner leads the mesh, even if it holds none.
+        int top = Array.FindLastIndex(all, bone => piece.Joints.TrueForAll(joint => Hangs(all[joint], bone)));
+        int[] joints = top < 0 || piece.Joints.Contains(top) ? [.. piece.Joints] : [.. piece.Joints, top];
+        SceneObject[] bones = Array.ConvertAll(joints, joint => all[joint]
+            ?? throw new InvalidDataException("it hangs on bones of another scene"));
         holder.Add(new SkinnedRenderer
         {
-            Mesh = piece.Mesh, Material = material, Bones = bones, RootBone = root,
-            InverseBind = [.. joints.Select(joint => inverse.Count > 0 ? Mirror(inverse[joint]) : Matrix4x4.Identity)],
+            Mesh = piece.Mesh, Material = material, Bones = bones, RootBone = top < 0 ? bones[0] : all[top],
+            InverseBind = Array.ConvertAll(joints, joint => inverse.Count > 0 ? Mirror(inverse[joint]) : Matrix4x4.Identity),
         });
-        SceneObject highest = root;
-        while (highest.Parent is { } above && Array.IndexOf(all, above) >= 0)
-            highest = above;
-        holder.Add(new PartBinding { Bones = Array.ConvertAll(bones, PathOf), Root = PathOf(root), Skeleton = PathOf(highest) });
+        holder.Add(new PartBinding
+        {
+            Bones = Array.ConvertAll(bones, PathOf), Root = top < 0 ? "" : PathOf(all[top]!),
+            Skeleton = PathOf(Array.Find(all, bone => Hangs(bones[0], bone))!),
+        });
     }
 
-    private static bool Hangs(SceneObject? bone, SceneObject top)
+    private static bool Hangs(SceneObject? bone, SceneObject? top)
     {
         while (bone is not null && bone != top)
             bone = bone.Parent;

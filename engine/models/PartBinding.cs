@@ -8,7 +8,7 @@ public sealed class PartBinding : Component
 
     public string Root { get; init; } = "";
 
-    /// <summary>Where all the bones begin. A bow or wings may have a skeleton of their own, of which no body knows.</summary>
+    /// <summary>The bone above all others.</summary>
     public string Skeleton { get; init; } = "";
 
     /// <summary>Lets the body's skeleton move the piece. False when the body lacks a bone; then nothing changed.</summary>

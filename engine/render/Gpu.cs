@@ -142,6 +142,8 @@ public sealed unsafe class Gpu
             uint[] packed = Array.ConvertAll(skin, bone => bone.First | (uint)bone.Second << 8 | (uint)bone.Weight << 16);
             buffers.Add(Attribute(packed, VertexAttribute.Skin, 4, VertexAttribPointerType.UnsignedByte, false));
         }
+        if (mesh.FineSkin is { } fine)
+            buffers.Add(Attribute(fine, VertexAttribute.FineSkin, 4, VertexAttribPointerType.UnsignedByte, false));
 
         uint indices = Gl.GenBuffer();
         buffers.Add(indices);

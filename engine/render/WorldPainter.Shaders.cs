@@ -34,6 +34,7 @@ public sealed partial class WorldPainter
         layout(location = 2) in vec4 color;
         layout(location = 3) in vec2 uv;
         layout(location = 4) in vec4 skin;
+        layout(location = 5) in vec4 fineSkin;
         uniform mat4 viewProjection;
         uniform mat4 world;
         uniform vec4 eye;
@@ -59,6 +60,14 @@ public sealed partial class WorldPainter
             int a = int(skin.x) * 3, b = int(skin.y) * 3;
             float w = skin.z / 255.0;
             vec4 x = mix(bones[b], bones[a], w), y = mix(bones[b + 1], bones[a + 1], w), z = mix(bones[b + 2], bones[a + 2], w);
+        #ifdef FINE
+            int c = int(fineSkin.x) * 3, d = int(fineSkin.y) * 3;
+            vec2 more = fineSkin.zw / 255.0;
+            float rest = 1.0 - more.x - more.y;
+            x = x * rest + bones[c] * more.x + bones[d] * more.y;
+            y = y * rest + bones[c + 1] * more.x + bones[d + 1] * more.y;
+            z = z * rest + bones[c + 2] * more.x + bones[d + 2] * more.y;
+        #endif
             vec3 place = vec3(dot(at, x), dot(at, y), dot(at, z));
             vec3 n = vec3(dot(normal.xyz, x.xyz), dot(normal.xyz, y.xyz), dot(normal.xyz, z.xyz));
         #else

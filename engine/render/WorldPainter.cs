@@ -19,7 +19,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
 
     private readonly Gpu _gpu;
     private readonly GL _gl;
-    private readonly Program?[] _programs = new Program?[64];
+    private readonly Program?[] _programs = new Program?[128];
     private readonly Vector4[] _planes = new Vector4[6];
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
@@ -161,7 +161,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
 
     internal void Draw(Mesh mesh, Material material, in Matrix4x4 world)
     {
-        Program program = Use(material, skinned: false);
+        Program program = Use(material);
         program.Shader.Set(program.World, world);
         DrawTriangles(mesh, world);
     }
@@ -175,7 +175,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
             _bones[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
             _bones[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
         }
-        Program program = Use(material, skinned: true);
+        Program program = Use(material, Kinds.Skinned | (mesh.FineSkin is null ? 0 : Kinds.Fine));
         program.Shader.Set(program.Bones, _bones.AsSpan(0, bones * 3));
         DrawTriangles(mesh, _pose[0]);
     }
@@ -188,7 +188,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
         if (count == 0)
             return;
         count = Math.Min(count, MostQuads);
-        Program program = Use(material, skinned: false);
+        Program program = Use(material);
         program.Shader.Set(program.World, Matrix4x4.Identity);
         _gl.BindVertexArray(_quadArray);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
@@ -216,14 +216,15 @@ public sealed unsafe partial class WorldPainter : IDisposable
     }
 
     /// <summary>Makes a material the current one, touching only what differs.</summary>
-    private Program Use(Material material, bool skinned)
+    private Program Use(Material material, Kinds kind = 0)
     {
         bool shining = material.Shading == Shading.Lit && material.Shine != Color.Black,
             cut = material.Cutoff > 0 && material.Blend is null;
         Texture? texture = material.Texture ?? (shining ? White : null);
-        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (texture is null ? 0 : 2) | (skinned ? 4 : 0)
-            | (texture is not null && material.Blend is null && !cut ? 8 : 0) | (cut ? 16 : 0) | (shining ? 32 : 0);
-        Program program = _programs[kind] ??= new Program(_gpu, kind);
+        kind |= (material.Shading == Shading.Lit ? Kinds.Lit : 0) | (texture is null ? 0 : Kinds.Textured)
+            | (texture is not null && material.Blend is null && !cut ? Kinds.Solid : 0) | (cut ? Kinds.Cut : 0)
+            | (shining ? Kinds.Shining : 0);
+        Program program = _programs[(int)kind] ??= new Program(_gpu, kind);
         if (program != _program)
         {
             _program = program;
@@ -310,19 +311,30 @@ public sealed unsafe partial class WorldPainter : IDisposable
 
     private readonly record struct Item(long Key, Renderer Renderer);
 
+    /// <summary>What the shader's variants are made for, by the names that stand in it.</summary>
+    [Flags]
+    private enum Kinds
+    {
+        Lit = 1,
+        Textured = 2,
+        Skinned = 4,
+        Solid = 8,
+        Cut = 16,
+        Shining = 32,
+        Fine = 64,
+    }
+
     /// <summary>One variant of the shader.</summary>
     private sealed class Program
     {
         private readonly bool _lit;
         private readonly int[] _camera;
 
-        public Program(Gpu gpu, int kind)
+        public Program(Gpu gpu, Kinds kind)
         {
-            _lit = (kind & 1) != 0;
-            Shader = new Shader(gpu, Vertex, Fragment,
-                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID",
-                (kind & 8) != 0 ? "SOLID" : "CLEAR", (kind & 16) != 0 ? "CUT" : "WHOLE", (kind & 32) != 0 ? "SHINING" : "DULL",
-                gpu.Software ? "EARLY" : "LATE");
+            _lit = kind.HasFlag(Kinds.Lit);
+            Shader = new Shader(gpu, Vertex, Fragment, [gpu.Software ? "EARLY" : "LATE",
+                .. Enum.GetValues<Kinds>().Where(one => kind.HasFlag(one)).Select(one => $"{one}".ToUpperInvariant())]);
             Shader.Use();
             Shader.Set(Shader.Find("shinePicture"), 1);
             World = Shader.Find("world");

@@ -14,13 +14,14 @@ public class LookTests
         SceneObject body = Make("body", "hips", "head", "DGripL").Clone(_scene.Root);
         PlayerLook.Wear(body, Make("hat", "hips", "head"), PlayerLook.SlotHead);
         PlayerLook.Wear(body, Make("mask", "hips", "nose"), PlayerLook.SlotFace);
+        PlayerLook.Wear(body, Make("wig", "root", "head"), PlayerLook.SlotHair);
         PlayerLook.Wear(body, Make("bow", "grip", "string"), PlayerLook.SlotWeaponLeft);
         body.Find("hips/head")!.Placement.LocalPosition = new Vector3(0, 5, 0);
 
         SkinnedRenderer Worn(string name) => body.FindNamed(name)!.Collect<SkinnedRenderer>()[0];
         Assert.Equal([body.Find("hips/head")!], Worn("hat").Bones);
         Assert.Equal(5.5f, Worn("hat").WorldBounds.Center.Y, 0.6f);
-        Assert.False(Worn("mask").Object.ActiveInTree);
+        Assert.False(Worn("mask").Object.ActiveInTree || Worn("wig").Object.ActiveInTree);
         Assert.Equal(("DGripL", true), (body.FindNamed("bow")!.Parent!.Name, Worn("bow").Object.ActiveInTree));
         Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
     }

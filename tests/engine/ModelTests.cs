@@ -62,18 +62,22 @@ public sealed class ModelTests
     public void A_figure_hangs_on_the_joints_that_move_it_out_of_any_number(EncodingType joints, EncodingType weights)
     {
         Node rig = _file.UseScene(0).CreateNode("rig");
-        Node[] bones = [.. Enumerable.Range(0, 250).Select(i => rig.CreateNode($"bone {i}"))];
-        MeshPrimitive piece = Square();
-        float[] All(params float[] one) => [.. one, .. one, .. one, .. one];
-        piece.SetVertexAccessor("JOINTS_0", List(All(7, 240, 9, 100), DimensionType.VEC4, joints, normalized: false));
-        piece.SetVertexAccessor("WEIGHTS_0", List(All(0, 0.2f, 0, 0.8f), DimensionType.VEC4, weights));
         Skin skin = _file.CreateSkin();
-        skin.BindJoints(bones);
-        _file.LogicalNodes.Single(node => node.Mesh is not null).Skin = skin;
-
-        SkinnedRenderer figure = Read().Collect<SkinnedRenderer>()[0];
-        Assert.Equal(["bone 100", "bone 240"], figure.Bones.Select(bone => bone.Name));
-        Assert.All(figure.Mesh.Skin!, hold => Assert.Equal((0, 1, 204), (hold.First, hold.Second, hold.Weight)));
+        skin.BindJoints([.. Enumerable.Range(0, 250).Select(i => rig.CreateNode($"bone {i}"))]);
+        float[] All(float[] one) => [.. one, .. one, .. one, .. one];
+        foreach (float[] shares in new float[][] { [0, 0.2f, 0, 0.8f], [0.4f, 0.2f, 0.1f, 0.3f] })
+        {
+            MeshPrimitive piece = Square();
+            piece.SetVertexAccessor("JOINTS_0", List(All([7, 240, 9, 100]), DimensionType.VEC4, joints, normalized: false));
+            piece.SetVertexAccessor("WEIGHTS_0", List(All(shares), DimensionType.VEC4, weights));
+            _file.LogicalNodes[^1].Skin = skin;
+        }
+        SkinnedRenderer[] figures = [.. Read().Collect<SkinnedRenderer>()];
+        Assert.Equal(["bone 100", "bone 240"], figures[0].Bones.Select(bone => bone.Name));
+        Assert.All(figures[0].Mesh.Skin!, hold => Assert.Equal((0, 1, 204), (hold.First, hold.Second, hold.Weight)));
+        Assert.Null(figures[0].Mesh.FineSkin);
+        Assert.Equal(["bone 7", "bone 100", "bone 240", "bone 9"], figures[1].Bones.Select(bone => bone.Name));
+        Assert.All(figures[1].Mesh.FineSkin!, hold => Assert.Equal((2, 3, 51), (hold.Third, hold.Fourth, hold.ThirdShare)));
     }
 
     [Fact]
@@ -106,7 +110,6 @@ public sealed class ModelTests
         Square(PrimitiveType.TRIANGLES).IndexAccessor = List([0, 1, 9], DimensionType.SCALAR, Bytes, false);
         node.Mesh = Square().LogicalParent;
         _file.CreateAnimation("good").CreateTranslationChannel(node, Keys(0, 1), linear: false);
-        _file.CreateAnimation("odd").CreateTranslationChannel(node, Keys(-1, 1));
         SceneObject model = Read();
 
         Assert.Equal(["square 3", "thing"], model.Collect<MeshRenderer>().Select(shown => shown.Object.Name).Order());
@@ -114,6 +117,9 @@ public sealed class ModelTests
         Vector3 corner = Vector3.Transform(new Vector3(-1, 1, 0), model.Find("thing")!.Placement.World),
             asked = Vector3.Transform(new Vector3(1, 1, 0), node.LocalMatrix);
         Assert.Equal(0, Vector3.Distance(asked with { X = -asked.X }, corner), 4);
+        // Its only clip moves a node that isn't there.
+        SceneObject still = ModelFile.Read(SmallModel.Make("\"node\": 1", "\"node\": 9"), Name);
+        Assert.Equal((1, null), (still.Collect<SkinnedRenderer>().Count, still.Get<ModelAnimations>()));
     }
 
     [Fact]
