@@ -41,7 +41,9 @@ internal static class GltfFile
         return context.ReadSchema2(new MemoryStream(file));
     }
 
-    /// <summary>Uneven lengths, empty lists and undeclared extensions harm nobody, but the library refuses them.</summary>
+    /// <summary>
+    /// Uneven lengths, empty lists, extensions that are unknown or not declared: the library refuses them, but they harm nobody.
+    /// </summary>
     private static ModelRoot Mend(byte[] file)
     {
         ArraySegment<byte> text = file, numbers = [];
@@ -57,6 +59,9 @@ internal static class GltfFile
             root["buffers"]![0]!["uri"] = Inside;
         else if (file.Length > text.Count)
             root.Remove("buffers");
+        if ((root["extensionsRequired"] as JsonArray)?.FirstOrDefault(name => $"{name}".Contains("compression")) is { } packed)
+            throw new InvalidDataException($"it is packed with {packed}, which is not understood here");
+        root.Remove("extensionsRequired");
         var used = new HashSet<string>();
         Tidy(root, used);
         if (used.Count > 0)

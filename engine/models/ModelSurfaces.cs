@@ -65,7 +65,7 @@ internal sealed class ModelSurfaces(string model)
         }
         catch (InvalidDataException exception)
         {
-            Log.Warn($"{model}: the picture '{image.Name}' is missing: {exception.Message}");
+            Log.Warn($"{model}: the picture {image.LogicalIndex} '{image.Name}' is missing: {exception.Message}");
         }
         return _pictures[(image.LogicalIndex, x, y, solid)] = picture;
     }
