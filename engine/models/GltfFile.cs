@@ -56,8 +56,8 @@ internal static class GltfFile
         }
         JsonObject root = JsonNode.Parse(text)!.AsObject();
         if (numbers.Count > 0)
-            root["buffers"]![0]!["uri"] = Inside;
-        else if (file.Length > text.Count)
+            root["buffers"]![0]!["uri"] ??= Inside;
+        else if ((root["buffers"] as JsonArray)?.FirstOrDefault()?["uri"] is null)
             root.Remove("buffers");
         if ((root["extensionsRequired"] as JsonArray)?.FirstOrDefault(name => $"{name}".Contains("compression")) is { } packed)
             throw new InvalidDataException($"it is packed with {packed}, which is not understood here");

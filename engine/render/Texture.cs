@@ -74,6 +74,8 @@ public sealed class Texture : IDisposable
             solid ? SKAlphaType.Unpremul : SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException("the picture is broken");
+        for (int i = 3; solid && codec.Info.AlphaType != SKAlphaType.Opaque && i < pixels.Length; i += 4)
+            pixels[i] = byte.MaxValue;
         return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Edges = edges };
     }
 

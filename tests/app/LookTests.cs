@@ -1,5 +1,9 @@
 using System.Numerics;
 using System.Text;
+using OrrinKRAE.Server.Tests;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+using Scene = OrrinKRAE.Engine.Scene;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -26,11 +30,21 @@ public class LookTests
         Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
     }
 
+    [Fact]
+    public void The_games_own_models_can_be_opened_by_any_program() =>
+        Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
+            .Concat(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "map"))), file =>
+        {
+            using FileStream model = File.OpenRead(file);
+            ModelRoot read = ModelRoot.ReadGLB(model, new ReadSettings { Validation = ValidationMode.Strict });
+            Assert.Empty(read.IncompatibleExtensions);
+        });
+
     /// <summary>A triangle on the second of some bones, each of which hangs on the one before.</summary>
     private static SceneObject Make(string name, params string[] bones)
     {
         byte[] numbers = new byte[96];
-        Buffer.BlockCopy(new float[] { 0, 0, 0, 1, 0, 0, 0, 1, 0 }, 0, numbers, 0, 36);
+        System.Buffer.BlockCopy(new float[] { 0, 0, 0, 1, 0, 0, 0, 1, 0 }, 0, numbers, 0, 36);
         for (int corner = 0; corner < 3; corner++)
         {
             numbers[36 + corner * 4] = 1;
