@@ -17,7 +17,6 @@ public sealed class ModelFile
     private readonly ModelRoot _file;
     private readonly SceneObject _root;
     private readonly SceneObject?[] _made;
-    private readonly HashSet<(SceneObject, string)> _names = [];
     private readonly ModelSurfaces _surfaces;
     private readonly Dictionary<(MeshPrimitive, bool), ModelPiece> _pieces = [];
     private bool _shows;
@@ -83,11 +82,7 @@ public sealed class ModelFile
     {
         if (depth > Deepest || _made[node.LogicalIndex] is not null)
             throw new InvalidDataException("the model's nodes are no tree");
-        // Clips and clothes find a node by its path.
-        string name = (node.Name ?? "node").Replace('/', '-');
-        if (!_names.Add((parent, name)))
-            name += " " + node.LogicalIndex;
-        SceneObject made = _made[node.LogicalIndex] = new SceneObject(name, parent);
+        SceneObject made = _made[node.LogicalIndex] = new SceneObject((node.Name ?? "").Replace('/', '-'), parent);
         var (scale, rotation, position) = node.LocalTransform is { IsSRT: true } place
             ? (place.Scale, place.Rotation, place.Translation) : Split(node.LocalMatrix);
         made.Placement.SetLocal(Mirror(position), Mirror(rotation), scale);
@@ -158,7 +153,13 @@ public sealed class ModelFile
         return bone is not null;
     }
 
-    private string PathOf(SceneObject node) => node.Parent == _root ? node.Name : PathOf(node.Parent!) + "/" + node.Name;
+    /// <summary>By its path a clip or a body finds a node, which needs a name of its own for that.</summary>
+    private string PathOf(SceneObject node)
+    {
+        if (node.Parent!.Find(node.Name) != node)
+            node.Name += " " + Array.IndexOf(_made, node);
+        return node.Parent == _root ? node.Name : PathOf(node.Parent) + "/" + node.Name;
+    }
 
     internal static Vector3 Mirror(Vector3 vector) => vector with { X = -vector.X };
 

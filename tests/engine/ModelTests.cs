@@ -112,7 +112,7 @@ public sealed class ModelTests
         _file.CreateAnimation("good").CreateTranslationChannel(node, Keys(0, 1), linear: false);
         SceneObject model = Read();
 
-        Assert.Equal(["square 3", "thing"], model.Collect<MeshRenderer>().Select(shown => shown.Object.Name).Order());
+        Assert.Equal(["square", "thing"], model.Collect<MeshRenderer>().Select(shown => shown.Object.Name).Order());
         Assert.Equal(["good"], model.Get<ModelAnimations>()!.Clips.Select(clip => clip.Name));
         Vector3 corner = Vector3.Transform(new Vector3(-1, 1, 0), model.Find("thing")!.Placement.World),
             asked = Vector3.Transform(new Vector3(1, 1, 0), node.LocalMatrix);
@@ -126,7 +126,7 @@ public sealed class ModelTests
     public void Things_move_by_all_their_clips_and_keep_to_each_way_between_keys()
     {
         Node Thing(string name) => _file.UseScene(0).CreateNode(name);
-        Node step = Thing("step"), curve = Thing("curve");
+        Node curve = Thing("thing"), step = Thing("thing");
         _file.CreateAnimation("a").CreateTranslationChannel(step, Keys(0, 2), linear: false);
         _file.CreateAnimation("b").CreateTranslationChannel(curve, new Dictionary<float, (Vector3, Vector3, Vector3)>
         {
@@ -139,8 +139,8 @@ public sealed class ModelTests
         model.SetParent(scene.Root);
         scene.Clock.Step(0.5);
         scene.Frame();
-        Assert.Equal(0, model.Find("step")!.Placement.Position.Y);
-        Assert.Equal(0.8125f, model.Find("curve")!.Placement.Position.Y, 0.001f);
+        Assert.Equal(0, model.Children[1].Placement.Position.Y);
+        Assert.Equal(0.8125f, model.Children[0].Placement.Position.Y, 0.001f);
     }
 
     [Fact]
