@@ -40,14 +40,8 @@ internal static class ModelClip
         }
         if (tracks.Count == 0)
             throw new InvalidDataException("it moves nothing");
-        return new AnimationClip
-        {
-            Name = animation.Name ?? "", Tracks = [.. tracks.Values],
-            Length = tracks.Values.Max(track => new[] { End(track.Positions), End(track.Rotations), End(track.Scales) }.Max()),
-        };
+        return new AnimationClip { Name = animation.Name ?? "", Tracks = [.. tracks.Values], Length = animation.Duration };
     }
-
-    private static float End<T>(AnimationClip.Keys<T>? keys) => keys?.Times[^1] ?? 0;
 
     private static AnimationClip.Keys<T> Keys<T>(IAnimationSampler<T> sampler, Func<T, Vector4> wide, Func<Vector4, T> narrow)
     {

@@ -18,7 +18,8 @@ internal sealed class ModelSurfaces(string model)
         bool solid = description.Alpha == AlphaMode.OPAQUE, blended = description.Alpha == AlphaMode.BLEND;
         MaterialChannel? surface = Surface(description), shine = description.FindChannel("Emissive");
         Texture? picture = Picture(surface, solid);
-        Color color = surface is { } colored ? Color.FromLight(colored.Color) : Color.White;
+        Color color = surface is { } colored ? Color.FromLight(colored.Color) : Color.White, own = shine is { } shining
+            ? Color.FromLight(shining.Color * shining.GetFactor("EmissiveStrength")) with { A = 1 } : Color.Black;
         string name = description.Name ?? "";
         return _materials[description] = new Material
         {
@@ -27,8 +28,8 @@ internal sealed class ModelSurfaces(string model)
             Color = solid ? color with { A = 1 } : color,
             Texture = picture,
             Flow = ModelExtras.Floats(description.Extras, "flow") is [var u, var v] ? new Vector2(u, v) : default,
-            Shine = shine is { } shining ? Color.FromLight(shining.Color * shining.GetFactor("EmissiveStrength")) : Color.Black,
-            ShineTexture = Picture(shine, solid: true),
+            Shine = own,
+            ShineTexture = own == Color.Black ? null : Picture(shine, solid: true),
             DoubleSided = description.DoubleSided,
             Cutoff = description.Alpha == AlphaMode.MASK ? description.AlphaCutoff : 0,
             Blend = blended ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One
