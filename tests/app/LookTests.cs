@@ -20,11 +20,20 @@ public class LookTests
         PlayerLook.Wear(body, Make("mask", "hips", "nose"), PlayerLook.SlotFace);
         PlayerLook.Wear(body, Make("wig", "root", "head"), PlayerLook.SlotHair);
         PlayerLook.Wear(body, Make("bow", "grip", "string"), PlayerLook.SlotWeaponLeft);
+        SceneObject glasses = Make("glasses", "hips", "head");
+        SceneObject glass = glasses.Find("shape")!;
+        glass.Remove(glass.Get<PartBinding>()!);
+        glass.Remove(glass.Get<SkinnedRenderer>()!);
+        glass.Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        (glass.Name, glass.Placement.LocalPosition) = ("glass", new Vector3(0, 0.1f, 0));
+        glass.SetParent(glasses.Find("hips/head"));
+        PlayerLook.Wear(body, glasses, PlayerLook.SlotFace);
         body.Find("hips/head")!.Placement.LocalPosition = new Vector3(0, 5, 0);
 
         SkinnedRenderer Worn(string name) => body.FindNamed(name)!.Collect<SkinnedRenderer>()[0];
         Assert.Equal([body.Find("hips/head")!], Worn("hat").Bones);
         Assert.Equal(5.5f, Worn("hat").WorldBounds.Center.Y, 0.6f);
+        Assert.Equal(5.1f, body.FindNamed("glass")!.Placement.Position.Y, 0.001f);
         Assert.False(Worn("mask").Object.ActiveInTree || Worn("wig").Object.ActiveInTree);
         Assert.Equal(("DGripL", true), (body.FindNamed("bow")!.Parent!.Name, Worn("bow").Object.ActiveInTree));
         Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
