@@ -1,64 +1,64 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// What the game tells the player in passing, one thing at a time. What matters keeps its time, and the rest waits; what one
-/// earns in a row is told as one sum.
+/// What the game tells the player in passing, one thing at a time. What he does is answered at once; news wait for that and for
+/// each other, and none is lost. What one earns in a row is told as one sum, when there is nothing else.
 /// </summary>
 public sealed class Messages(Clock clock)
 {
     private const double Seconds = 3;
 
-    private readonly Queue<string> _waiting = [];
-    private string _shown = "";
-    private double _until;
-    private bool _keeps;
+    /// <summary>The first is the one that shows, once its time runs.</summary>
+    private readonly List<string> _news = [];
+    private double? _newsUntil;
+    private string _answer = "";
+    private double _answerUntil;
+    private string _earned = "";
+    private double _earnedUntil;
     private long _baseExp;
     private long _jobExp;
-    private double _earnedUntil;
 
     /// <summary>What is to be read now; nothing most of the time.</summary>
     public string Now
     {
         get
         {
-            if (clock.Game >= _until)
+            double now = clock.Game;
+            if (now < _answerUntil)
+                return _answer;
+            if (now >= _newsUntil)
             {
-                (_shown, _keeps) = ("", false);
-                if (_waiting.TryDequeue(out string? next))
-                    (_shown, _keeps, _until) = (next, true, clock.Game + Seconds);
+                _news.RemoveAt(0);
+                _newsUntil = null;
             }
-            return _shown;
+            if (_news.Count == 0)
+                return now < _earnedUntil ? _earned : "";
+            _newsUntil ??= now + Seconds;
+            return _news[0];
         }
     }
 
-    /// <summary>Says something now. Only what matters more comes first.</summary>
+    /// <summary>Answers what the player does. The latest answer counts.</summary>
     public void Tell(string text)
     {
-        if (Now.Length > 0 && _keeps)
-        {
-            if (_shown != text && !_waiting.Contains(text))
-                _waiting.Enqueue(text);
-            return;
-        }
-        (_shown, _until) = (text, clock.Game + Seconds);
+        (_answer, _answerUntil) = (text, clock.Game + Seconds);
+        // Whatever it covers begins anew.
+        _newsUntil = null;
     }
 
     /// <summary>Says something that nobody should miss.</summary>
-    public void Announce(string text)
+    /// <param name="first">Before all other news, which came of it.</param>
+    public void Announce(string text, bool first = false)
     {
-        if (Now.Length > 0 && _keeps)
-            _waiting.Enqueue(text);
-        else
-            (_shown, _keeps, _until) = (text, true, clock.Game + Seconds);
+        _news.Insert(first ? 0 : _news.Count, text);
+        if (first)
+            _newsUntil = null;
     }
 
     public void Earned(long baseExp, long jobExp)
     {
         bool inARow = clock.Game < _earnedUntil;
         (_baseExp, _jobExp) = inARow ? (_baseExp + baseExp, _jobExp + jobExp) : (baseExp, jobExp);
-        _earnedUntil = clock.Game + Seconds;
-        // Experience is no news that others should wait for, nor one that is worth waiting.
-        if (Now.Length == 0 || !_keeps)
-            (_shown, _until) = ($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", _earnedUntil);
+        (_earned, _earnedUntil) = ($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", clock.Game + Seconds);
     }
 }

@@ -62,6 +62,9 @@ public sealed class UiContext : IDisposable
     /// <summary>Says something that nobody should miss: a level, a finished quest.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
+    /// <summary>It comes before the levels and things that the player got for it.</summary>
+    public void QuestComplete() => Messages.Announce("Quest complete!", first: true);
+
     /// <summary>Opens a panel that was made for this moment.</summary>
     public void Open(UiPanel panel) => Ui.Open(panel);
 

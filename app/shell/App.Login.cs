@@ -6,8 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>From a name and a password to a character, into the world, and back.</summary>
 public sealed partial class App
 {
-    private const string GateKey = "gatekey:";
-
     private GameClient? _client;
     private LoginPanel? _login;
     private ChooseRolePanel? _roles;
@@ -35,7 +33,6 @@ public sealed partial class App
         OpenWhole(_login);
     }
 
-    /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
     private async Task ConnectAsync(string password)
     {
         // Both may be edited before the server answers.
@@ -43,18 +40,10 @@ public sealed partial class App
         _host.Settings.Set(ServerKey, server);
         _host.Settings.Set(AccountKey, _account);
         _password = password;
-        string key = await GameClient.FetchGateKeyAsync(server), known = _host.Settings.Text(GateKey + server);
-        // What is no key must not be compared, nor remembered as one: making the client reads it.
-        var client = new GameClient(server, key) { Warn = Log.Warn };
-        if (known.Length > 0 && known.Trim() != key.Trim())
-        {
-            client.Dispose();
-            throw new InvalidOperationException(
-                "This server's key changed. If that is expected, clear the app data and try again.");
-        }
-        _host.Settings.Set(GateKey + server, key);
+        string key = await GameClient.FetchGateKeyAsync(server);
+        new KnownKeys(_host.Settings).Meet(server, key);
         DropClient();
-        _client = client;
+        GameClient client = _client = new GameClient(server, key) { Warn = Log.Warn };
         try
         {
             await client.LoginAsync(account, password);

@@ -98,7 +98,7 @@ public sealed class RuleTests
     }
 
     [Fact]
-    public void What_matters_keeps_its_time_and_the_rest_waits()
+    public void Answers_show_at_once_and_news_wait()
     {
         var clock = new Clock();
         var messages = new Messages(clock);
@@ -106,14 +106,21 @@ public sealed class RuleTests
         messages.Earned(20, 5);
         Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
         messages.Announce("Base level up! Lv.2");
+        messages.Announce("Job level up! Job Lv.2");
+        Assert.Equal("Base level up! Lv.2", messages.Now);
+        messages.Announce("Quest complete!", first: true);
+        Assert.Equal("Quest complete!", messages.Now);
+        clock.Step(2);
         messages.Tell("Bought.");
         messages.Earned(1, 1);
-        clock.Step(2);
-        Assert.Equal("Base level up! Lv.2", messages.Now);
-        clock.Step(1.1);
-        Assert.Equal("Bought.", messages.Now);
-        clock.Step(3.1);
-        Assert.Equal("", messages.Now);
+
+        string[] read = new string[5];
+        for (int i = 0; i < read.Length; i++)
+        {
+            read[i] = messages.Now;
+            clock.Step(3.1);
+        }
+        Assert.Equal(["Bought.", "Quest complete!", "Base level up! Lv.2", "Job level up! Job Lv.2", ""], read);
     }
 
     [Theory]
