@@ -138,6 +138,10 @@ public sealed partial class App : IDisposable
             _ui.Back();
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null)
         {
+            // Whatever it opens is not answered by the same press, only by what is typed after it.
+            while (_host.Input.TryTakeEdit(out TextEdit edit) && edit.Key != Key.Enter)
+            {
+            }
             if (_ui.Covers)
                 _ui.Questions.Accept();
             else
@@ -180,7 +184,7 @@ public sealed partial class App : IDisposable
 
     private void Tap(UiContext game, Vector2 screen)
     {
-        if (_view.PickUnit(screen, game.World.SelfId) is not 0 and var uid)
+        if (_view.PickUnit(screen, game.World.SelfId, _input.ByFinger) is not 0 and var uid)
             game.Get<PlayerActions>().Approach(uid);
         else if (_view.PickGround(screen) is { } ground)
             game.Player.MoveTo(ground);

@@ -64,7 +64,8 @@ public sealed class Occluders(MapRenderer map)
         return enough == 0;
     }
 
-    private static bool Meets(Renderer renderer, Ray ray, float within)
+    /// <inheritdoc cref="Mesh.Meets"/>
+    public static bool Meets(Renderer renderer, Ray ray, float within)
     {
         if (renderer is not MeshRenderer shape || !Matrix4x4.Invert(shape.Object.Placement.World, out Matrix4x4 inward))
             return true;
