@@ -88,7 +88,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
             if (ui.Slot(Hud(new GuiRect(x, area.Y, 44, 44)), row.Icon, "", buff.PileCount))
             {
                 if (row.HandRemove)
-                    Game.Confirm($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
+                    Game.Ask($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
                 else
                     Game.Toast($"{row.Name}: {Wording.Bare(row.Desc)}");
             }

@@ -157,13 +157,15 @@ public sealed partial class App : IDisposable
         _input.Update(_hudRects, _gui.Scale);
         if (!_ui.Covers && _input.Tap is { } tap)
             Tap(visit.Game, tap);
-        if (_input.Zoom != 0)
+        // Keys and the wheel reach no further than a finger would.
+        bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;
+        if (open)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
         if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
             walker.MoveTo(walker.Position);
         visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
-            : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
+            : visit.Game.Stick != Vector2.Zero || !open ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
     }
