@@ -25,7 +25,6 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
         view.Button(1).Clicked(() => game.OpenByName("UI_Sys_TeamPanel"));
         view.Button(2).Clicked(() => _choice.Folded = !_choice.Folded);
-        view.Hide("red", 0, 1);
         When(() => game.World.Social.Party?.MemberList.Count ?? 0,
             members => view.Text(0).Say(members > 0 ? string.Create(CultureInfo.InvariantCulture, $"{members}/{PartySize}")
                 : ""));
