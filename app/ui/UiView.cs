@@ -91,6 +91,14 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public UiView? Nested(Component? element) => Nested(element?.Object);
 
+    /// <summary>The first element at or below another one that lists such things for itself.</summary>
+    public UiView? Lister(Component? element, string list)
+    {
+        UiView? within = Nested(element);
+        return within is null ? null : tree.Slots.Where(box => box.Value.ContainsKey(list) && within.Holds(nodes[box.Key]))
+            .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
+    }
+
     /// <summary>What was agreed on, if this screen has it.</summary>
     public SceneObject? Agreed(AgreedElement element)
     {

@@ -141,6 +141,21 @@ public static class Verbs
 
     public static void Submitted(this InputField? field, Action<string> submitted) => field?.OnSubmit(submitted);
 
+    /// <summary>
+    /// What is built into it stands one below the other, and it grows with that, unless the screen has its own way.
+    /// </summary>
+    public static LayoutRect? Column(this LayoutRect? place, float gap = 0, float above = 0, bool centred = false)
+    {
+        if (place is null)
+            return null;
+        if (place.Object.Get<LayoutGroup>() is null)
+            place.Object.Add(new LineGroup { Axis = 1, Spacing = gap, Padding = new Padding(0, 0, above, 0),
+                Alignment = centred ? 1 : 0, Controls = (false, true) });
+        if (place.Object.Get<SizeFitter>() is null)
+            place.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        return place;
+    }
+
     /// <summary>One row or cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
     public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
         list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i]));

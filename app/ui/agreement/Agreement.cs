@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using System.Globalization;
+using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
@@ -8,8 +9,9 @@ namespace OrrinKRAE.Mobile;
 /// there which elements it needs.
 /// </summary>
 /// <remarks>
-/// A screen begins at the left with its name. Each line below it is an element: how one gets to it, what the game does with
-/// it, and what it is for, with two spaces or more between them. What is indented further lies in that element.
+/// A screen begins at the left with its name; after that stands what it is, and of some cells how large. Each line below it
+/// is an element: how one gets to it, what the game does with it, and what it is for, with two spaces or more between them.
+/// What is indented further lies in that element.
 /// <code>
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
 /// Name_TTxt txt   the first element of that name, a text
@@ -50,13 +52,17 @@ public static class Agreement
                 while (open.Count > 0 && open.Peek().Indent >= indent)
                     open.Pop();
                 if (indent == 0)
-                    yield return new AgreedScreen(Cut(ref text, Column), text, inner);
+                    yield return new AgreedScreen(Cut(ref text, Column), text, SizeIn(text), inner);
                 else
                     open.Peek().Elements.AddRange(Elements(text, inner));
                 open.Push((indent, inner));
             }
         }
     }
+
+    /// <summary>"cell 84 x 84 in …"</summary>
+    private static Vector2 SizeIn(string kind) =>
+        kind.Split(' ') is [_, var width, "x", var height, ..] ? new Vector2(Number(width), Number(height)) : default;
 
     /// <summary>What a line tells: one element, or several alike.</summary>
     private static IEnumerable<AgreedElement> Elements(string line, List<AgreedElement> inner)
