@@ -22,7 +22,7 @@ public static class Frames
         new("tab", () => Round(64, 64, 14, Card, 0x1F284B, 0.9f, 0x3C4A80, 0.5f), 18),
         new("bar_back", () => Round(28, 28, 10, 0x0B0F20, 0x141A30, 0.85f, 0x000000, 0.35f), 10),
         new("bar", () => Round(28, 28, 8, 0xFFFFFF, 0xC9CEDC, 1, 0xFFFFFF, 0.35f), 8),
-        new("slot", () => Round(64, 64, 14, 0x131A35, 0x202A50, 0.88f, 0x8FA3E0, 0.55f), 18),
+        new("slot", () => Slot(64), 18),
         new("line", () => Round(64, 64, 14, 0, 0, 0, Edge, 1), 18),
         new("badge", () => Round(28, 28, 13, 0xFF7A5C, 0xE0452F, 1, 0xFFFFFF, 0.9f), 13),
         new("dot", () => Disc(32, 0xFFFFFF, 0xFFFFFF, 1, 0, 0)),
@@ -37,6 +37,8 @@ public static class Frames
         new("arrow_up", ArrowUp),
         new("fold", () => Sign("arrow", 64, 0xF7F2E6, mirrored: true)),
     ];
+
+    public static SKBitmap Slot(int size) => Round(size, size, 14, 0x131A35, 0x202A50, 0.88f, 0x8FA3E0, 0.55f);
 
     public static SKBitmap Glass(int width, int height) => Round(width, height, 16, Ink, 0x141A30, 0.62f, 0x8FA3E0, 0.22f);
 

@@ -29,7 +29,7 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
             [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
             && UiRegistry.HasPanel(entry.Panel))];
         view.Image(0).Show(open.Length > 0);
-        (view.Scroll(0)?.Content ?? view.Loop(0)?.Object.Rect).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
+        view.Holder(0).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
         {
             item.Image(0).Picture(entry.Icon);
             item.Text(0).Say(entry.Name);

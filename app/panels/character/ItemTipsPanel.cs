@@ -80,6 +80,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         });
 
         var deeds = Deeds(item, row);
+        tip.Image(0).Show(deeds.Count > 0);
         tip.Rect(2).Show("ui_com_itemtipsoperatorbuttonwidget", deeds, (button, deed) =>
         {
             button.Text(0).Say(deed.Name);
