@@ -21,8 +21,8 @@ public sealed class UiLoopList : WidgetList
     /// <summary>What does not fill the room stands in its middle.</summary>
     public bool Centred { get; set; }
 
-    /// <summary>Holds the cells, and grows with them.</summary>
-    public LayoutRect? Content => Object.Get<ScrollView>()?.Content;
+    /// <summary>Holds the cells, and grows with them. A list that doesn't scroll by itself may stand for one elsewhere.</summary>
+    public LayoutRect? Content { get => Object.Get<ScrollView>()?.Content ?? field; set; }
 
     protected override SceneObject Place => Content?.Object ?? Object;
 
