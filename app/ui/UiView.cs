@@ -45,8 +45,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public Slider? Slider(int i) => Part<Slider>("sli", i);
     public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
 
-    /// <summary>What the pieces of a list are built into: it may stand in a scroll view that the screen lists for itself.</summary>
-    public LayoutRect? Holder(int i) => (Has("scroll", i) ? Scroll(i)?.Content : null) ?? Loop(i)?.Object.Rect;
+    /// <summary>What the pieces of a list are built into. Some screens have a scroll view of its own for it.</summary>
+    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Loop(i)?.Object.Rect;
 
     public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 
@@ -77,6 +77,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         Array.Find(nodes, node => node.Alive && node.Name == name && Holds(node));
 
     public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
+
+    public SceneObject? Extra(string list, int i) => At(list, i);
 
     /// <summary>The element that stands so many places after this one in the file.</summary>
     public SceneObject? After(int places)

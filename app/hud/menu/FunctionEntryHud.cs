@@ -19,7 +19,7 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
 
     protected override void Bind(UiView view)
     {
-        view.Button(0).Clicked(() => ShowEntries(view));
+        view.Extra("btn", 0).Clicked(() => ShowEntries(view));
         When(() => game.Me.Functions.Changes, () => ShowEntries(view));
     }
 
@@ -28,7 +28,7 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
         Entry[] open =
             [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
             && UiRegistry.HasPanel(entry.Panel))];
-        view.Image(0).Show(open.Length > 0);
+        view.Extra("img", 0).Show(open.Length > 0);
         view.Holder(0).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
         {
             item.Image(0).Picture(entry.Icon);

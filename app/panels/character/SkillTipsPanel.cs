@@ -37,7 +37,8 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
         view.Text(1).Say($"Lv.{level}");
         view.Image(7).Show(_growth.IsOnBar(_group));
         view.Image(8).Show(_level < most);
-        (_full ? view.Toggle(1) : view.Toggle(0))?.SetQuietly(true);
+        view.Toggle(0)?.SetQuietly(!_full);
+        view.Toggle(1)?.SetQuietly(_full);
         view.Text(9).Show(first.Active);
         view.Text(10).Show(_level >= most);
 

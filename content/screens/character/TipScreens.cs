@@ -63,7 +63,8 @@ public static class TipScreens
             .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
                 .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
         Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
-            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240);
+            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240)
+            .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Slot("img", 0).Fill(-12));
         return Group("ItemTips", card, deeds, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
             .Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
     }
@@ -95,7 +96,8 @@ public static class TipScreens
         Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Slot("txt", 0).Fill(0, 0, 200, 0),
             Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
             .Part("le", ("min", new[] { 0, 48 }));
-        Element choice = TabRow("Choice", TabToggle("This level").Slot("tog", 0), TabToggle("Full level").Slot("tog", 1))
+        Element choice = TabRow("Choice", TabToggle("This level").Sized(236, 64).Slot("tog", 0),
+            TabToggle("Full level").Sized(236, 64).Slot("tog", 1))
             .Part("img", ("sp", "slot"), ("ty", 1), ("nr", 1)).Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
         return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
