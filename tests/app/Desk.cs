@@ -8,14 +8,16 @@ namespace OrrinKRAE.Mobile.Tests;
 /// thread belongs to it.</summary>
 public sealed class Desk : IDisposable
 {
-    public Desk()
+    /// <param name="data">Downloaded files, which come before the shipped ones.</param>
+    public Desk(string data = "none")
     {
+        Host = new Host(new ContentFiles(ServerFixture.Content, data), new Settings(null));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
         Ui = new GameUi(Host);
         Until(() => Ui.Assets.HasUi);
     }
 
-    public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+    public Host Host { get; }
 
     public GameUi Ui { get; }
 
