@@ -17,7 +17,6 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
 
     protected override void Bind(UiView view)
     {
-        view.Button(0).Show(true);
         view.Button(0).OnTap(Close);
         view.Toggle(0).Changed(on => _full = !on && _full);
         view.Toggle(1).Changed(on => _full = on || _full);
