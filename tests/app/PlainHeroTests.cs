@@ -78,6 +78,34 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         desk.End();
     }
 
+    /// <summary>Bars without a slider hold a filling and a knob, each in a room of its own.</summary>
+    [Fact]
+    public async Task A_bar_may_only_look_like_a_slider()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-bar").FullName, prefabs = Path.Combine(folder, "ui", "prefabs");
+        Directory.CreateDirectory(prefabs);
+        File.WriteAllText(Path.Combine(prefabs, "ui_sys_roleattrwidget.json"), """
+            { "nodes": [
+              { "n": "All", "c": [{ "t": "box", "rect": [-1, -1, 1] }] },
+              { "n": "Page", "p": 0, "c": [{ "t": "box", "rect": [-1, 2] }] },
+              { "n": "Person", "p": 1 }, { "n": "BaseLevelBar_Slider", "p": 2 },
+              { "n": "SlidingArea", "p": 3 }, { "n": "Handle", "p": 4, "rt": [0.2, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5] },
+              { "n": "HandleSlideArea", "p": 3 }, { "n": "Handle", "p": 6, "rt": [0, 0, 0, 1, 0, 0, 9, 0, 0.5, 0.5] }
+            ] }
+            """);
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Halfway");
+        using var desk = new Desk(folder);
+        UiContext game = desk.Game(visitor, data);
+        game.Me.Role.Value.Exp = game.Rules.BaseExpToNext(game.Me.Level) / 2;
+        desk.Ui.Open(new RolePanel(game));
+        desk.Frame();
+        LayoutRect[] handles = [.. desk.Layer.Parent!.Collect<LayoutRect>().Where(rect => rect.Object.Name == "Handle")];
+        Assert.Equal([(0, 0.5f), (0.5f, 0.5f)],
+            handles.Select(handle => (MathF.Round(handle.AnchorMin.X, 2), MathF.Round(handle.AnchorMax.X, 2))));
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static IEnumerable<T> Seen<T>(PlainDesk desk) where T : Component =>
         desk.Desk.Layer.Parent!.Collect<T>().Where(part => part.Running);
 

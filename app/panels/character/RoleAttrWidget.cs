@@ -72,9 +72,9 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
     /// <summary>Some bars are sliders. Others only look like one: a filling and a knob, each in a room of its own.</summary>
     private static Action<float> Filling(UiView? person, int at, string name)
     {
-        if (person?.Has("sli", at) == true && person.Slider(at) is { } slider)
+        SceneObject? drawn = person?.Extra("sli", at) ?? person?.Extra(name);
+        if (drawn?.Get<Slider>() is { } slider)
             return part => slider.Part = part;
-        SceneObject? drawn = person?.Extra(name);
         LayoutRect? filling = drawn?.FindNamed("SlidingArea")?.FindNamed("Handle")?.Rect,
             knob = drawn?.FindNamed("HandleSlideArea")?.FindNamed("Handle")?.Rect;
         return part =>
