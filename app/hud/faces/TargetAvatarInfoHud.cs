@@ -56,8 +56,8 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         });
         When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));
         // Each kind has a text of its own for it: the next target may be as strong as the one before.
-        When(() => (Target!, Level: LevelOf(Target!)), now =>
-            (now.Item1.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(now.Level > 0
+        When(() => (Of: Target!, Level: LevelOf(Target!)), now =>
+            (now.Of.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(now.Level > 0
             ? now.Level.ToString(CultureInfo.InvariantCulture) : ""));
     }
 
