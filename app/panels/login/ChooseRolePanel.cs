@@ -58,7 +58,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])
             view.Rect(clear)?.Object.Get<AlphaGroup>().Reveal(true);
         view.Rect(2)?.Position = view.Rect(2)!.Position with { Y = CardsY };
-        view.Loop(0)?.Content = view.Scroll(0)?.Content;
+        view.Loop(0)?.Content ??= view.Scroll(0)?.Content;
         SceneObject? written = view.Node("input", 0)?.Find("TextArea");
         _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
         _name.Changed(OnNameChanged);
