@@ -69,14 +69,13 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         }
     }
 
-    /// <summary>Some bars are sliders. Others only look like one: a filling and a knob, each in a room of its own.</summary>
+    /// <summary>Some bars only look like a slider: they have a filling and a knob, each in a room of its own.</summary>
     private static Action<float> Filling(UiView? person, int at, string name)
     {
-        SceneObject? drawn = person?.Extra("sli", at) ?? person?.Extra(name);
-        if (drawn?.Get<Slider>() is { } slider)
-            return part => slider.Part = part;
-        LayoutRect? filling = drawn?.FindNamed("SlidingArea")?.FindNamed("Handle")?.Rect,
-            knob = drawn?.FindNamed("HandleSlideArea")?.FindNamed("Handle")?.Rect;
+        SceneObject? bar = person?.Extra("sli", at) ?? person?.Extra(name);
+        if (bar?.Get<Slider>() is not null || bar?.FindNamed("SlidingArea") is not { } room)
+            return new Bar(bar).Set;
+        LayoutRect? filling = room.FindNamed("Handle")?.Rect, knob = bar.FindNamed("HandleSlideArea")?.FindNamed("Handle")?.Rect;
         return part =>
         {
             filling?.AnchorMin = filling.AnchorMin with { X = 0 };
