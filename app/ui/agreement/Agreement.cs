@@ -17,6 +17,7 @@ namespace OrrinKRAE.Mobile;
 /// Name_TTxt txt   the first element of that name, a text
 /// node 4          the fourth element in the file after the one that it lies in
 /// above txt 3     what that text stands in
+/// sli 0           a bar: a slider, or something that holds an element whose anchors and size are all 0, which is stretched
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
