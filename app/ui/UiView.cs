@@ -78,6 +78,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
 
+    /// <summary>The same for what a screen may leave out of its lists.</summary>
     public SceneObject? Extra(string list, int i) => At(list, i);
 
     /// <summary>The element that stands so many places after this one in the file.</summary>
