@@ -7,7 +7,8 @@ namespace OrrinKRAE.Mobile;
 public sealed record StackedCell(string Prefab, object Of, Action<UiView> Fill);
 
 /// <summary>Pieces of different heights, one below the other, scrolled to the last. They are used again.</summary>
-public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
+/// <param name="wide">They become as wide as the list, and as high as what is in them needs.</param>
+public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide = false)
 {
     private readonly Dictionary<string, Stack<UiView>> _free = new(StringComparer.Ordinal);
     private List<(StackedCell Cell, UiView View)> _shown = [];
@@ -81,6 +82,12 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.SetSize(0, width);
         rect.Scale = Vector2.One;
+        if (wide)
+        {
+            (rect.AnchorMax, rect.SizeDelta) = (Vector2.One, rect.SizeDelta with { X = 0 });
+            if (view.Root.Get<LayoutGroup>() is not null && view.Root.Get<SizeFitter>() is null)
+                view.Root.Add(new SizeFitter { Height = Fit.Preferred });
+        }
         rect.Closed = true;
         return view;
     }
