@@ -30,6 +30,7 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
                 : ""));
         When(() => (_choice.Party, _choice.Folded), choice =>
         {
+            view.ChooseTab(choice.Party ? 1 : 0, 2);
             ShowTab(view.Toggle(0), !choice.Party);
             ShowTab(view.Toggle(1), choice.Party);
             view.Rect(0).Show(!choice.Folded);
@@ -46,7 +47,6 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
 
     private static void ShowTab(Toggle? tab, bool on)
     {
-        tab?.SetQuietly(on);
         tab?.Object.FindNamed("Selected").Show(on);
         tab?.Object.FindNamed("UnSelected").Show(!on);
     }

@@ -36,7 +36,11 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
             if (view.Loop(0) is { } things)
                 things.Show("ui_com_itemnullnewwidget_l", CellsFor(items, room, things), ShowItem);
         });
-        When(() => _pocket, () => view.Loop(0)?.Object.Get<ScrollView>()?.ShowTop());
+        When(() => _pocket, () =>
+        {
+            view.ChooseTab(Array.IndexOf(Bag.Pockets, _pocket), Bag.Pockets.Length);
+            view.Loop(0)?.Object.Get<ScrollView>()?.ShowTop();
+        });
     }
 
     /// <summary>All things, and below them one empty row as long as there is room.</summary>
@@ -54,7 +58,6 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
         When(() => (Chosen: _pocket == pocket, _bag.Version), now =>
         {
             tab.Show(now.Chosen || _bag.Offers(pocket));
-            tab?.SetQuietly(now.Chosen);
             look.State(now.Chosen ? 1 : 0);
             view.Image(1 + 3 * i).Show(!now.Chosen);
             view.Image(2 + 3 * i).Show(now.Chosen);

@@ -36,8 +36,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
         view.Text(1).Say($"Lv.{level}");
         view.Image(7).Show(_growth.IsOnBar(_group));
         view.Image(8).Show(_level < most);
-        view.Toggle(0)?.SetQuietly(!_full);
-        view.Toggle(1)?.SetQuietly(_full);
+        view.ChooseTab(_full ? 1 : 0, 2);
         view.Text(9).Show(first.Active);
         view.Text(10).Show(_level >= most);
 

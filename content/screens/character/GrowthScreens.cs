@@ -9,9 +9,7 @@ public static class GrowthScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_sys_rolepanel", FullWindow("RolePanel",
-            Group("Tab", Title("Status", "TogNameSelect").Slot("txt", 0)).Part("tog").Slot("tog", 0),
-            CloseButton().Slot("btn", 0),
+        new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Slot("txt", 0), CloseButton().Slot("btn", 0),
             Rule().Band(88, 2, Edge, Edge),
             Group("Content").Slot("rect", 0).Shows("ui_sys_roleattrwidget").At(Edge, Top, 1760, Tall))),
         new("ui_sys_roleattrwidget", Group("RoleAttr", Attributes().Box().Slot("rect", 2))),
