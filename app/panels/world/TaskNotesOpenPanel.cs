@@ -59,6 +59,7 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
     {
         SceneObject? words = view.Find("Pan_Daily_" + side), photo = view.Find("Pan_Photo_" + side);
         words?.Parent.Show(page is not null);
+        view.Text(number).Say(page is null ? "" : place.ToString(CultureInfo.InvariantCulture));
         if (page is null)
             return;
         bool told = page.Type == TextPage, plain = page.Title.Length == 0;
@@ -66,7 +67,6 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
         photo.Show(!told);
         view.Text(title).Say(page.Title);
         view.Text(text).Say(page.Text);
-        view.Text(number).Say(place.ToString(CultureInfo.InvariantCulture));
         view.Raw(small).Show(!plain);
         view.Raw(small + 1).Show(plain);
         view.Raw(plain ? small + 1 : small).Picture(page.Icon);
