@@ -9,8 +9,17 @@ public sealed class PictureWish(UiAssets assets) : Component
     /// <summary>The picture that the description names.</summary>
     public string Usual { get; init; } = "";
 
-    /// <param name="seen">Whether the graphic may show once its picture is there.</param>
-    public void Ask(string name, bool seen = true)
+    /// <summary>It may be seen once its picture is there.</summary>
+    public bool Seen { get; set; } = true;
+
+    public void Ask(string name)
+    {
+        Seen = true;
+        Change(name);
+    }
+
+    /// <summary>Another picture, which is seen only if the one before was.</summary>
+    public void Change(string name)
     {
         _name = name;
         if (Object.Get<Picture>() is { } picture)
@@ -19,7 +28,7 @@ public sealed class PictureWish(UiAssets assets) : Component
             {
                 if (!Alive || _name != name)
                     return;
-                (picture.Sprite, picture.Enabled) = (sprite, seen);
+                (picture.Sprite, picture.Enabled) = (sprite, Seen);
                 picture.Fade(MathF.Max(picture.Color.A, _cleared));
             });
         }
@@ -28,7 +37,7 @@ public sealed class PictureWish(UiAssets assets) : Component
             assets.Texture(name, texture =>
             {
                 if (Alive && _name == name)
-                    (raw.Texture, raw.Enabled) = (texture, seen);
+                    (raw.Texture, raw.Enabled) = (texture, Seen);
             });
         }
     }
@@ -43,5 +52,5 @@ public sealed class PictureWish(UiAssets assets) : Component
     }
 
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
-    public void Forget() => _name = "";
+    public void Forget() => (_name, Seen) = ("", false);
 }

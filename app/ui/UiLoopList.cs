@@ -21,8 +21,11 @@ public sealed class UiLoopList : WidgetList
     /// <summary>What does not fill the room stands in its middle.</summary>
     public bool Centred { get; set; }
 
-    /// <summary>Holds the cells, and grows with them.</summary>
-    public LayoutRect? Content => Object.Get<ScrollView>()?.Content;
+    /// <summary>One in each line, however many have room.</summary>
+    public bool Single { get; set; }
+
+    /// <summary>Holds the cells, and grows with them: in its own view, unless a panel names another.</summary>
+    public LayoutRect? Content { get => field ?? Object.Get<ScrollView>()?.Content; set; }
 
     protected override SceneObject Place => Content?.Object ?? Object;
 
@@ -33,7 +36,7 @@ public sealed class UiLoopList : WidgetList
         var (room, size, gap) = Direction == 1
             ? (own.X - Padding.X - Padding.Y, cell.X, Spacing.X)
             : (own.Y - Padding.Z - Padding.W, cell.Y, Spacing.Y);
-        return size > 0 && size + gap > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / (size + gap))) : 1;
+        return !Single && size > 0 && size + gap > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / (size + gap))) : 1;
     }
 
     /// <summary>How high it must be for so many lines to be seen at once, now that it has cells.</summary>

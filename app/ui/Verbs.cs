@@ -120,16 +120,17 @@ public static class Verbs
         if (element is null || element.Get<InputField>() is { } ready)
             return element?.Get<InputField>();
         List<Label> texts = element.Collect<Label>();
-        bool Called(Label label, string word) => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase);
+        bool Called(Label label, params string[] words) =>
+            words.Any(word => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
         hint ??= texts.Find(label => Called(label, "Placeholder"));
-        text ??= texts.Find(label => !Called(label, "Placeholder") && !Called(label, "limit") && !Called(label, "Tips"));
+        text ??= texts.Find(label => label != hint && !Called(label, "Placeholder", "limit", "Tips"));
         text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label { Style = new TextStyle
             { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle } });
         // What one writes has no marks.
         (text.Text, text.Style) = ("", text.Style with { Rich = false });
         return element.Add(new InputField
         {
-            TextLabel = text, Placeholder = hint, Target = element.Get<Graphic>(),
+            TextLabel = text, Placeholder = hint, Target = element.Touchable(),
             Viewport = element.Collect<RectClip>().FirstOrDefault()?.Object.Rect ?? text.Object.Parent?.Rect,
         });
     }
@@ -176,11 +177,15 @@ public static class Verbs
 
     private static Button Pressable(this SceneObject element)
     {
-        if (element.Get<Graphic>() is { } graphic)
-            graphic.CatchesHits = true;
-        else
-            element.Add<TouchArea>();
+        element.Touchable();
         return element.Get<Button>() ?? element.Add<Button>();
+    }
+
+    private static Graphic Touchable(this SceneObject element)
+    {
+        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
+        ground.CatchesHits = true;
+        return ground;
     }
 
     /// <summary>What a tap on an element does, beside the sound of its click.</summary>
