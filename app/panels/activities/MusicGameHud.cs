@@ -99,14 +99,11 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
 
     private LayoutRect? Key(int i) => View?.Scroll(1)?.Content?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
 
-    /// <summary>The rows are as wide as their places, and nobody drags them.</summary>
+    /// <summary>Nobody drags them.</summary>
     private static LayoutRect? Row(ScrollView? scroll)
     {
-        if (scroll is null)
-            return null;
-        scroll.Enabled = false;
-        scroll.Content?.Stretch();
-        return scroll.Content;
+        scroll?.Enabled = false;
+        return scroll?.Content;
     }
 
     private static string Left(int seconds) =>

@@ -19,9 +19,8 @@ public sealed class SeasonEveSuccessPanel : UiPanel
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        view.Text(0).Say("Performance Successful");
-        When(() => _rewards.Count, () => view.Loop(0).Show("ui_com_itemnullnewwidget_s", _rewards,
-            (cell, reward) => ItemCell.In(cell, cell.RootRect).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack)));
+        When(() => _rewards.Count, () => view.Loop(0).Show("ui_com_itemnullnewwidget_s", _rewards, (cell, reward) =>
+            ItemCell.In(cell, cell.RootRect, ItemCell.Middle).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack)));
     }
 
     protected override void Closed() => StopCollecting();
