@@ -181,7 +181,8 @@ public static class Verbs
         return element.Get<Button>() ?? element.Add<Button>();
     }
 
-    private static Graphic Touchable(this SceneObject element)
+    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
+    public static Graphic Touchable(this SceneObject element)
     {
         Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
         ground.CatchesHits = true;
