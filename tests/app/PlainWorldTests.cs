@@ -32,6 +32,25 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
     }
 
     [Fact]
+    public async Task Quests_and_death_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Faller");
+        var quests = desk.Game.Me.Tasks.Value.Infos;
+        foreach (TaskState state in (TaskState[])[TaskState.CanAccept, TaskState.Running, TaskState.Finish, TaskState.Fail])
+        {
+            foreach (TaskInfo quest in quests.Values)
+                quest.Status = state;
+            desk.Open(new TaskPanel(desk.Game));
+        }
+        desk.Visitor.World.Self!.Dead = true;
+        desk.Game.ReviveAt = DateTimeOffset.UtcNow.AddHours(1);
+        desk.Open(new DeathPanel(desk.Game));
+        desk.Game.ReviveAt = default;
+        desk.Look();
+        desk.End();
+    }
+
+    [Fact]
     public async Task What_is_read_keeps_to_what_was_agreed_on()
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Reader");
@@ -53,6 +72,11 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
         foreach (LotteryItemData[] prizes in (LotteryItemData[][])[[best], [usual], [best, usual]])
             desk.Open(new LotteryGetPanel(desk.Game, new LotteryResp { ItemList = { prizes } }));
         desk.Open(new SeasonEveShowPanel(desk.Game, 1));
+        desk.Desk.Tap("Normal_ClickEvent");
+        desk.Look();
+        desk.Open(new AdventureTreePanel(desk.Game));
+        desk.Desk.Tap("btn 0");
+        desk.Look();
         desk.Open(new SeasonEveClueNotePanel(1, 2, null));
         desk.Open(new SeasonEveSuccessPanel(desk.Game));
         desk.Open(new MusicGamePanel(desk.Game, 1, 0, 0));

@@ -22,8 +22,8 @@ public static class MenuScreens
         new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Slot("btn", 0).With(
             // The sign of the main screen has no ground of its own.
             Image("menu_tile", "Tile").Pin(Spot.Center, 0, -22, 88, 88),
-            Chosen("main_icon_bag_01", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
-            Text("Backpack", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
+            Chosen("main_icon_job_011", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
+            Text("Character", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
             RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
                 .Sized(Entry, Entry)),
 
