@@ -38,7 +38,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         {
             view.Rect(0).Show(covered && type != JobChangeType);
             view.Rect(1).Show(covered && type == JobChangeType);
-            view.Extra("Letter").Show(!covered);
+            view.Extra("Unfolded").Show(!covered);
         });
         view.Button(0).OnTap(() => _ = ReadAsync(view.Button(0)!));
     }

@@ -1,11 +1,12 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Somebody's shop: his shelves, what one wants from them, and what that costs.</summary>
 public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sys_shopnpcpanel")
 {
-    private const float Faint = 0.5f;
+    private const float Faint = 0.5f, TipWidth = 440, TipSize = 24;
 
     private static readonly string[] LimitWords = ["", "Daily Purchase Limit", "Weekly Purchase Limit", "Monthly Purchase Limit",
         "Lifetime Purchase Limit"];
@@ -44,12 +45,15 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
     }
 
     /// <summary>What a thing does is told in letters of the game's own.</summary>
-    private static Label? TipIn(SceneObject? place) =>
-        place is null ? null : LayoutRect.Make("OrrinItemTip", place).Stretch().Object.Add(new Label
-        {
-            CatchesHits = false,
-            Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = 24, Wrap = true },
-        });
+    private static Label? TipIn(SceneObject? place)
+    {
+        if (place is null)
+            return null;
+        SceneObject tip = LayoutRect.Make("OrrinItemTip", place).Stretch().Object;
+        tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
+        return tip.Add(new Label { CatchesHits = false,
+            Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize } });
+    }
 
     /// <summary>Whether there is any of the chosen thing left, and may be bought.</summary>
     private void ShowChosen(UiView view, Goods? ware)
