@@ -65,6 +65,17 @@ public sealed class ItemCell
         Mark(locked, disabled);
     }
 
+    /// <summary>What one is given. Without a picture it is told by its name, a word to a line.</summary>
+    public void ShowGift(GameRules rules, int item, long count)
+    {
+        ItemRow? row = rules.Item(item);
+        Show(row, count);
+        if (!string.IsNullOrEmpty(row?.Icon))
+            return;
+        string name = $"<size=13>{rules.NameOf(item).Replace(' ', '\n')}</size>";
+        _number.Say(count < 2 ? name : $"{name}\n{Wording.Number(count)}");
+    }
+
     public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
 
     /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
