@@ -14,10 +14,10 @@ namespace OrrinKRAE.Mobile;
 /// What is indented further lies in that element.
 /// <code>
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
+/// rect 0 or this  that rectangle; a screen without it has what lies in it right here
 /// Name_TTxt txt   the first element of that name, a text
 /// node 4          the fourth element in the file after the one that it lies in
 /// above txt 3     what that text stands in
-/// rect 0 or this  that rectangle; a screen without it has what lies in it right here
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
