@@ -124,7 +124,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found;
+        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
     }
 
     /// <summary>Brings everything that is always the same into its state for good.</summary>
