@@ -55,9 +55,10 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
                 : game.Rules.NpcHeadIcon(target.TemplateId));
         });
         When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));
-        When(() => LevelOf(Target!), level =>
-            (Target!.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(level > 0
-            ? level.ToString(CultureInfo.InvariantCulture) : ""));
+        // Creatures and people have their own place for it.
+        When(() => (Target!.Kind, Level: LevelOf(Target)), now =>
+            (now.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1)).Say(now.Level > 0
+            ? now.Level.ToString(CultureInfo.InvariantCulture) : ""));
     }
 
     protected override void Update()
