@@ -163,7 +163,7 @@ public sealed class ClientChannel : IDisposable
     public void Dispose() => Close(null);
 
     /// <summary>Ends it for a reason, which its owner is told.</summary>
-    public void Close(Exception? error)
+    private void Close(Exception? error)
     {
         if (Interlocked.Exchange(ref _closed, 1) != 0)
             return;

@@ -1,0 +1,134 @@
+using System.Net;
+using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The whole game against servers that do as they like.</summary>
+public sealed class OtherServerTests : IDisposable
+{
+    private const int OwnEntity = 31005, SceneLoaded = 30005, SwitchScene = 70010, Walk = 31082;
+
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
+    private readonly ScriptedServer _server = new();
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_data, recursive: true);
+    }
+
+    [Fact]
+    public void A_password_leaves_unprotected_only_when_the_player_says_so()
+    {
+        const string Elsewhere = "http://harbour.example:7000";
+        foreach (var (path, page) in _server.Pages.ToArray())
+            _server.Pages[Elsewhere + path] = page;
+        IWebProxy usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy(_server.Address);
+        try
+        {
+            using (var player = new Player(Elsewhere, _data))
+            {
+                player.Write("Account_Input", "ann");
+                player.Write("Password_Input", "secret");
+                player.Tap("Enter_Btn");
+                player.Read("others on the way can read your password");
+                player.TapText("Cancel");
+                Assert.Empty(_server.WebRequests);
+                player.Tap("Enter_Btn");
+                player.Read("others on the way can read your password");
+                player.TapText("Log in");
+                player.Read("Start");
+                Assert.Contains(_server.WebRequests, request => request.Contains("credential=secret", StringComparison.Ordinal));
+            }
+            using var again = new Player(Elsewhere, _data);
+            again.Write("Password_Input", "secret");
+            again.Tap("Enter_Btn");
+            again.Read("Start");
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
+    [Fact]
+    public void A_place_that_is_refused_or_comes_late_ends_no_session()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        // Refused, and yet the player's figure comes: he is there.
+        _server.Instead[$"{OwnEntity}"] = ScriptedServer.Message(OwnEntity, FigureIn("clover_meadow"));
+        _server.Instead[$"{SceneLoaded}"] = ScriptedServer.Message(SceneLoaded, 0x28, 3);
+        Travel(player, 102);
+        Step(player);
+
+        // Refused, and without a figure for a long time.
+        _server.Instead[$"{OwnEntity}"] = ScriptedServer.Message(1);
+        Travel(player, 103);
+        player.Read("You have not arrived anywhere yet. Log out?");
+        player.TapText("Wait");
+        _server.Instead.Remove($"{OwnEntity}");
+        _server.Push(OwnEntity, FigureIn("whisper_wood"));
+        Step(player);
+
+        _server.Instead[$"{OwnEntity}"] = ScriptedServer.Message(1);
+        Travel(player, 102);
+        player.Read("You have not arrived anywhere yet. Log out?");
+        player.TapText("Log out");
+        player.Read("Logged out.");
+        Assert.Equal(App.Page.Login, player.Page);
+    }
+
+    /// <summary>The player's figure, somewhere in the middle of a place, where one can walk.</summary>
+    private static byte[] FigureIn(string scene)
+    {
+        var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", scene)));
+        int x = ground.Width / 2, z = ground.Height / 2;
+        while (!ground.CanWalk(x, ground.Base(x, z).Height, z, x + 1, z + 1, out _))
+            x++;
+        var place = new MovementInfo { Pos = new Vec3 { X = x, Y = ground.Base(x, z).Height, Z = z } };
+        return new EntitySelf { Base = new EntityBase { Uuid = 1001, MovementInfo = place } }.ToByteArray();
+    }
+
+    private static void Enter(Player player)
+    {
+        player.Write("Account_Input", "ann");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Read("Enter the world");
+        player.Host.Input.KeyDown(Key.Enter);
+        player.Host.Input.KeyUp(Key.Enter);
+        player.Until(() => player.Page == App.Page.World, "the world doesn't begin");
+    }
+
+    private void Travel(Player player, int scene)
+    {
+        _server.Push(SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene * 1000 }.ToByteArray());
+        Hear(player, SceneLoaded);
+    }
+
+    /// <summary>Whoever has a figure can walk, and the server hears of it.</summary>
+    private void Step(Player player)
+    {
+        player.Host.Input.KeyDown(Key.W);
+        Hear(player, Walk);
+        player.Host.Input.KeyUp(Key.W);
+    }
+
+    private void Hear(Player player, uint id)
+    {
+        Task heard = Task.Run(() =>
+        {
+            while (_server.Take() is not { Method: null } said || said.Id != id)
+            {
+            }
+        });
+        player.Until(() => heard.IsCompleted, $"the server hears no {id}");
+        heard.GetAwaiter().GetResult();
+    }
+}
