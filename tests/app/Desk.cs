@@ -24,12 +24,17 @@ public sealed class Desk : IDisposable
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
-        WorldState? world = null) => new()
+        WorldState? world = null)
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = world ?? new WorldState(() => 0), Settings = Host.Settings,
+        world ??= new WorldState(() => 0);
+        return new UiContext
+        {
+            Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
-        Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
-    };
+            Client = client!, Player = new PlayerController(client!, world, Host.Clock),
+            View = null!, Minimap = null!, Quests = null!, Sound = null!,
+        };
+    }
 
     /// <summary>The whole game as somebody sees it who is in the world, but for its pictures.</summary>
     public UiContext Game(Visitor visitor, GameDataStore data)
