@@ -62,7 +62,9 @@ public sealed class NavGrid
             return null;
         int cell = CellOffset(cx, cz, out int extra, out int count);
         float? best = Holds(cell, CellSize) && IsWalkable(cell) ? HeightAt(cell) : null;
-        for (int at = extra; count > 0 && Holds(at, LevelSize); count--, at += LevelSize)
+        if (!Holds(extra, (long)count * LevelSize))
+            return best;
+        for (int at = extra; count > 0; count--, at += LevelSize)
         {
             if (!IsWalkable(at) || Short(at + 4) != cx || Short(at + 6) != cz)
                 continue;
@@ -105,7 +107,7 @@ public sealed class NavGrid
 
     private bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;
 
-    private bool Holds(int at, int size) => at >= 0 && at <= _data.Length - size;
+    private bool Holds(int at, long size) => at >= 0 && at <= _data.Length - size;
 
     private bool IsWalkable(int at) => (_data[at] & Walkable) != 0;
 

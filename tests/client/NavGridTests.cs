@@ -86,10 +86,10 @@ public class NavGridTests
                 (grid.Base(0, 0).Walkable, grid.Base(4, 0).Walkable));
             return [grid.WalkHeight(0, 0, 0), grid.WalkHeight(1, 1, 6), grid.WalkHeight(2, 1, 0), grid.WalkHeight(4, 0, 0)];
         }
-        // The bridges lie behind the cells: the first one is still there where the file breaks off in the second.
+        // The bridges lie behind the cells, and belong to the first block.
         Assert.Equal([null, 6f, 2.5f, 1f], At(astray));
         Assert.Equal([1f, 1f, null, null], At(cut));
-        Assert.Equal([1f, 6f, null, 1f], At(levels));
+        Assert.Equal([1f, 1f, null, 1f], At(levels));
     }
 
     private static byte[] File()
