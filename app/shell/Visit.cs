@@ -164,7 +164,7 @@ public sealed partial class Visit : IDisposable
             return;
         if (Game.World.Self is not null)
             _ = JoinMapChatAsync();
-        else if (Game.Clock.Real < since + StrandedSeconds || Game.Questions.Asking)
+        else if (Game.Clock.Real < since + StrandedSeconds || Destination != 0 || Game.Questions.Asking)
             return;
         else
             Game.Confirm("You have not arrived anywhere yet. Log out?", Game.LogOut, yesText: "Log out", noText: "Wait");

@@ -45,6 +45,25 @@ public sealed class NavGrid
     public int BlocksX { get; }
     public int BlocksZ { get; }
 
+    /// <summary>No block is broken: the last things of each lie in the file.</summary>
+    public bool IsWhole
+    {
+        get
+        {
+            for (int z = 0; z < Height; z += BlockSize)
+            {
+                for (int x = 0; x < Width; x += BlockSize)
+                {
+                    int last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1, out int extra,
+                        out int count);
+                    if (!Holds(last, CellSize) || (count > 0 && !Holds(extra, (long)count * LevelSize)))
+                        return false;
+                }
+            }
+            return true;
+        }
+    }
+
     /// <summary>The base level of a cell.</summary>
     public (bool Walkable, float Height) Base(int cx, int cz)
     {

@@ -65,6 +65,7 @@ public class NavGridTests
     [Fact]
     public void A_file_that_is_no_grid_is_refused()
     {
+        Assert.True(_grid.IsWhole);
         byte[] blockless = File();
         blockless[28] = 0;
         Assert.Throws<InvalidDataException>(() => new NavGrid(blockless));
@@ -82,6 +83,7 @@ public class NavGridTests
         float?[] At(byte[] file)
         {
             var grid = new NavGrid(file);
+            Assert.False(grid.IsWhole);
             Assert.Equal((grid.WalkHeight(0, 0, 0) is not null, grid.WalkHeight(4, 0, 0) is not null),
                 (grid.Base(0, 0).Walkable, grid.Base(4, 0).Walkable));
             return [grid.WalkHeight(0, 0, 0), grid.WalkHeight(1, 1, 6), grid.WalkHeight(2, 1, 0), grid.WalkHeight(4, 0, 0)];
