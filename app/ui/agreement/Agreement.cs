@@ -16,8 +16,10 @@ namespace OrrinKRAE.Mobile;
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
 /// rect 0 or this  that rectangle; a screen without it has what lies in it right here
 /// Name_TTxt txt   the first element of that name, a text
+/// Note0{1 to 4}   four elements, whose names have these numbers
 /// node 4          the fourth element in the file after the one that it lies in
 /// above txt 3     what that text stands in
+/// sli 0           a bar: a slider, or something that holds an element whose anchors and size are all 0, which is stretched
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
@@ -55,7 +57,7 @@ public static class Agreement
                 if (indent == 0)
                     yield return new AgreedScreen(Cut(ref text, Column), text, SizeIn(text), inner);
                 else
-                    open.Peek().Elements.AddRange(Elements(text, inner));
+                    open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
                 open.Push((indent, inner));
             }
         }
@@ -64,6 +66,17 @@ public static class Agreement
     /// <summary>"cell 84 x 84 in …"</summary>
     private static Vector2 SizeIn(string kind) =>
         kind.Split(' ') is [_, var width, "x", var height, ..] ? new Vector2(Number(width), Number(height)) : default;
+
+    /// <summary>A line with several numbers for a name stands for as many lines.</summary>
+    private static IEnumerable<string> Numbered(string line)
+    {
+        int start = line.IndexOf('{'), end = line.IndexOf('}');
+        if (start < 0)
+            return [line];
+        string numbers = line[(start + 1)..end];
+        int from = Number(Cut(ref numbers, Range));
+        return Enumerable.Range(from, Number(numbers) - from + 1).Select(at => $"{line[..start]}{at}{line[(end + 1)..]}");
+    }
 
     /// <summary>What a line tells: one element, or several alike.</summary>
     private static IEnumerable<AgreedElement> Elements(string line, List<AgreedElement> inner)
