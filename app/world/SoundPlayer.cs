@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Music and effects, by the names of events. What can't be played stays silent.</summary>
@@ -98,7 +96,7 @@ public sealed class SoundPlayer
     {
         try
         {
-            object? index = MiniJson.Parse(Encoding.UTF8.GetString(await _host.Files.ReadShippedAsync("sound/sounds.json")));
+            object? index = MiniJson.Parse(await _host.Files.ReadShippedTextAsync("sound/sounds.json"));
             foreach (var (key, value) in MiniJson.Path(index, "bgm") as Dictionary<string, object?> ?? [])
             {
                 if (value is string music && key.AsLong() is { } scene)

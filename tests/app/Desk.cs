@@ -8,14 +8,15 @@ namespace OrrinKRAE.Mobile.Tests;
 /// thread belongs to it.</summary>
 public sealed class Desk : IDisposable
 {
-    public Desk()
+    public Desk(string? content = null)
     {
+        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, "none"), new Settings(null));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
         Ui = new GameUi(Host);
         Until(() => Ui.Assets.HasUi);
     }
 
-    public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+    public Host Host { get; }
 
     public GameUi Ui { get; }
 
