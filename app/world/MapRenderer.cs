@@ -132,19 +132,22 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             return false;
         model.SetParent(parent);
         Scene = model;
+        FindOccluders(model);
+        DropChunks();
+        return true;
+    }
+
+    /// <summary>Lists what may stand before the player.</summary>
+    public void FindOccluders(SceneObject scene)
+    {
         // The ground and what grows on it hide nobody.
-        SceneObject? land = model.Find("land");
-        foreach (Renderer renderer in model.Collect<Renderer>())
+        SceneObject? land = scene.Find("land");
+        foreach (Renderer renderer in scene.Collect<Renderer>())
         {
-            // Parts go with the thing that they belong to.
-            if (renderer.Object.Parent?.Get<Renderer>() is not null)
-                continue;
             Bounds bounds = renderer.WorldBounds;
             if (renderer.Object.Parent != land && bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
                 Occluders.Add((renderer, bounds));
         }
-        DropChunks();
-        return true;
     }
 
     /// <summary>Where a ray first meets the walkable ground.</summary>

@@ -30,17 +30,27 @@ public sealed class Occluders(MapRenderer map)
             var (renderer, bounds) = map.Occluders[i];
             // What is faint comes back only when it leaves the whole figure free: it must not flicker.
             bool faint = _faint.ContainsKey(renderer);
-            bool covers = bounds.Max.Y >= player.Y + 1 && Covers(renderer, bounds, eye, faint ? 1 : Most);
-            if (covers == faint)
-                continue;
-            foreach (Renderer part in renderer.Object.Collect<Renderer>())
+            bool covers = (bounds.Max.Y >= player.Y + 1 && Covers(renderer, bounds, eye, faint ? 1 : Most))
+                || HangsOnFaint(renderer.Object);
+            if (covers && !faint)
             {
-                if (covers && _faint.TryAdd(part, part.Material))
-                    part.Material = Faint(part.Material);
-                else if (!covers && _faint.Remove(part, out Material? solid))
-                    part.Material = solid;
+                _faint.Add(renderer, renderer.Material);
+                renderer.Material = Faint(renderer.Material);
             }
+            else if (!covers && _faint.Remove(renderer, out Material? solid))
+                renderer.Material = solid;
         }
+    }
+
+    /// <summary>A window goes with its house. What it hangs on comes before it in the list.</summary>
+    private bool HangsOnFaint(SceneObject thing)
+    {
+        for (SceneObject? at = thing.Parent; at is not null && _faint.Count > 0; at = at.Parent)
+        {
+            if (at.Get<Renderer>() is { } holder && _faint.ContainsKey(holder))
+                return true;
+        }
+        return false;
     }
 
     private static Material Faint(Material solid)
