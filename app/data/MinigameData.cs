@@ -71,10 +71,6 @@ public sealed class MinigameData
         _ => 0,
     };
 
-    /// <summary>Puts values in the places "${1}" or "@{1}" and so on. A place without a value stays.</summary>
-    public static string Format(string? template, params object?[] values) =>
-        Wording.Fill((template ?? "").Replace("@{", "${", StringComparison.Ordinal), values);
-
     private static string ToText(object? value) => value switch
     {
         double number => ((long)number).ToString(CultureInfo.InvariantCulture),

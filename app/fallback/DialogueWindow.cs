@@ -16,7 +16,8 @@ public sealed class DialogueWindow(DialogueRun talk) : Window
         ui.Text(TextList, area with { Height = area.Height - 200 }, said, ui.Skin.RichLabel);
         (string Text, Action Run)[] buttons =
         [
-            .. talk.Rows.Where(row => row.IsOption).Select(row => (talk.Named(row.Text), (Action)(() => talk.Pick(row)))),
+            .. talk.Rows.Where(row => row.IsOption)
+                .Select(row => (talk.Named(row.Text), (Action)(() => talk.Pick(row, hasRead: true)))),
             .. talk.HandIns.Select(task => ($"Hand in: {task.Name}", (Action)(() => talk.HandIn(task)))),
             .. talk.Rows.Any(row => row.IsOption) ? [] : new[] { ("Continue", (Action)talk.End) },
         ];

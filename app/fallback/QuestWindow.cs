@@ -63,7 +63,7 @@ public sealed class QuestWindow : Window
                     Leave(() => actions.Accept(row), row.AcceptMode == QuestLog.AtSomebody);
                 break;
             case QuestDriver.Finished:
-                if (Button("Hand in"))
+                if (row.DeliverMode is QuestLog.AtSomebody or QuestLog.FromTheList && Button("Hand in"))
                     Leave(() => actions.HandIn(row), row.DeliverMode == QuestLog.AtSomebody);
                 return;
             default:
@@ -89,7 +89,7 @@ public sealed class QuestWindow : Window
     {
         for (int i = 0; i < row.Targets.Count; i++)
         {
-            if (row.Targets[i] is [QuestDriver.InteractObjective, _, ..] target
+            if (row.Targets[i] is [QuestDriver.EventObjective, _, ..] target
                 && QuestDriver.Done(info, i) < QuestDriver.Required(target))
                 return target;
         }

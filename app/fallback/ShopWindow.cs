@@ -35,8 +35,7 @@ public sealed class ShopWindow(ShopDesk shop) : Window
         if (ware.Limit > 0)
             ui.Gui.Label(new GuiRect(row.Right - 320, row.Y + 34, 150, 40), $"Limit {ware.Limit - left}/{ware.Limit}",
                 ui.Skin.Small);
-        long most = Math.Min(left, shop.Affordable(ware));
-        if (ui.Button(new GuiRect(row.Right - 170, row.Y + 16, 150, 60), "Buy", most > 0))
-            game.AskNumber($"Buy how many {name}? ({price} each)", 1, most, 1, count => shop.Buy(ware, (int)count));
+        if (ui.Button(new GuiRect(row.Right - 170, row.Y + 16, 150, 60), "Buy", shop.MostPacks(ware) > 0))
+            shop.AskPacks(ware);
     }
 }

@@ -86,7 +86,8 @@ public sealed class DialogueRun
     }
 
     /// <summary>
-    /// On to the next line that does or asks something. Whoever is asked something leaves instead, and nothing has happened.
+    /// On to the next line that does or asks something, or the last one, where he takes quests in. Whoever is asked something
+    /// leaves instead, and nothing has happened.
     /// </summary>
     public void Skip()
     {
@@ -99,10 +100,13 @@ public sealed class DialogueRun
     }
 
     /// <summary>One of the answers.</summary>
-    public void Pick(DialogueRow answer)
+    /// <param name="hasRead">All of the talk is read already, and nothing comes after the answer.</param>
+    public void Pick(DialogueRow answer, bool hasRead = false)
     {
         if (answer.Actions.Count > 0 && DialogueActions.Int(answer.Actions[0], 0) != 0)
             Run(answer.Actions);
+        else if (hasRead)
+            End();
         else
             Advance();
     }
@@ -161,7 +165,7 @@ public sealed class DialogueRun
     {
         for (int i = SentenceAfter(from); i >= 0; i = SentenceAfter(i))
         {
-            if (Rows[i].Actions.Count > 0 || AsksAfter(i))
+            if (Rows[i].Actions.Count > 0 || AsksAfter(i) || (i == _last && _handIns.Count > 0))
                 return i;
         }
         return -1;

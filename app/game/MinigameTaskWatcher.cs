@@ -9,14 +9,14 @@ public sealed class MinigameTaskWatcher(UiContext game)
 
     private readonly MinigameActions _actions = game.Get<MinigameActions>();
     private readonly Dictionary<long, TaskState> _known = [];
-    private int _seen = -1;
+    private int _seen;
 
     public void Tick()
     {
         if (game.Me.Tasks.Changes == _seen)
             return;
-        // What is under way when one comes into the world has begun before.
-        bool first = _seen < 0;
+        // What is under way when the record first comes has begun before.
+        bool first = _seen == 0;
         _seen = game.Me.Tasks.Changes;
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {

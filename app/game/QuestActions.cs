@@ -39,18 +39,23 @@ public sealed class QuestActions(UiContext game) : IDisposable
 
     public void Accept(TaskRow row)
     {
+        // Only a quest that he has can bring him anywhere.
         if (row.AcceptMode == QuestLog.AtSomebody)
-            Visit(row, row.Accept);
+            Visit(row, row.Accept, isBrought: false);
         else if (row.AcceptMode == QuestLog.FromTheList)
             _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+        else
+            game.Toast("This quest can't be accepted here.");
     }
 
     public void HandIn(TaskRow row)
     {
         if (row.DeliverMode == QuestLog.AtSomebody)
-            Visit(row, row.Deliver);
+            Visit(row, row.Deliver, isBrought: true);
         else if (row.DeliverMode == QuestLog.FromTheList)
             _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+        else
+            game.Toast("This quest can't be handed in here.");
     }
 
     public void GiveUp(TaskRow row) => _errand.Do(row, () => game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
@@ -63,91 +68,122 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
     {
-        int next = 0;
-        while (next < row.Targets.Count && QuestDriver.Done(info, next) >= QuestDriver.Required(row.Targets[next]))
-            next++;
-        string[] track = next < Math.Min(row.Targets.Count, row.Track.Count) ? row.Track[next] : [];
+        int next = QuestDriver.NextGoal(info, row);
+        long[] goal = next < 0 ? [] : row.Targets[next];
+        string[] track = next >= 0 && next < row.Track.Count ? row.Track[next] : [];
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
-        if (track is [_, var where, var at, ..] && where.AsLong() is { } scene && at.AsLong() is { } point)
-            _ = ReachAsync(++_wish, row, next, scene, point);
-        else if (next == row.Targets.Count || !TryHere(row.Targets[next]))
-            game.Client.TrackTeleport(row.Id);
+        Spot spot = SpotOf(goal, track);
+        _ = goal is [QuestDriver.EventObjective, _, ..] ? CauseAsync(++_wish, row, next, spot)
+            : PursueAsync(++_wish, row, next, spot);
     }
 
-    /// <summary>A goal for which no place is named: whoever is meant may stand here, and a thing is used where one is.</summary>
-    private bool TryHere(long[] target)
+    /// <summary>
+    /// An event happens wherever the server lets it. Where it doesn't, the player goes to its place and tries there.
+    /// </summary>
+    private async Task CauseAsync(int wish, TaskRow row, int next, Spot spot)
     {
-        if (target is [QuestDriver.InteractObjective, var thing, ..])
-            game.Do(game.Client.TriggerTaskEventAsync((int)thing, (int)QuestDriver.Required(target)));
-        else if (target is [QuestDriver.TalkObjective, var who, var scene, ..] && scene == game.World.SceneEntry
-            && Find(who, who, 0) is not 0 and var seen)
-            Approach(seen);
-        else
-            return false;
-        return true;
+        long[] goal = row.Targets[next];
+        Task<bool> Happens() =>
+            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+        int orders = game.Player.Orders;
+        if (await Happens() || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
+            return;
+        Vector3 from = game.Player.Position;
+        if (await PursueAsync(wish, row, next, spot) == 0 && game.Player.Position != from)
+            await Happens();
     }
 
     /// <summary>
     /// Goes to what a goal is about. What has to be picked more than once is, until the player does something else.
     /// </summary>
-    private async Task ReachAsync(int wish, TaskRow row, int goal, long scene, long point)
+    /// <inheritdoc cref="MeetAsync" path="/returns"/>
+    private async Task<long?> PursueAsync(int wish, TaskRow row, int next, Spot spot)
     {
-        long[] target = row.Targets[goal];
-        long wanted = target is [QuestDriver.TalkObjective or QuestDriver.InteractObjective, var about, ..] ? about : point;
-        bool picks = target[0] is QuestDriver.InteractObjective or QuestDriver.CollectObjective or QuestDriver.SubmitObjective;
-        for (long met = 0; (met = await MeetAsync(wish, row, scene, point, wanted, met)) != 0 && picks;)
+        long[] goal = next < 0 ? [] : row.Targets[next];
+        bool picks = goal is [QuestDriver.EventObjective or QuestDriver.CollectObjective or QuestDriver.SubmitObjective, ..];
+        long? met = await VisitAsync(wish, row, spot);
+        while (picks && met is { } thing and not 0)
         {
-            long before = Done(row.Id, goal);
-            while (Done(row.Id, goal) <= before)
+            long before = Done(row.Id, next);
+            while (Done(row.Id, next) <= before)
             {
-                if (wish != _wish || game.Player.Target != met)
-                    return;
+                if (wish != _wish || game.Player.Target != thing)
+                    return null;
                 await Task.Yield();
             }
-            if (Done(row.Id, goal) >= QuestDriver.Required(target))
-                return;
+            if (Done(row.Id, next) >= QuestDriver.Required(goal))
+                return thing;
+            met = await MeetAsync(wish, spot, thing);
         }
+        return met;
     }
 
     private long Done(long quest, int goal) => game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
         ? QuestDriver.Done(info, goal) : 0;
 
-    /// <summary>To somebody who gives quests or takes them in: mode, person, place and point.</summary>
-    private void Visit(TaskRow row, long[] at)
+    /// <summary>Where a goal is reached: at whom one talks to, or at the point that the quest names.</summary>
+    private Spot SpotOf(long[] goal, string[] track)
     {
-        if (at is not [_, var npc, var scene, var point, ..])
-            return;
-        if (scene != 0 && scene != game.World.SceneEntry)
-            game.Toast($"Find {_log.Whereabouts(at)}.");
-        _ = MeetAsync(++_wish, row, scene, point, npc, 0);
+        long scene = 0, point = 0;
+        if (track is [_, var where, var at, ..] && where.AsLong() is { } known && at.AsLong() is { } place)
+            (scene, point) = (known, place);
+        if (goal is [QuestDriver.TalkObjective, var who, ..])
+        {
+            long home = goal.ElementAtOrDefault(2);
+            return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);
+        }
+        return new Spot(scene, point, game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true ? point : 0);
     }
 
+    /// <summary>To somebody who gives quests or takes them in: mode, person, and perhaps place and point.</summary>
+    private void Visit(TaskRow row, long[] at, bool isBrought)
+    {
+        var spot = new Spot(at.ElementAtOrDefault(2), at.ElementAtOrDefault(3), at.ElementAtOrDefault(1));
+        bool here = IsKnownHere(spot);
+        if (!here)
+            game.Toast($"Find {_log.Whereabouts(at)}.");
+        if (here || isBrought)
+            _ = VisitAsync(++_wish, row, spot);
+    }
+
+    /// <summary>Here one sees him, or knows where he should be.</summary>
+    private bool IsKnownHere(Spot spot) => (spot.Scene == 0 || spot.Scene == game.World.SceneEntry)
+        && (Find(spot, 0) != 0 || PlaceOf(spot) is not null);
+
+    private Vector3? PlaceOf(Spot spot) => game.Rules.PlaceOf(game.World.SceneEntry) is { } here
+        && (here.TryFind(spot.Point, out Vector3 at) || here.TryFind(spot.Npc, out at)) ? at : null;
+
+    /// <summary>The same as to meet somebody, but where the way isn't known the server brings the player there first.</summary>
+    private async Task<long?> VisitAsync(int wish, TaskRow row, Spot spot) =>
+        IsKnownHere(spot) || await TravelAsync(wish, row) ? await MeetAsync(wish, spot, 0) : null;
+
     /// <summary>
-    /// Walks up to somebody, or to where he should be until he is seen; when that is elsewhere the server brings him there first.
-    /// Whatever the player does meanwhile ends it. Gives whom he went to, or 0.
+    /// Walks up to somebody, or to where he should be until he is seen. Whatever the player does meanwhile ends it.
     /// </summary>
     /// <param name="but">Somebody who is not meant: a plant that was just picked.</param>
-    private async Task<long> MeetAsync(int wish, TaskRow row, long scene, long point, long npc, long but)
+    /// <returns>Whom he went to, 0 when he is there alone, and nothing when he didn't arrive.</returns>
+    private async Task<long?> MeetAsync(int wish, Spot spot, long but)
     {
-        if (scene != 0 && scene != game.World.SceneEntry && !await TravelAsync(wish, row))
-            return 0;
-        if (Find(point, npc, but) is not 0 and var seen)
+        if (Find(spot, but) is not 0 and var seen)
             return Approach(seen);
-        if (game.Rules.PlaceOf(game.World.SceneEntry)?.TryFind(point, out Vector3 place) != true)
+        if (PlaceOf(spot) is not { } place)
             return 0;
         game.Player.MoveTo(place);
-        int order = game.Player.Orders;
-        for (double patience = game.Clock.Real + Patience; wish == _wish && order == game.Player.Orders
-            && game.Clock.Real < patience;)
+        int orders = game.Player.Orders;
+        for (double patience = game.Clock.Real + Patience; game.Clock.Real < patience;)
         {
             await Task.Yield();
-            if (Find(point, npc, but) is not 0 and var found)
+            if (wish != _wish || orders != game.Player.Orders)
+                return null;
+            if (Find(spot, but) is not 0 and var found)
                 return Approach(found);
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;
             else if (Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z)) > There)
-                return 0;
+                return null;
+            else if (spot.Npc == 0)
+                break;
         }
         return 0;
     }
@@ -174,14 +210,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>
     /// The nearest of those who are meant: by their kind, or by the quest's own point where only this player sees them.
     /// </summary>
-    private long Find(long point, long npc, long but)
+    private long Find(Spot spot, long but)
     {
         long nearest = 0;
         float best = float.MaxValue;
         foreach (WorldEntity entity in game.World.Entities.Values)
         {
-            if (entity.Kind != WorldEntity.Npc || entity.Uid == but
-                || (entity.TemplateId != npc && !(entity.IsLocal && (-entity.Uid == point || -entity.Uid == npc))))
+            if (entity.Kind != WorldEntity.Npc || entity.Uid == but || !spot.IsAt(entity))
                 continue;
             float distance = Vector2.DistanceSquared(new(entity.X, entity.Z),
                 new(game.Player.Position.X, game.Player.Position.Z));
@@ -189,5 +224,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 (best, nearest) = (distance, entity.Uid);
         }
         return nearest;
+    }
+
+    /// <summary>Where to go, and to whom. What isn't known is 0.</summary>
+    private readonly record struct Spot(long Scene, long Point, long Npc)
+    {
+        public bool IsAt(WorldEntity who) => (Npc != 0 && who.TemplateId == Npc)
+            || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));
     }
 }

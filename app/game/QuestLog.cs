@@ -55,15 +55,18 @@ public sealed class QuestLog(UiContext game)
                 ? $"{Whereabouts(row.Accept)} would like a word" : "Tap to read what it is about";
         if ((int)info.Status != QuestDriver.Finished)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
-        if (row.DeliverMode != AtSomebody || row.Deliver.Length < 2)
-            return "Done! Tap to hand it in.";
-        return $"Done! Go and see {Whereabouts(row.Deliver)}.";
+        return row.DeliverMode switch
+        {
+            AtSomebody when row.Deliver.Length > 1 => $"Done! Go and see {Whereabouts(row.Deliver)}.",
+            AtSomebody or FromTheList => "Done! Tap to hand it in.",
+            _ => "Done!",
+        };
     }
 
     /// <summary>Somebody and, when he is elsewhere, the place: from what a quest says of who gives it or takes it in.</summary>
     public string Whereabouts(long[] at)
     {
-        string who = game.Data.Npc(at[1]) is { Name.Length: > 0 } npc ? npc.Name : "the NPC";
+        string who = game.Data.Npc(at.ElementAtOrDefault(1)) is { Name.Length: > 0 } npc ? npc.Name : "the NPC";
         return at.Length > 2 && at[2] != 0 && at[2] != game.World.SceneEntry
             && game.Data.Scene(at[2]) is { Name.Length: > 0 } scene ? $"{who} in {scene.Name}" : who;
     }

@@ -3,6 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One visit to somebody's shop: the shelf one looks at, what is chosen there, and how much of it.</summary>
 public sealed class ShopDesk
 {
+    /// <summary>What one can have of something that never runs out, and the most that is sold at once.</summary>
     private const int Unlimited = 999;
 
     private readonly UiContext _game;
@@ -70,6 +71,19 @@ public sealed class ShopDesk
 
     public long Affordable(Goods ware) => ware.Price < 1 ? Unlimited : Have(ware.PriceItem) / ware.Price;
 
+    /// <summary>How many times he can take what is sold together.</summary>
+    public long MostPacks(Goods ware) => Math.Min(Math.Min(Left(ware), Unlimited), Affordable(ware)) / Step(ware);
+
+    /// <summary>Asks how many he wants, and buys them.</summary>
+    public void AskPacks(Goods ware)
+    {
+        int step = Step(ware);
+        string name = _game.Rules.NameOf(ware.Item), price = Wording.Number((long)ware.Price * step);
+        string question = step == 1 ? $"Buy how many {name}? ({price} each)"
+            : $"Buy how many times {step} {name}? ({price} each time)";
+        _game.AskNumber(question, 1, MostPacks(ware), 1, packs => Buy(ware, (int)packs * step));
+    }
+
     public void Buy()
     {
         if (Chosen is { } ware && Count > 0)
@@ -85,6 +99,7 @@ public sealed class ShopDesk
             _errand.Do(this, () => _game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
     }
 
+    /// <summary>So many of it are sold together.</summary>
     private static int Step(Goods ware) => Math.Max(1, ware.PerBuy);
 
     private void Take(int count) => (_count, Version) = (count, Version + 1);

@@ -11,7 +11,7 @@ public static partial class Wording
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
 
-    [GeneratedRegex(@"\$\{(\d+)\}")]
+    [GeneratedRegex(@"[$@]\{([1-9]\d*)\}")]
     private static partial Regex Placeholder { get; }
 
     [GeneratedRegex("<[^>]+>")]
@@ -21,9 +21,9 @@ public static partial class Wording
 
     public static long NowSeconds => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// <summary>Puts values in the places "${1}", "${2}" and so on, in one pass. A place without a value stays.</summary>
+    /// <summary>Puts values in the places "${1}" or "@{1}" and so on, in one pass. A place without a value stays.</summary>
     public static string Fill(string template, params object?[] values) => Placeholder.Replace(template, place =>
-        int.TryParse(place.Groups[1].Value, out int number) && number >= 1 && number <= values.Length
+        int.TryParse(place.Groups[1].Value, out int number) && number <= values.Length
         ? Convert.ToString(values[number - 1], Culture) ?? "" : place.Value);
 
     /// <summary>A text that shows as it is written, whatever marks are in it.</summary>

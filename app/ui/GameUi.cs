@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Opens, stacks and closes panels.</summary>
@@ -50,7 +52,7 @@ public sealed class GameUi
             // Of two wishes for one panel the latest counts.
             if (panel.Name is not null)
                 Close(_open.Find(open => open.Name == panel.Name));
-            view.RootRect.Stretch();
+            view.RootRect.Stretch().Scale = Vector2.One;
             panel.Build(this, view);
         }
         Show(panel);

@@ -4,20 +4,32 @@ namespace OrrinKRAE.Mobile;
 public sealed class PictureWish(UiAssets assets) : Component
 {
     private string _name = "";
+    private float _cleared;
 
     /// <summary>The picture that the description names.</summary>
     public string Usual { get; init; } = "";
 
-    /// <param name="seen">Whether the graphic may show once its picture is there.</param>
-    public void Ask(string name, bool seen = true)
+    /// <summary>It may be seen once its picture is there.</summary>
+    public bool Seen { get; set; } = true;
+
+    public void Ask(string name)
+    {
+        Seen = true;
+        Change(name);
+    }
+
+    /// <summary>Another picture, which is seen only if the one before was.</summary>
+    public void Change(string name)
     {
         _name = name;
         if (Object.Get<Picture>() is { } picture)
         {
             assets.Sprite(name, sprite =>
             {
-                if (Alive && _name == name)
-                    (picture.Sprite, picture.Enabled) = (sprite, seen);
+                if (!Alive || _name != name)
+                    return;
+                (picture.Sprite, picture.Enabled) = (sprite, Seen);
+                picture.Fade(MathF.Max(picture.Color.A, _cleared));
             });
         }
         else if (Object.Get<RawPicture>() is { } raw)
@@ -25,11 +37,20 @@ public sealed class PictureWish(UiAssets assets) : Component
             assets.Texture(name, texture =>
             {
                 if (Alive && _name == name)
-                    (raw.Texture, raw.Enabled) = (texture, seen);
+                    (raw.Texture, raw.Enabled) = (texture, Seen);
             });
         }
     }
 
+    /// <summary>A plain box in the place of a picture is not seen until it gets one.</summary>
+    public void Clear()
+    {
+        if (_name.Length > 0 || Object.Get<Picture>() is not { Sprite: null } blank)
+            return;
+        _cleared = MathF.Max(_cleared, blank.Color.A);
+        blank.Fade(0);
+    }
+
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
-    public void Forget() => _name = "";
+    public void Forget() => (_name, Seen) = ("", false);
 }

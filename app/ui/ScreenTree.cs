@@ -3,6 +3,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The description of a screen as it was read: its elements, and the slots that some of them list.</summary>
 public sealed class ScreenTree
 {
+    /// <summary>The list of a screen whose elements some panels count.</summary>
+    public const string Places = "node";
+
     private ScreenTree(string name, List<object?> rows)
     {
         (Name, Rows) = (name, rows);
@@ -23,6 +26,9 @@ public sealed class ScreenTree
 
     /// <summary>What the screen as a whole lists: the slots of the first element that has some.</summary>
     public Dictionary<string, int[]>? Own => Slots.Count == 0 ? null : Slots[Slots.Keys.Min()];
+
+    /// <summary>Its elements that are always the same, known from the first building on.</summary>
+    internal (int Element, AgreedElement What)[]? Lasting { get; set; }
 
     public static ScreenTree Read(string name, string json) =>
         new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);

@@ -41,6 +41,9 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
             if (Take(cell.Prefab, content) is not { } view)
                 continue;
             cell.Fill(view);
+            // A description may leave the height to what is in it.
+            if (view.RootRect.Height <= 0 && view.Root.Get<SizeFitter>() is null)
+                view.Root.Add(new SizeFitter { Height = Fit.Preferred });
             view.Root.Scene?.Screen?.Settle(view.Root);
             now[at] = (cell, view);
         }
@@ -74,7 +77,9 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
             return null;
         view.Show(true);
         LayoutRect rect = view.RootRect;
+        float width = rect.Width;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
+        rect.SetSize(0, width);
         rect.Scale = Vector2.One;
         rect.Closed = true;
         return view;

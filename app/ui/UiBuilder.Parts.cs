@@ -9,8 +9,10 @@ public static partial class UiBuilder
     {
         private readonly Action _click = () => assets.Click();
 
-        private const int Center = 2, RightFlag = 4, GeometryCenter = 32, Middle = 512, BottomFlag = 1024, Midline = 4096,
-            TopLeft = 257;
+        private const int Center = 2, RightFlag = 4, GeometryCenter = 32, BottomFlag = 1024, TopLeft = 257;
+
+        /// <summary>The middle of the box, and the lines of a letter that may lie on it.</summary>
+        private const int Middle = 512 | 2048 | 4096 | 8192;
 
         public void Try(int node, Action make)
         {
@@ -203,9 +205,9 @@ public static partial class UiBuilder
             string sprite = Text(row, "sp");
             bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
             image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = sprite });
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = sprite, Seen = !never && !hidden });
             if (sprite.Length > 0 && !never)
-                wish.Ask(sprite, !hidden);
+                wish.Change(sprite);
         }
 
         private void Raw(SceneObject node, object? row)
@@ -217,9 +219,10 @@ public static partial class UiBuilder
                 raw.Part = part;
             raw.Enabled = false;
             string texture = Text(row, "tex");
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = texture });
-            if (Int(row, "fx", 0) == 0 && texture.Length > 0)
-                wish.Ask(texture, Int(row, "dis", 0) == 0);
+            bool never = Int(row, "fx", 0) != 0;
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = texture, Seen = !never && Int(row, "dis", 0) == 0 });
+            if (texture.Length > 0 && !never)
+                wish.Change(texture);
         }
 
         private void TextElement(SceneObject node, object? row)
@@ -243,7 +246,7 @@ public static partial class UiBuilder
                     UpperCase = (style & (16 | 32)) != 0,
                     AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0
                         ? AlignX.Right : AlignX.Left,
-                    AlignY = (flags & (Middle | Midline)) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
+                    AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
                         ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
                     Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ =>
@@ -267,15 +270,13 @@ public static partial class UiBuilder
 
         private void TextInput(SceneObject node, object? row, Graphic? own)
         {
-            Label text = NodeAt(nodes, row, "txt")?.Get<Label>() ?? throw new InvalidDataException("a text field has no text");
-            // What one writes has no marks.
-            (text.Text, text.Style) = ("", text.Style with { Rich = false });
-            node.Add(new InputField
-            {
-                TextLabel = text, Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect, Placeholder = GraphicAt(row, "ph"),
-                Target = GraphicAt(row, "g") ?? own, Wraps = Int(row, "lt", 0) != 0, NewLines = Int(row, "lt", 0) == 2,
-                Kind = (InputKind)Int(row, "ct", 0), Limit = Int(row, "lim", 0), Interactable = Flag(row, "i", 1),
-            });
+            Graphic? hint = GraphicAt(row, "ph");
+            InputField field = node.Field(NodeAt(nodes, row, "txt")?.Get<Label>(), hint as Label)!;
+            (field.Placeholder, field.Target) = (hint ?? field.Placeholder, GraphicAt(row, "g") ?? own);
+            field.Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect;
+            (field.Kind, field.Limit, field.Interactable) =
+                ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
+            (field.Wraps, field.NewLines) = (Int(row, "lt", 0) != 0, Int(row, "lt", 0) == 2);
         }
 
         /// <summary>An elastic scroll view of the first child and that one's first child.</summary>

@@ -36,7 +36,9 @@ public static partial class UiBuilder
                     FinishAnimations(build, nodes, rows, k);
             }
         });
-        return new UiView(assets, tree, nodes.Length > 0 ? nodes[0] : LayoutRect.Make(tree.Name, parent).Object, nodes, tree.Own);
+        var view = new UiView(assets, tree, nodes.Length > 0 ? nodes : [LayoutRect.Make(tree.Name, parent).Object]);
+        view.Settle();
+        return view;
     }
 
     /// <summary>Names that artists give to effects: without a picture they show nothing.</summary>

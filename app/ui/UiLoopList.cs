@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>A list or grid of equal cells that scrolls.</summary>
 public sealed class UiLoopList : WidgetList
 {
+    private static readonly Vector2 Usual = new(100);
+
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
     public int Direction { get; set; } = 1;
 
@@ -13,31 +15,34 @@ public sealed class UiLoopList : WidgetList
 
     public Vector2 Spacing { get; set; }
 
-    /// <summary>A cell's size; zero for each cell's own.</summary>
+    /// <summary>A cell's size; zero for what was agreed on, or else each cell's own.</summary>
     public Vector2 Cell { get; set; }
 
     /// <summary>What does not fill the room stands in its middle.</summary>
     public bool Centred { get; set; }
 
-    /// <summary>Holds the cells, and grows with them.</summary>
-    public LayoutRect? Content => Object.Get<ScrollView>()?.Content;
+    /// <summary>One in each line, however many have room.</summary>
+    public bool Single { get; set; }
+
+    /// <summary>Holds the cells, and grows with them: in its own view, unless a panel names another.</summary>
+    public LayoutRect? Content { get => field ?? Object.Get<ScrollView>()?.Content; set; }
 
     protected override SceneObject Place => Content?.Object ?? Object;
 
-    /// <summary>How many cells of a size stand beside each other.</summary>
+    /// <summary>How many cells of a size stand beside each other; one where the size isn't known.</summary>
     public int PerLine(Vector2 cell)
     {
         Vector2 own = Object.Rect!.Size;
-        var (room, step, gap) = Direction == 1
-            ? (own.X - Padding.X - Padding.Y, cell.X + Spacing.X, Spacing.X)
-            : (own.Y - Padding.Z - Padding.W, cell.Y + Spacing.Y, Spacing.Y);
-        return step > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / step)) : 1;
+        var (room, size, gap) = Direction == 1
+            ? (own.X - Padding.X - Padding.Y, cell.X, Spacing.X)
+            : (own.Y - Padding.Z - Padding.W, cell.Y, Spacing.Y);
+        return !Single && size > 0 && size + gap > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / (size + gap))) : 1;
     }
 
     protected override void Arrange(UiView cell, int index)
     {
         LayoutRect rect = cell.RootRect;
-        Vector2 size = Cell is { X: > 0, Y: > 0 } ? Cell : rect.Size;
+        Vector2 size = SizeOf(cell);
         int perLine = PerLine(size), column = index % perLine, row = index / perLine;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
         rect.SizeDelta = size;
@@ -61,10 +66,13 @@ public sealed class UiLoopList : WidgetList
     {
         if (Content is not { } content)
             return;
-        Vector2 cell = Cell.X > 0 ? Cell : new Vector2(100);
+        Vector2 cell = Cells.Count > 0 ? SizeOf(Cells[0]) : Usual;
         int perLine = PerLine(cell), lines = (Count + perLine - 1) / perLine;
         content.SizeDelta = Direction == 1
             ? content.SizeDelta with { Y = Padding.Z + Padding.W + (cell.Y + Spacing.Y) * lines }
             : content.SizeDelta with { X = Padding.X + Padding.Y + (cell.X + Spacing.X) * lines };
     }
+
+    private Vector2 SizeOf(UiView cell) => Cell is { X: > 0, Y: > 0 } ? Cell
+        : Agreement.Of(cell.Prefab)?.Size is { X: > 0 } agreed ? agreed : cell.RootRect.Size;
 }

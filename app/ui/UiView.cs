@@ -4,18 +4,20 @@ namespace OrrinKRAE.Mobile;
 /// A built screen, or an element in it that lists slots of its own. Panels reach its parts by list and position, a few by
 /// name; what is not there is null, and everything that one does with it passes over that.
 /// </summary>
-public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, SceneObject[] nodes,
-    Dictionary<string, int[]>? slots)
+/// <param name="nodes">Every element of the description, in its order.</param>
+/// <param name="at">The one that this is a view of.</param>
+public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes, int at = 0)
 {
+    private readonly Dictionary<string, int[]>? _slots = at == 0 ? tree.Own : tree.Slots.GetValueOrDefault(at);
     private object? _own;
 
     /// <summary>The name of the description.</summary>
     public string Prefab => tree.Name;
 
-    public SceneObject Root { get; } = root;
+    public SceneObject Root { get; } = nodes[at];
 
     /// <summary>Every element of the whole description, in its order.</summary>
-    public SceneObject[] Nodes { get; } = nodes;
+    public SceneObject[] Nodes => nodes;
 
     public UiAssets Assets { get; } = assets;
 
@@ -34,11 +36,16 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
     public UiSwitchGroup? Switch(int i) => Part<UiSwitchGroup>("sw", i);
     public UiGraphicSwitchGroup? GraphicSwitch(int i) => Part<UiGraphicSwitchGroup>("gsw", i);
     public AlphaGroup? Group(int i) => Part<AlphaGroup>("cg", i);
-    public InputField? Input(int i) => Part<InputField>("input", i);
+    
+    /// <summary>A field to write in, whatever the screen has there.</summary>
+    /// <param name="text">What is typed, where it doesn't go by its name.</param>
+    /// <param name="hint">Seen while nothing is.</param>
+    public InputField? Input(int i, Label? text = null, Label? hint = null) => Node("input", i).Field(text, hint);
+
     public Slider? Slider(int i) => Part<Slider>("sli", i);
     public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
 
-    public int Count(string list) => slots is not null && slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
+    public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 
     /// <summary>Something stands in that slot. Asking is free: not every description has everything.</summary>
     public bool Has(string list, int i) => At(list, i) is not null;
@@ -54,30 +61,59 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
     /// <summary>The first living element of that name, here or below; pieces that were built into it are not asked.</summary>
     public SceneObject? Find(string name)
     {
-        foreach (SceneObject node in Nodes)
-        {
-            if (node.Alive && node.Name == name && Holds(node))
-                return node;
-        }
+        if (Extra(name) is { } found)
+            return found;
         Assets.Missed?.Invoke(Prefab, $"'{name}' in {Root.Name}");
         return null;
     }
 
     public T? Find<T>(string name) where T : class => As<T>(Find(name), $"'{name}'");
 
-    /// <summary>The slots that an element lists for itself; null when it lists none.</summary>
-    public UiView? Nested(SceneObject? element)
+    /// <summary>The same for what makes a screen nicer, and which most of them do without.</summary>
+    public SceneObject? Extra(string name) =>
+        Array.Find(nodes, node => node.Alive && node.Name == name && Holds(node));
+
+    public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
+
+    /// <summary>The element that stands so many places after this one in the file.</summary>
+    public SceneObject? After(int places)
     {
-        if (element is null)
-            return null;
-        int at = Array.IndexOf(Nodes, element);
-        if (at >= 0 && tree.Slots.TryGetValue(at, out Dictionary<string, int[]>? own))
-            return new UiView(Assets, tree, element, Nodes, own);
-        Assets.Missed?.Invoke(Prefab, $"slots of {element.Name}");
-        return null;
+        SceneObject? node = Behind(places);
+        if (node is null)
+            Assets.Missed?.Invoke(Prefab, $"node {places} of {Root.Name}");
+        return node;
     }
 
+    /// <summary>An element with what it lists for itself, or has below it.</summary>
+    public UiView? Nested(SceneObject? element) =>
+        element is not null && Array.IndexOf(nodes, element) is >= 0 and var inner
+        ? new UiView(Assets, tree, nodes, inner) : null;
+
     public UiView? Nested(Component? element) => Nested(element?.Object);
+
+    /// <summary>The first element at or below another one that lists such things for itself.</summary>
+    public UiView? Lister(Component? element, string list)
+    {
+        UiView? within = Nested(element);
+        return within is null ? null : tree.Slots.Where(box => box.Value.ContainsKey(list) && within.Holds(nodes[box.Key]))
+            .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
+    }
+
+    /// <summary>What was agreed on, if this screen has it.</summary>
+    public SceneObject? Agreed(AgreedElement element)
+    {
+        SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
+            : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
+        // Some texts stand alone in a frame of their own, others right in the screen.
+        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found;
+    }
+
+    /// <summary>Brings everything that is always the same into its state for good.</summary>
+    internal void Settle()
+    {
+        foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
+            what.Settle(nodes[element]);
+    }
 
     /// <summary>Hides what is not offered.</summary>
     public UiView Hide(string list, params ReadOnlySpan<int> positions)
@@ -107,22 +143,40 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject root, S
         return own;
     }
 
+    private IEnumerable<(int Element, AgreedElement What)> Lasting(IReadOnlyList<AgreedElement> agreed)
+    {
+        foreach (AgreedElement element in agreed)
+        {
+            if (Agreed(element) is not { } found || Array.IndexOf(nodes, found) is not (>= 0 and var place))
+                continue;
+            if (element.Lasts)
+                yield return (place, element);
+            foreach (var inner in element.Inner.Count == 0 ? [] : Nested(found)!.Lasting(element.Inner))
+                yield return inner;
+        }
+    }
+
+    /// <summary>A screen that lists such elements means them; otherwise they are counted.</summary>
+    private SceneObject? Behind(int places) =>
+        _slots?.ContainsKey(ScreenTree.Places) == true ? At(ScreenTree.Places, places)
+        : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
+
     private bool Holds(SceneObject node)
     {
-        if (Root == Nodes[0])
+        if (at == 0)
             return true;
-        for (SceneObject? at = node; at is not null; at = at.Parent)
+        for (SceneObject? above = node; above is not null; above = above.Parent)
         {
-            if (at == Root)
+            if (above == Root)
                 return true;
         }
         return false;
     }
 
     private SceneObject? At(string list, int i) =>
-        slots is not null && slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0
-        && entries[i] < Nodes.Length
-        && Nodes[entries[i]] is { Alive: true } node ? node : null;
+        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0
+        && entries[i] < nodes.Length
+        && nodes[entries[i]] is { Alive: true } node ? node : null;
 
     private T? Part<T>(string list, int i) where T : class => As<T>(Node(list, i), $"{list} {i}");
 

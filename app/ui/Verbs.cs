@@ -91,6 +91,13 @@ public static class Verbs
             parent.Add(new ShapeClip { Show = false });
     }
 
+    /// <summary>It can be seen and tapped, or neither, and keeps its place.</summary>
+    public static void Reveal(this AlphaGroup? group, bool on)
+    {
+        if (group is not null)
+            (group.Alpha, group.Interactable, group.BlocksHits) = (on ? 1 : 0, on, on);
+    }
+
     /// <summary>Keeps the colour and makes it more or less faint.</summary>
     public static void Fade(this Graphic? graphic, float alpha)
     {
@@ -105,12 +112,50 @@ public static class Verbs
 
     public static void State(this UiSwitchGroup? element, string state) => element?.Set(state);
 
+    /// <summary>One can write into it. What is no field yet becomes one, with the texts that lie below it.</summary>
+    /// <param name="text">What is typed, where its name doesn't tell.</param>
+    /// <param name="hint">Seen while nothing is.</param>
+    public static InputField? Field(this SceneObject? element, Label? text = null, Label? hint = null)
+    {
+        if (element is null || element.Get<InputField>() is { } ready)
+            return element?.Get<InputField>();
+        List<Label> texts = element.Collect<Label>();
+        bool Called(Label label, params string[] words) =>
+            words.Any(word => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
+        hint ??= texts.Find(label => Called(label, "Placeholder"));
+        text ??= texts.Find(label => label != hint && !Called(label, "Placeholder", "limit", "Tips"));
+        text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label { Style = new TextStyle
+            { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle } });
+        // What one writes has no marks.
+        (text.Text, text.Style) = ("", text.Style with { Rich = false });
+        return element.Add(new InputField
+        {
+            TextLabel = text, Placeholder = hint, Target = element.Touchable(),
+            Viewport = element.Collect<RectClip>().FirstOrDefault()?.Object.Rect ?? text.Object.Parent?.Rect,
+        });
+    }
+
     /// <summary>From now on hears of every change, and nobody else does.</summary>
     public static void Changed(this Toggle? toggle, Action<bool> changed) => toggle?.Forget().OnChange(changed);
 
     public static void Changed(this InputField? field, Action<string> changed) => field?.OnChange(changed);
 
     public static void Submitted(this InputField? field, Action<string> submitted) => field?.OnSubmit(submitted);
+
+    /// <summary>
+    /// What is built into it stands one below the other, and it grows with that, unless the screen has its own way.
+    /// </summary>
+    public static LayoutRect? Column(this LayoutRect? place, float gap = 0, float above = 0, bool centred = false)
+    {
+        if (place is null)
+            return null;
+        if (place.Object.Get<LayoutGroup>() is null)
+            place.Object.Add(new LineGroup { Axis = 1, Spacing = gap, Padding = new Padding(0, 0, above, 0),
+                Alignment = centred ? 1 : 0, Controls = (false, true) });
+        if (place.Object.Get<SizeFitter>() is null)
+            place.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        return place;
+    }
 
     /// <summary>One row or cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
     public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
@@ -132,11 +177,16 @@ public static class Verbs
 
     private static Button Pressable(this SceneObject element)
     {
-        if (element.Get<Graphic>() is { } graphic)
-            graphic.CatchesHits = true;
-        else
-            element.Add<TouchArea>();
+        element.Touchable();
         return element.Get<Button>() ?? element.Add<Button>();
+    }
+
+    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
+    public static Graphic Touchable(this SceneObject element)
+    {
+        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
+        ground.CatchesHits = true;
+        return ground;
     }
 
     /// <summary>What a tap on an element does, beside the sound of its click.</summary>

@@ -16,7 +16,7 @@ public sealed class QuestDriverHost
 public sealed class QuestDriver(GameClient client, WorldState world, GameRules rules, Clock clock)
 {
     public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014,
-        InteractObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
+        EventObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
     public const int CanAccept = 1, Running = 2, Finished = 3;
 
     private const float Interval = 0.5f;
@@ -53,12 +53,17 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         _ => target[^1],
     };
 
-    /// <summary>
-    /// Has it a count to show? To talk, to go somewhere, to listen and what else is done once is told by the quest's own words.
-    /// </summary>
-    public static bool Counts(long[] goal) =>
-        goal is [KillObjective or KillAssistObjective or CollectObjective or SubmitObjective, ..]
-        || (goal is [not (TalkObjective or AreaObjective or PlotObjective), ..] && Required(goal) > 1);
+    /// <summary>Has it a count to show? To talk, to go somewhere and to listen is told by the quest's own words.</summary>
+    public static bool Counts(long[] goal) => goal is [not (TalkObjective or AreaObjective or PlotObjective), ..];
+
+    /// <summary>The first goal that is not reached, or -1. An empty one asks for nothing.</summary>
+    public static int NextGoal(TaskInfo info, TaskRow row)
+    {
+        int next = 0;
+        while (next < row.Targets.Count && (row.Targets[next].Length == 0 || Done(info, next) >= Required(row.Targets[next])))
+            next++;
+        return next < row.Targets.Count ? next : -1;
+    }
 
     /// <summary>What a goal asks for.</summary>
     public static string Describe(long[] goal, GameDataStore? data)
@@ -159,14 +164,9 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
         (int)info.Status == Finished && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
 
-    private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry)
-    {
-        int next = 0, count = Math.Min(row.Targets.Count, row.Track.Count);
-        while (next < count && Done(info, next) >= Required(row.Targets[next]))
-            next++;
-        return next < count && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry
-            ? place.AsLong() : null;
-    }
+    private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
+        NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
+        && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry ? place.AsLong() : null;
 
     private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true
         ? at : null;

@@ -62,9 +62,8 @@ public static class Items
     [
         new(1, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money,
             Stack = 999999999 },
-        // The exchange and the auctions know the same money by this number.
-        new(2, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money,
-            Stack = 999999999 },
+        new(2, "Zeze", "coin_white", "Silver, cool, and struck for the exchange and the auctions. Sell there to earn some.") {
+            Type = Money, Stack = 999999999 },
         new(3, "Sun Penny", "coin_orange", $"Still warm from the mint. Lotte takes {Raffle.Price} of them for a raffle ticket.") {
             Type = Money, Stack = 999999999, Quality = 4 },
         new(100, "Experience", "star_gold", "What is left of an adventure when the bruises are gone.") { Type = Money,

@@ -3,8 +3,8 @@ namespace OrrinKRAE.Content;
 /// <summary>What quests may ask for.</summary>
 public static class GoalKind
 {
-    public const int Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Use = 103046, Collect = 103050, Give = 103051,
-        Watch = 309002;
+    public const int Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Water = 104031, Play = 104032,
+        Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
 }
 
 /// <summary>One thing that a quest asks for.</summary>
@@ -49,6 +49,9 @@ public sealed record Quest(int Id, string Name, string Desc, int Giver, params G
 /// </summary>
 public static class Quests
 {
+    /// <summary>What the game itself tells the server: a letter was read.</summary>
+    public const int LetterRead = 7001;
+
     private const long Town = 101, Fields = 102, Forest = 103, Below = 104;
 
     private static Goal Talk(int npc, long scene, int dialogue, string text) =>
@@ -59,8 +62,7 @@ public static class Quests
         new([GoalKind.Collect, item, count], text, scene, point);
     private static Goal Give(int item, int count, string text, long scene, long point) =>
         new([GoalKind.Give, item, count], text, scene, point);
-    private static Goal Use(int thing, int count, string text, long scene, long point) =>
-        new([GoalKind.Use, thing, count], text, scene, point);
+    private static Goal Once(int kind, int thing, string text, long scene) => new([kind, thing, 1], text, scene, thing);
     private static Goal Visit(long region, string text, long scene, long point) =>
         new([GoalKind.Visit, scene, region], text, scene, point);
     private static Goal Watch(long plot, string text, long scene, long point) => new([GoalKind.Watch, plot], text, scene, point);
@@ -178,7 +180,7 @@ public static class Quests
         },
         new(16, "The First Letterbox",
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.", 2002,
-            Use(5003, 1, "Read the letter in the ruin", Forest, 5003))
+            new Goal([GoalKind.Event, LetterRead, 1], "Read the letter in the ruin", Forest, 5003))
         {
             After = [15], Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(306, 2)],
             Thanks = "'G., formerly the Post.' That's the old stump in the wood! One letter a month, for two hundred years, and "
@@ -275,14 +277,14 @@ public static class Quests
         },
         new(109, "Somebody Planted a Tree",
             "It has one leaf and great plans. Keeper Holm has a can and a bad back.", 2011,
-            Use(200032, 1, "Water the Hopeful Sapling by the square", Town, 200032))
+            Once(GoalKind.Water, 200032, "Water the Hopeful Sapling by the square", Town))
         {
             Main = false, ByItself = true, After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
             Thanks = "It stood up straighter, did you see? There are more all over the country, and all are thirsty.",
         },
         new(110, "The Stone That Hums",
             "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.", 2015,
-            Use(5010, 1, "Play after the Singing Stone on the terrace", Town, 5010))
+            Once(GoalKind.Play, 5010, "Play after the Singing Stone on the terrace", Town))
         {
             Main = false, ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 3)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
@@ -321,6 +323,8 @@ public static class Quests
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat",
             [GoalKind.Become] = "Choose a job",
-        [GoalKind.Use] = "See to it", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
+        [GoalKind.Event] = "Read the letter", [GoalKind.Water] = "Water the sapling",
+        [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring",
+        [GoalKind.Watch] = "Listen",
     };
 }

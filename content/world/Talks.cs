@@ -35,7 +35,7 @@ public static class Talks
             (109, 2010), (114, 2011), (115, 2012), (116, 2014), (117, 2015), (118, 2016) }
             .Select(talk => new Offer(talk.Item1, "", 1, [["53", $"{talk.Item2}"]])),
         new(120, "Pick it", 1, [["60", "210"]], true), new(121, "Pick it", 1, [["60", "211"]], true),
-        new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", "1", "5003")]),
+        new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", "1", $"{Quests.LetterRead}")]),
         new(131, "", 9, [["4001", "2206"]]), new(132, "", 9, [["4001", "2210"]]), new(133, "", 9, [["4001", "2212"]]),
             new(134, "", 9, [["4001", "2201"]]), new(135, "", 9, [["4001", "2209"]]),
         .. SingingStones.Offers, .. Saplings.Offers,

@@ -44,7 +44,7 @@ public static class Texts
         [603] = "There aren't that many left.",
         [604] = "That is your own offer.",
         [605] = "That can't be sold here.",
-        [606] = "You don't have enough Zeze.",
+        [606] = "You don't have enough silver Zeze. Sell something here to earn some.",
         [611] = "Somebody offers more already.",
         [612] = "Yours is the highest bid already.",
         [701] = "You are in a guild already.",
@@ -56,7 +56,8 @@ public static class Texts
         [801] = "One of the notes is wrong.",
         [802] = "The stone has sung enough for today. It still likes the company.",
         [803] = "Your watering can is empty. It fills up overnight.",
-        [804] = "The stone waits for its tune. Play it after the stone.",
+        [804] = "That is done somewhere else. Off you go!",
+        [805] = "Have a look at it first.",
         [900] = "The harbour office doesn't offer that yet.",
         [10015] = "The recruiting text is too long.",
     };

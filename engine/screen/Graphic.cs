@@ -20,6 +20,9 @@ public abstract class Graphic : Component
     /// <summary>How large it would like to be.</summary>
     public virtual Vector2 Preferred(float width) => Vector2.Zero;
 
+    /// <summary>The picture along whose edge things are cut, and which part of it; none for a rectangle.</summary>
+    internal virtual (Texture, Vector4)? Shape => null;
+
     internal abstract void Draw(ScreenPainter painter, LayoutRect rect, float alpha);
 
     protected internal override void OnAdded()

@@ -98,6 +98,15 @@ public sealed class LayoutRect : Component
         return this;
     }
 
+    /// <summary>Stands in the middle of the parent, as large as it is.</summary>
+    public LayoutRect Centre()
+    {
+        _sizeDelta = Size;
+        (_anchorMin, _anchorMax, _pivot, _position) = (new Vector2(0.5f), new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero);
+        Spoil();
+        return this;
+    }
+
     /// <summary>Gives it a size on one axis, wherever its anchors are.</summary>
     public void SetSize(int axis, float size)
     {

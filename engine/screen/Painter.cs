@@ -110,7 +110,7 @@ public sealed unsafe class Painter
     /// <summary>Makes a texture the one of its kind, and the mask's as well. What needs others is drawn first.</summary>
     private void Take(ref Texture? place, Texture? wanted)
     {
-        Texture? mask = Mask?.Sprite.Texture;
+        Texture? mask = Mask?.Texture;
         if (Differ(place, wanted) || Differ(_mask, mask) || _count > MostQuads - MostPieces)
             Flush();
         place = wanted ?? place;

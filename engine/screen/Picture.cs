@@ -71,6 +71,8 @@ public class Picture : Graphic
 
     public bool FillClockwise { get; set; } = true;
 
+    internal override (Texture, Vector4)? Shape => Sprite is { } sprite ? (sprite.Texture, sprite.Uv) : null;
+
     public override Vector2 Preferred(float width) =>
         Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
 

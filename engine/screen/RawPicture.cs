@@ -10,6 +10,8 @@ public sealed class RawPicture : Graphic
     /// <summary>Left, bottom, width and height of the piece, as fractions; y goes up.</summary>
     public Vector4 Part { get; set; } = new(0, 0, 1, 1);
 
+    internal override (Texture, Vector4)? Shape => Texture is { } texture ? (texture, texture.Uv(Part)) : null;
+
     internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
     {
         if (Texture is null)

@@ -195,8 +195,8 @@ public sealed class Screen
         {
             Quad corners = rect.Corners;
             flat.Clip = clip.Cut(Around(corners));
-            if (cut is ShapeClip && rect.Graphic is Picture { Sprite: { } sprite })
-                flat.Mask = new ShapeMask(sprite, corners.A, corners.D - corners.A, corners.B - corners.A);
+            if (cut is ShapeClip && rect.Graphic?.Shape is var (texture, part))
+                flat.Mask = new ShapeMask(texture, part, corners.A, corners.D - corners.A, corners.B - corners.A);
         }
         if (flat.Clip is { Width: > 0, Height: > 0 })
         {

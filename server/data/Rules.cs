@@ -77,6 +77,10 @@ public sealed class Rules
 
     public QuestRule? Quest(long id) => Quests.Find(quest => quest.Id == id);
 
+    /// <summary>The thing at which an event happens, or 0.</summary>
+    public long ThingOf(long happening) => Quests.SelectMany(quest => quest.Goals)
+        .FirstOrDefault(goal => goal.Kind == GoalRule.Event && goal.Target[1] == happening)?.Point ?? 0;
+
     /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
     public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
@@ -117,7 +121,7 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
 
-    /// <summary>The money of the country, and the number under which exchange and auctions know it.</summary>
+    /// <summary>The money of the country, and the one in which exchange and auctions reckon.</summary>
     public const int Zeze = 1, TradeZeze = 2;
 
     /// <summary>Everything that can be used shares this cooldown.</summary>
@@ -190,8 +194,8 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Use = 103046, Become = 104020, Collect = 103050,
-        Give = 103051, Watch = 309002;
+    public const long Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Water = 104031, Play = 104032,
+        Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
 
     public long Kind => Target[0];
 

@@ -67,14 +67,16 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
-            player.Quests.Count(GoalRule.Use, person.Template);
+            player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return Refusal.StoneTired;
+            ChatRequests.Tell(player, "The stone is pleased, and has put something into your bag.");
             player.Give(stone.Gifts);
             return 0;
         }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
+        player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
             SceneRule? target = world.Rules.Scenes.Find(scene =>
@@ -85,7 +87,7 @@ public sealed class MovementRequests(World world)
             return 0;
         }
         if (person.Rule.Gives != 0)
-            return Things.Use(player, person);
+            return Things.Pick(player, person);
         player.Quests.AcceptFrom(person.Template);
         return 0;
     }

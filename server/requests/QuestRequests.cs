@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Quests: taking them, what they ask for, handing them in.</summary>
-public sealed class QuestRequests(World world, SaplingRequests saplings)
+public sealed class QuestRequests(World world)
 {
     private const float TalkReach = 9;
 
@@ -53,11 +53,17 @@ public sealed class QuestRequests(World world, SaplingRequests saplings)
             var (x, z) = world.SceneOf(next.Scene).SpotNear(point.X, point.Z, 1);
             world.Travel(player, next.Scene, x, z);
         });
-        // It counts beside the thing that it belongs to, and once at a time whatever the message says.
-        table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) => player.Dead ? Refusal.WhenDead
-            : Things.Beside(player, request.TaskId) is not { } thing ? Refusal.TooFar
-            : world.Rules.Stones.Exists(stone => stone.Npc == thing.Template) ? Refusal.WantsItsTune
-            : world.Rules.Saplings.Exists(sapling => sapling.Id == thing.Template) ? saplings.Water(player, thing.Template)
-            : Things.Use(player, thing));
+        // It counts where it happens, after a look at the thing, and once at a time whatever the message says.
+        table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) =>
+        {
+            if (player.Dead)
+                return Refusal.WhenDead;
+            if (Things.Beside(player, world.Rules.ThingOf(request.TaskId)) is not { } thing)
+                return Refusal.Elsewhere;
+            if (player.LookedAt != thing.Template)
+                return Refusal.NotLookedAt;
+            player.Quests.Count(GoalRule.Event, request.TaskId);
+            return 0;
+        });
     }
 }

@@ -18,9 +18,8 @@ public sealed class RequestTable
         new ItemRequests(world).Offer(this);
         new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
-        var saplings = new SaplingRequests(world);
-        saplings.Offer(this);
-        new QuestRequests(world, saplings).Offer(this);
+        new SaplingRequests(world).Offer(this);
+        new QuestRequests(world).Offer(this);
         new ChatRequests(world).Offer(this);
         new PartyRequests(world).Offer(this);
         LetterRequests.Offer(this);

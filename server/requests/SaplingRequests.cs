@@ -31,7 +31,7 @@ public sealed class SaplingRequests(World world)
     }
 
     /// <summary>Gives 0, or why not.</summary>
-    public int Water(Player player, int sapling)
+    private int Water(Player player, int sapling)
     {
         player.BeginDay();
         Pastimes pastimes = player.Character.Pastimes;
@@ -40,7 +40,7 @@ public sealed class SaplingRequests(World world)
         if (Care(player, sapling, 1) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
-        player.Quests.Count(GoalRule.Use, sapling);
+        player.Quests.Count(GoalRule.Water, sapling);
         player.ShowEffect(Splash);
         ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
         if (pastimes.WateredToday % ForATicket == 0)

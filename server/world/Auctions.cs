@@ -34,9 +34,9 @@ public sealed class Auctions
             return Refusal.HighestBid;
         if (price < lot.Start || price <= lot.Price)
             return Refusal.BidTooLow;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < price)
+        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < price)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.Zeze] -= price;
+        player.Character.Money[ItemRule.TradeZeze] -= price;
         Lead(lot, player.Id, price);
         player.BagChanged();
         return 0;
@@ -48,7 +48,7 @@ public sealed class Auctions
     {
         if (_world.Accounts.Find(lot.Leader) is { } before)
         {
-            before.Money[ItemRule.Zeze] = before.Money.GetValueOrDefault(ItemRule.Zeze) + lot.Price;
+            before.Money[ItemRule.TradeZeze] = before.Money.GetValueOrDefault(ItemRule.TradeZeze) + lot.Price;
             _world.Store.Keep(before);
             if (_world.PlayerOf(before.Id) is { } online)
             {

@@ -58,9 +58,9 @@ public sealed class Market
             return Refusal.WrongPrice;
         if (StallsOf(player).Count() >= Stalls)
             return Refusal.StallsTaken;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < fee)
+        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < fee)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.Zeze] = player.Character.Money.GetValueOrDefault(ItemRule.Zeze) - fee;
+        player.Character.Money[ItemRule.TradeZeze] = player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) - fee;
         player.Bag.Take(stack, count);
         // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
         long from = World.Date + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
@@ -89,9 +89,9 @@ public sealed class Market
         if (count < 1 || count > offer.Count)
             return Refusal.TooFew;
         long total = (long)price * count;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.Zeze) < total)
+        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < total)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.Zeze] -= total;
+        player.Character.Money[ItemRule.TradeZeze] -= total;
         Hand(offer, count, player.Name);
         _world.Write(player.Character, Sender, "Bought on the exchange",
             "The exchange packed it well and only looked at it once.", [item, count]);
@@ -121,7 +121,7 @@ public sealed class Market
         {
             string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
             _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
-                [ItemRule.Zeze, offer.Price * count]);
+                [ItemRule.TradeZeze, offer.Price * count]);
         }
     }
 

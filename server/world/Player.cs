@@ -50,6 +50,9 @@ public sealed class Player : Unit
     public long LastBlow { get; set; }
     public long BusyUntil { get; set; }
 
+    /// <summary>Whom or what he turned to last.</summary>
+    public int LookedAt { get; set; }
+
     private Rules Rules => Scene.World.Rules;
 
     public void Begin()
@@ -57,6 +60,9 @@ public sealed class Player : Unit
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Quests = new QuestBook(this);
         Records = new Records(this);
+        // Those of old had one purse for both.
+        if (Character.Money.TryGetValue(ItemRule.Zeze, out long zeze))
+            Character.Money.TryAdd(ItemRule.TradeZeze, zeze);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;

@@ -139,15 +139,16 @@ public sealed class QuestBook(Player player)
     private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc
         && unit.DistanceTo(player) < 8);
 
-    /// <summary>Where the first unfinished goal of a quest is, or who offers it or takes it in.</summary>
+    /// <summary>Where the first unfinished goal of a quest is, or who takes it in.</summary>
     public (long Scene, long Point)? WhereNext(long id)
     {
         if (Rules.Quest(id) is not { } quest || States.GetValueOrDefault(quest.Id) is not { } state)
             return null;
-        int person = state.Status switch { QuestState.Finished => quest.Giver, QuestState.CanAccept => quest.Asker, _ => 0 };
-        if (person != 0)
-            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == person)) is { } home
-                ? (home.Entry, person) : null;
+        if (state.Status == QuestState.CanAccept)
+            return null;
+        if (state.Status == QuestState.Finished && quest.Giver != 0)
+            return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == quest.Giver)) is { } home
+                ? (home.Entry, quest.Giver) : null;
         int next = NextGoal(quest, state);
         return next < 0 ? null : (quest.Goals[next].Scene, quest.Goals[next].Point);
     }

@@ -134,7 +134,6 @@ public sealed class Records(Player player)
     private DBItemsInfo Items()
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
-        bag.Currency[ItemRule.TradeZeze] = Character.Money.GetValueOrDefault(ItemRule.Zeze);
         if (Character.ItemsReadyAt > World.Now)
             bag.ShareCds =
                 new CdData { Data =

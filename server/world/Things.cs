@@ -1,24 +1,19 @@
 namespace OrrinKRAE.Server;
 
-/// <summary>Things that one finds and uses: plants to pick, and what is only looked at.</summary>
+/// <summary>Things that one finds: plants to pick, and what is only looked at.</summary>
 public static class Things
 {
     private const int PickMs = 900, GrowMs = 9000;
     private const float Reach = 6;
 
     /// <summary>The nearest thing of a kind, when it is within reach.</summary>
-    public static Person? Beside(Player player, int kind) => player.Scene.Units.Values.OfType<Person>()
+    public static Person? Beside(Player player, long kind) => player.Scene.Units.Values.OfType<Person>()
         .Where(thing => thing.Template == kind && thing.Present && thing.DistanceTo(player) <= Reach)
             .MinBy(thing => thing.DistanceTo(player));
 
     /// <summary>Gives 0, or why not.</summary>
-    public static int Use(Player player, Person thing)
+    public static int Pick(Player player, Person thing)
     {
-        if (thing.Rule.Gives == 0)
-        {
-            player.Quests.Count(GoalRule.Use, thing.Template);
-            return 0;
-        }
         if (World.Now < thing.GrownAt || World.Now < player.BusyUntil)
             return Refusal.NotYet;
         if (!player.Bag.Fits([thing.Rule.Gives, 1]))
@@ -36,7 +31,6 @@ public static class Things
             }
             player.ShowEffect(99002);
             player.Give([[thing.Rule.Gives, 1]], thing);
-            player.Quests.Count(GoalRule.Use, thing.Template);
             thing.Present = false;
             world.After(GrowMs - PickMs, () => thing.Present = true);
         });

@@ -60,36 +60,6 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.False(talk.IsOpen);
     }
 
-    /// <summary>The content of a server may leave out where a goal is.</summary>
-    [Fact]
-    public async Task A_goal_without_a_place_is_looked_for_here()
-    {
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Thorough");
-        long scene = visitor.World.SceneEntry;
-        WorldEntity person = visitor.World.Entities.Values.First(entity => entity.Kind == WorldEntity.Npc);
-        string content = Directory.CreateTempSubdirectory("krae-goals").FullName;
-        Directory.CreateDirectory(Path.Combine(content, "data"));
-        File.WriteAllText(Path.Combine(content, "data", "gamedata.json"), $$"""
-            { "tasks": {
-              "1": { "n": "Talk", "pt": [[104001, {{person.TemplateId}}, {{scene}}, 1]] },
-              "2": { "n": "Use", "pt": [[103046, 1, 1]] }
-            } }
-            """);
-        File.Copy(Path.Combine(ServerFixture.Content, "data", "index.json"), Path.Combine(content, "data", "index.json"));
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(content, "none"));
-        Directory.Delete(content, recursive: true);
-        using var desk = new Desk();
-        UiContext game = desk.Game(visitor, data);
-        void Go(long quest) => game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running },
-            data.Rules.Task(quest)!);
-
-        Go(1);
-        Assert.Equal(person.TemplateId, visitor.World.Entities[game.Player.Target].TemplateId);
-        // There is no such thing near him, and the server says so.
-        Go(2);
-        desk.Until(() => game.Messages.Now.Length > 0);
-    }
-
     /// <summary>What most frames of the open panels leave to be collected.</summary>
     private static long Litter(GameUi ui)
     {

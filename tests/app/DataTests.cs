@@ -64,7 +64,7 @@ public sealed class DataTests : IDisposable
         Assert.NotNull(data.Minimap(101));
         Assert.NotNull(data.Minigames.Row("TypewriterConfig", 1));
         string first = (await File.ReadAllLinesAsync(Path.Combine(_folder, "models", "list.txt")))[0];
-        using var desk = new Desk(_folder);
+        using var desk = new Desk(content: _folder);
         var models = new ModelLibrary(desk.Host.Files);
         desk.Until(() => models.Ready);
         Assert.True(models.Has(first));

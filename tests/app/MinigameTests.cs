@@ -19,7 +19,8 @@ public class MinigameTests
             .Select(action => string.Join(',', action)));
         Assert.Empty(data.Rows("Odd"));
         Assert.Equal((0, "", null), (MinigameData.Int(data.Row("DrawConfig", 8), "_iID"), data.Text(0), data.Row("Nothing", 1)));
-        Assert.Equal("Draw 1 of 2, ${3}", MinigameData.Format(data.Text(5), 1, 2));
+        Assert.Equal("Draw 1 of 2, ${3}", Wording.Fill(data.Text(5), 1, 2));
+        Assert.Equal("Draw 1 of @{2}, ${3}", Wording.Fill(data.Text(5), 1));
     }
 
     [Fact]

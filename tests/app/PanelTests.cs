@@ -56,6 +56,49 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void What_a_screen_brings_along_is_used()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"n":"root","rt":[0,0,0,0,0,0,1000,400,0,0],
+                "c":[{"t":"box","red":[1],"input":[4],"gsw":[6],"rect":[7],"loop":[10],"txt":[11]}]},
+              {"n":"dot","p":0,"c":[{"t":"red","common":2,"num":3}]},
+              {"n":"plain","p":1},
+              {"n":"number","p":1,"c":[{"t":"txt","tx":"0"}]},
+              {"n":"field","p":0,"c":[{"t":"input","ph":5}]},
+              {"n":"hint","p":4,"c":[{"t":"txt","tx":"Tap to write"}]},
+              {"n":"look","p":0,"c":[{"t":"img","dis":1,"sp":"bar"},{"t":"gsw","sprites":["bar","slot"]},{"t":"gswg","sw":[6]}]},
+              {"n":"slot","p":0},
+              {"n":"cell","p":7,"c":[{"t":"box","sw":[8],"txt":[9]},{"t":"sw","names":["NullNode","NotNullNode"],"objs":[-1,9]}]},
+              {"n":"many","p":8,"off":1,"c":[{"t":"txt"}]},
+              {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
+              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
+
+        view.RedDot(0)!.Show(true, 120);
+        Assert.Equal("99+", view.Find<Label>("number")!.Text);
+        InputField field = view.Input(0)!;
+        Assert.Equal("Tap to write", view.Find<Label>("hint")!.Text);
+        Assert.NotEqual(field.Placeholder, field.TextLabel);
+        ItemCell.In(view, view.Rect(0)).Show(null, 12);
+        Assert.Equal(("12", 1), (view.Find<Label>("many")!.Text, view.Rect(0)!.Object.Children.Count));
+        Assert.Equal(AlignY.Middle, view.Text(0)!.Style.AlignY);
+        // Agreed on as 128 by 128, four beside each other.
+        view.Loop(0).Show("ui_com_mountitemwidget", [.. "abcde"], (_, _) => { });
+        Assert.Equal((new Vector2(0, -132), new Vector2(128)),
+            (view.Loop(0)!.Cells[4].RootRect.Position, view.Loop(0)!.Cells[4].RootRect.Size));
+        view.GraphicSwitch(0).State(1);
+        Picture look = view.Find<Picture>("look")!;
+        desk.Until(() => look.Sprite is not null);
+        Assert.False(look.Enabled);
+        look.Picture("slot");
+        desk.Until(() => look.Enabled);
+    }
+
+    [Fact]
     public void A_question_is_answered_by_keys()
     {
         using var desk = new Desk();
@@ -318,7 +361,7 @@ public sealed class PanelTests
         {
             (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (109, TaskState.Running, 0, ["Water the Hopeful Sapling by the square"]),
+            (109, TaskState.Running, 0, ["Water the sapling", "0", "/1"]),
             (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
             (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like a word"]),
         })

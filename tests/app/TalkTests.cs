@@ -1,5 +1,3 @@
-using OrrinKRAE.Server.Tests;
-
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Talks as they run, without anybody to show them.</summary>
@@ -9,19 +7,15 @@ public sealed class TalkTests
         {"dialogues":{
           "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
                {"t":"More","tt":2,"a":[["7","2"],["8"]]},{"t":"Enough","tt":2,"a":[["8"]]}],
-          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}]
+          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}],
+          "3":[{"t":"Six","tt":1},{"t":"Seven","tt":1},{"t":"Eight","tt":1},{"t":"Well","tt":2}]
         }}
         """;
 
     [Fact]
     public async Task A_talk_is_read_skipped_answered_and_left()
     {
-        string content = Directory.CreateTempSubdirectory("krae-talk").FullName;
-        Directory.CreateDirectory(Path.Combine(content, "data"));
-        File.WriteAllText(Path.Combine(content, "data", "gamedata.json"), Rules);
-        File.Copy(Path.Combine(ServerFixture.Content, "data", "index.json"), Path.Combine(content, "data", "index.json"));
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(content, "none"));
-        Directory.Delete(content, recursive: true);
+        GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         bool ended = false;
@@ -52,6 +46,13 @@ public sealed class TalkTests
         Assert.Equal("Two", talk.Text);
         talk.Next();
         talk.Skip();
+        Assert.True(ended);
+
+        // Whoever has all lines before him has nothing left to turn to.
+        ended = false;
+        talk = new DialogueRun(game, null, 3, 0);
+        talk.Ended += () => ended = true;
+        talk.Pick(talk.Rows[^1], hasRead: true);
         Assert.True(ended);
     }
 

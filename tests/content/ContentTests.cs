@@ -143,8 +143,8 @@ public class ContentTests
             Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user")
             .Part("btn", ("g", target)))).Json());
 
-        Assert.Contains("""{"t":"box","rect":[-1,-1,1]}""", json);
-        Assert.Contains("""{"t":"box","txt":[2]}""", json);
+        Assert.Contains("""{"t":"box","node":[],"rect":[-1,-1,1]}""", json);
+        Assert.Contains("""{"t":"box","node":[],"txt":[2]}""", json);
         Assert.Contains("""{"t":"btn","g":3}""", json);
     }
 }

@@ -56,6 +56,7 @@ public class WindowTests
         // Half as many pixels as units. The picture is cut at 200 units, and round in the corner of the next one.
         Assert.Equal((Red, Night), (At(95, 45), At(105, 45)));
         Assert.Equal((Red, Night), (At(170, 50), At(124, 4)));
+        Assert.Equal((Red, Night), (At(650, 50), At(604, 4)));
         // What another camera sees.
         Assert.Equal((Yellow, Red), (At(230, 50), At(270, 50)));
         Assert.True(Shows(color => color == Yellow, 300, 0, 400, 100) && !Shows(color => color != Night, 501, 0, 600, 100));
@@ -109,6 +110,10 @@ public class WindowTests
         round.Object.Add(new Picture { Sprite = Sprite.Of(Disc(64)) });
         round.Object.Add(new ShapeClip { Show = false });
         Add(round, 0, 200).Object.Add(new Picture { Color = Red });
+        LayoutRect face = Add(layer, 1200, 200);
+        face.Object.Add(new RawPicture { Texture = Disc(64) });
+        face.Object.Add(new ShapeClip());
+        Add(face, 0, 200).Object.Add(new Picture { Color = Red });
 
         // Yellow where it looks at nothing, with something red on its right.
         var mirror = new SceneObject("mirror", host.Scene.Root);
@@ -149,7 +154,7 @@ public class WindowTests
             new(size, size,
             [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
         Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
-        Sprite[] masks = [Sprite.Of(Plain(1, Color.White)), Sprite.Of(Plain(1, Color.White))];
+        Texture[] masks = [Plain(1, Color.White), Plain(1, Color.White)];
         host.Atlas.Pack(Plain(4, Yellow));
         Sprite small = host.Atlas.Pack(Plain(4, Red));
         host.DrawOver = (painter, _) =>
@@ -158,7 +163,7 @@ public class WindowTests
                 painter.Draw(picture, Box.Of(new Vector2(x, 0), new Vector2(10)), new Vector4(0, 0, 1, 1), uint.MaxValue);
             for (int i = 0; i < 2; i++)
             {
-                painter.Mask = new ShapeMask(masks[i], Vector2.Zero, new Vector2(960, 0), new Vector2(0, 540));
+                painter.Mask = new ShapeMask(masks[i], new(0, 0, 1, 1), Vector2.Zero, new(960, 0), new(0, 540));
                 Draw(red, i * 10);
             }
             Draw(yellow, 20);

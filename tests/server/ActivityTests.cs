@@ -127,9 +127,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         int before = (await Carers()).Sum(group => group.WateringCount);
-        // Whoever only says that he did something about a tree has to give it water, too.
-        Assert.Equal(0, (await gardener.Client.TriggerTaskEventAsync(Sapling, 1)).Code);
-        for (int i = 1; i < 20; i++)
+        for (int i = 0; i < 20; i++)
             Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
                 new WateringSaplingReq { SaplingId = Sapling })).Code);
         Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
@@ -140,7 +138,8 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
 
         const int Stone = 5010, Won = 143;
         WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);
-        Assert.Equal(Refusal.WantsItsTune, (await gardener.Client.TriggerTaskEventAsync(Stone, 1)).Code);
+        // It is no use to say that one has played.
+        Assert.Equal(Refusal.Elsewhere, (await gardener.Client.TriggerTaskEventAsync(Stone, 1)).Code);
         Assert.Equal(QuestState.Running, gardener.Status(Favour));
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);

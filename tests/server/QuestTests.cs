@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
@@ -20,6 +21,25 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
         Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
         await ida.UntilAsync(_ => ida.Status(101) == QuestState.CanAccept, "it is not offered again");
+    }
+
+    [Fact]
+    public async Task A_letter_is_read_where_it_lies_and_once_it_was_looked_at()
+    {
+        const int Quest = 16, Wood = 103, Letterbox = 5003, Look = 122;
+        int read = (int)Rules.Read(ServerFixture.Content).Quest(Quest)!.Goals[0].Target[1];
+        await server.PrepareAsync("Lettie", lettie => lettie["Quests"] =
+            new JsonObject { [$"{Quest}"] = new JsonObject { ["Status"] = QuestState.Running } });
+        using Visitor lettie = await Visitor.ComeAsync(server.Address, "Lettie");
+        Assert.Equal(Refusal.Elsewhere, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
+        await lettie.FollowAsync(Quest);
+        Assert.Equal(Wood, lettie.World.SceneEntry);
+        Assert.Equal(Refusal.NotLookedAt, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
+        long box = lettie.Nearest(WorldEntity.Npc, Letterbox).Uid;
+        Assert.Equal(0, (await lettie.Client.InteractAsync(box, Look, 0, 0, 0, 0)).Code);
+        Assert.Equal(QuestState.Running, lettie.Status(Quest));
+        Assert.Equal(0, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
+        await lettie.UntilAsync(_ => lettie.Status(Quest) == QuestState.Finished, "nobody knows that she has read it");
     }
 
     [Fact]

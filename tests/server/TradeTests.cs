@@ -31,7 +31,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         for (int i = 0; i < Buyers; i++)
         {
             int bought = answers[i].Ok ? 1 : 0;
-            await buyers[i].UntilAsync(world => world.Player.Zeze == StartMoney - bought * Dear, "he paid something else");
+            await buyers[i].UntilAsync(world => Purse(world) == StartMoney - bought * Dear, "he paid something else");
             Assert.Equal(bought, (await buyers[i].Client.MailAsync(Own)).Count(letter => letter.Sender == "The Exchange"));
             buyers[i].Dispose();
         }
@@ -41,7 +41,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
             Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
             await seller
-                .UntilAsync(world => world.Player.Zeze == StartMoney + Each * (Dear - Dear / Market.FeePart),
+                .UntilAsync(world => Purse(world) == StartMoney + Each * (Dear - Dear / Market.FeePart),
                     "the money does not add up");
         }
     }
@@ -76,9 +76,9 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
-            Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.Zeze).Sum(gift => gift[1]));
+            Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.TradeZeze).Sum(gift => gift[1]));
             Assert.Equal(6 * StartMoney - 5 * Dear / Market.FeePart,
-                everybody.Sum(character => character.Money[ItemRule.Zeze]) + bought * Dear);
+                everybody.Sum(character => character.Money[ItemRule.TradeZeze]) + bought * Dear);
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -132,7 +132,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, 95, false)).Code);
         Assert.Equal(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, 90, false)).Code);
         Assert.Equal(0, (await yda.Client.BidAsync(lot.AuctionId, 91, false)).Code);
-        await xan.UntilAsync(world => world.Player.Zeze == StartMoney, "his money is gone");
+        await xan.UntilAsync(world => Purse(world) == StartMoney, "his money is gone");
         Assert.True((await xan.Client.MyAuctionsAsync(World)).Reply!.SelfAuctions
             .Single() is { IsBidded: true, IsBidding: false, IsCanBidding: true });
         xan.Dispose();
@@ -140,12 +140,14 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
 
         server.Restart(Lot.Kind, record => (long)record["Id"]! == lot.AuctionId, record => record["Ends"] = 1);
         using Visitor winner = await Visitor.ComeAsync(server.Address, "Yda");
-        Assert.Equal(StartMoney - 91, winner.World.Player.Zeze);
+        Assert.Equal(StartMoney - 91, Purse(winner.World));
         Assert.Equal(Splinter,
             (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
         Assert.NotEqual(lot.AuctionId,
             (await winner.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions.Single(lot => lot.ItemId == Splinter).AuctionId);
     }
+
+    private static long Purse(WorldState world) => world.Player.Currency(ItemRule.TradeZeze);
 
     private Task<Visitor> RichInApplesAsync(string name) => RichInApplesAsync(name, server.Address);
 

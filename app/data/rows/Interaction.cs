@@ -18,8 +18,8 @@ public sealed class Interaction
         FirstAction = Actions.Count > 0 ? Actions[0][0].AsInt() ?? 0 : 0;
         Dialogue = Actions
             .Where(action => action.Length >= 2 && action[0] == ShowDialogue)
-            .Select(action => action[1].AsInt() ?? 0)
-            .FirstOrDefault(dialogue => dialogue != 0);
+            .Select(action => action[1].AsInt())
+            .FirstOrDefault(dialogue => dialogue is not null) ?? 0;
     }
 
     public int Id { get; }

@@ -47,7 +47,6 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
         if (won == 0)
             return;
         var at = game.Player.Position;
-        game.Do(game.Client.InteractAsync(npc, won, at.X, at.Y, at.Z, 0),
-            "The stone is pleased, and has put something into your bag.");
+        game.Do(game.Client.InteractAsync(npc, won, at.X, at.Y, at.Z, 0));
     }
 }

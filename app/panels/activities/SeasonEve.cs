@@ -123,9 +123,7 @@ public sealed class SeasonEve(UiContext game)
     {
         try
         {
-            var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
-            if ((await SendAsync(claim)).Result == 0)
-                game.Announce("Your share of the song is in your bag.");
+            await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
         }
         catch (Exception exception)
         {

@@ -21,7 +21,7 @@ public sealed class SeasonEveSuccessPanel : UiPanel
         view.Button(0).OnTap(Close);
         view.Text(0).Say("Performance Successful");
         When(() => _rewards.Count, () => view.Loop(0).Show("ui_com_itemnullnewwidget_s", _rewards,
-            (cell, reward) => ItemCell.In(cell, cell.Rect(0)!).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack)));
+            (cell, reward) => ItemCell.In(cell, cell.RootRect).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack)));
     }
 
     protected override void Closed() => StopCollecting();

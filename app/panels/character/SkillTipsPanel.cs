@@ -43,7 +43,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
         view.Text(10).Show(_level >= most);
 
         List<SkillRow> levels = [row];
-        if (!_full && game.Rules.Skill(_group, level + 1) is { } next)
+        if (!_full && level < most && game.Rules.Skill(_group, level + 1) is { } next)
             levels.Add(next);
         view.Rect(5).Show("ui_com_skill_popupitemwidget", levels, ShowLevel);
 

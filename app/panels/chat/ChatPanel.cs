@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
@@ -29,11 +28,11 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         if (view.Fill(view.Rect(0), "ui_sys_chatwidget") is not { } frame
             || frame.Fill(frame.Rect(1), ContentPrefab) is not { } content)
             return;
-        frame.Button(0).Clicked(Close);
-        frame.Button(1).Clicked(Close);
+        for (int way = 0; way < 3; way++)
+            frame.Button(way).Clicked(Close);
         frame.Button(3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
         _lines = new StackedCells(view.Assets, content.Scroll(0));
-        _field = content.Find<InputField>("Chat_TInputField");
+        _field = content.Find("Chat_TInputField").Field(content.Text(2), content.Text(1));
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
@@ -42,17 +41,19 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         content.Button(2).Clicked(() => game.Toast("Emotes are not available yet."));
         content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
-        When(() => _log.Channel, () => frame.Loop(0).Show(TabPrefab, ChatChannels.Tabs, ShowTab));
+        if (frame.Loop(0) is { } tabs)
+        {
+            (tabs.Content, tabs.Single) = (frame.Scroll(0)?.Content, true);
+            When(() => _log.Channel, () => tabs.Show(TabPrefab, ChatChannels.Tabs, ShowTab));
+        }
         When(() => _log.Pause(_log.Channel),
             pause => content.Text(3).Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
         When(() => (_log.Channel, Guildless), _ =>
         {
             content.Rect(4).Show(!Guildless);
+            content.Rect(7).Show(Guildless);
             content.Rect(11).Show(Guildless);
             content.Rect(2).Show(_log.Channel == ChatChannel.Whisper);
-            // Without partners the lines begin further up.
-            if (content.Scroll(0)?.Object.Rect is { } room)
-                room.OffsetMax = new Vector2(0, _log.Channel == ChatChannel.Whisper ? -content.Rect(2)?.Height ?? 0 : 0);
         });
         When(() => (_log.Channel, _log.Version, LastWhisper(), _partner, Guildless), _ =>
         {
@@ -130,8 +131,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
     {
         bubble.Find<Label>("Name_TTxt").Quote(line.Sender);
         bubble.Find<Label>("Content_TTxt").Quote(line.Text);
-        string? job = line.FromMe ? game.Rules.Job(game.Me.Career)?.Icon : null;
-        bubble.Find<Picture>("Profession_Img").Picture(job);
+        if (line.FromMe)
+            bubble.Find<Picture>("Profession_Img").Picture(game.Rules.Job(game.Me.Career)?.Icon);
         ShowFace(bubble, line.SenderId);
         // The server's own words come from nobody, and nobody whispers to himself.
         bubble.Find("Avatar_Btn").OnTap(line.FromMe || line.SenderId == 0 ? null : () =>

@@ -12,8 +12,12 @@ public static class GuildUi
         if (flag is null || emblem is null)
             return;
         IReadOnlyDictionary<long, string> pictures = game.Rules.GuildBigIcons;
-        flag.Raw(0).Picture(pictures.GetValueOrDefault(emblem.BackgroundType));
-        flag.Raw(3).Picture(pictures.GetValueOrDefault(emblem.IconType));
+        string? ground = pictures.GetValueOrDefault(emblem.BackgroundType), sign = pictures.GetValueOrDefault(emblem.IconType);
+        // Each may have a second layer.
+        flag.Raw(0).Picture(ground);
+        flag.Raw(1).Picture(ground);
+        flag.Raw(3).Picture(sign);
+        flag.Raw(4).Picture(sign);
         for (int i = 1; i <= MaxStars; i++)
             flag.Find($"Pic_Star0{i}").Show(i <= emblem.Star);
     }

@@ -11,6 +11,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     private const string LastRoleKey = "qv_LastLoginRoleId";
     private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14;
 
+    private const float CardsY = -271;
+
     private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
         FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
     private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f);
@@ -52,7 +54,13 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
         title?.Button(2).OnTap(OnClose);
-        _name = view.Input(0);
+        // What the screen brings in with an animation is clear until then.
+        foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])
+            view.Rect(clear)?.Object.Get<AlphaGroup>().Reveal(true);
+        view.Rect(2)?.Position = view.Rect(2)!.Position with { Y = CardsY };
+        view.Loop(0)?.Content ??= view.Scroll(0)?.Content;
+        SceneObject? written = view.Node("input", 0)?.Find("TextArea");
+        _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
         _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
@@ -75,8 +83,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         When(() => (_gender, _hair), () =>
         {
             view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair);
-            view.Find<RawPicture>("Male_Figure").Portrait(_gender == Male ? Hair?.Figure : null);
-            view.Find<RawPicture>("Female_Figure").Portrait(_gender == Female ? Hair?.Figure : null);
+            view.Extra<RawPicture>("Male_Figure").Portrait(_gender == Male ? Hair?.Figure : null);
+            view.Extra<RawPicture>("Female_Figure").Portrait(_gender == Female ? Hair?.Figure : null);
         });
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
@@ -136,9 +144,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             card.Find("Select_Img").Show(chosen);
             card.Image(0).Show(role is not null && role.Id == _recent);
             card.Find("AddImage").Show(role is null);
-            card.Button(0).Show(role is null);
             card.Button(1).Show(role is not null);
-            card.Button(0).OnTap(() => ChooseRole(null));
+            card.Button(0).OnTap(() => ChooseRole(role));
             card.Button(1).OnTap(() => ChooseRole(role));
         });
     }

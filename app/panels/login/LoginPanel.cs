@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 
 namespace OrrinKRAE.Mobile;
@@ -6,6 +7,9 @@ namespace OrrinKRAE.Mobile;
 public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpanel")
 {
     private const int AccountMax = 32, PasswordMax = 64, AddressMax = 128;
+
+    /// <summary>How large the art behind the form is drawn.</summary>
+    private static readonly Vector2 ArtSize = new(2640, 1440);
 
     private InputField? _account;
     private InputField? _password;
@@ -51,11 +55,13 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     protected override void Bind(UiView view)
     {
+        SceneObject? wall = view.Extra("Pan_Bg");
+        SceneObject?[] art = [view.Extra("Login_Bg"), wall, wall?.Find("Pic_Bg"), view.Extra("Pic_front_blur01")];
+        When(() => view.RootRect.Size, () => Array.ForEach(art, Cover));
         if (view.Fill(view.Rect(1), "ui_sys_loginwidget") is not { } form)
             return;
-        foreach (string absent in (ReadOnlySpan<string>)["Announcement_ClickEvent", "Artificial_ClickEvent", "Repair_ClickEvent"])
-            form.Find(absent).Show(false);
-        UiView? account = form.Nested(form.Rect(3)), server = form.Nested(form.Rect(4));
+        UiView? account = form.Nested(form.Find("AccountPassword_RTransform")),
+            server = form.Nested(form.Find("ChooseServert_RTransform"));
         form.Text(5).Say(Version);
         BindAccount(account);
         server?.Text(1).Say(ServerName);
@@ -78,8 +84,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         });
         When(() => (LoggedIn, _returning), _ =>
         {
-            account.Show(!LoggedIn && !_returning);
-            server.Show(LoggedIn && !_returning);
+            form.Rect(3).Show(!LoggedIn && !_returning);
+            form.Rect(4).Show(LoggedIn && !_returning);
             Write();
         });
     }
@@ -140,9 +146,18 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             OnStartGame();
     }
 
+    /// <summary>Keeps its shape, and leaves nothing of what it lies in bare.</summary>
+    private static void Cover(SceneObject? art)
+    {
+        if (art is not { Rect: { } rect, Parent.Rect.Size: var room })
+            return;
+        rect.Centre().SizeDelta = ArtSize;
+        rect.Scale = new Vector2(MathF.Max(room.X / ArtSize.X, room.Y / ArtSize.Y));
+    }
+
     private void BindAccount(UiView? form)
     {
-        (_account, _password) = (form?.Input(1), form?.Input(0));
+        (_account, _password) = (form?.Input(1, form.Text(3)), form?.Input(0, form.Text(1)));
         if (_account is not null)
             (_account.Limit, _account.Text) = (AccountMax, Account);
         if (_password is not null)

@@ -7,8 +7,6 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
 {
     public const string UiName = "UI_Sys_InviteFriendPanel";
 
-    private static readonly string[] PageNames = ["Recommended Players", "Friends", "Guild"];
-
     private readonly PartyDesk _party = game.Get<PartyDesk>();
     private List<TeamInviteRow> _all = [];
     private InvitePage _page;
@@ -21,17 +19,16 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         if (view.Fill(view.Rect(0), "ui_sys_invitefriendwidget") is not { } box)
             return;
         InputField? field = BindSearch(box.Nested(box.Rect(6)));
-        UiView?[] tabs = [.. PageNames.Select((_, i) => box.Nested(box.Rect(2 + i)))];
+        UiView?[] tabs = [.. Enum.GetValues<InvitePage>().Select(page => box.Nested(box.Rect(2 + (int)page)))];
         for (int i = 0; i < tabs.Length; i++)
         {
             var page = (InvitePage)i;
-            tabs[i]?.Text(0).Say(PageNames[i]);
             tabs[i]?.Button(0).OnTap(() => _page = page);
         }
         When(() => _page, _ =>
         {
             for (int i = 0; i < tabs.Length; i++)
-                tabs[i]?.GraphicSwitch(0).State(i == (int)_page ? 1 : 0);
+                LeftTab.Choose(tabs[i], i == (int)_page);
             field?.SetQuietly("");
             (_all, _search) = ([], "");
             Load(() => _party.CandidatesAsync(_page), all => _all = all);

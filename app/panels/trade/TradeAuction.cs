@@ -31,7 +31,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         pager?.Button(4).OnTap(() => _house.Turn(-1));
         pager?.Button(2).OnTap(() => _house.Turn(1));
         pager?.Button(0).OnTap(_house.AskPage);
-        var tabs = new TabColumn(view.Nested(view.Rect(7))?.Rect(0));
+        var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
             new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild)),

@@ -9,7 +9,7 @@ public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidg
     {
         TradeBuy buy = Join(new TradeBuy(game), view.Nested(view.Rect(2)));
         TradeSell sell = Join(new TradeSell(game), view.Nested(view.Rect(4)));
-        var tabs = new TabColumn(view.Nested(view.Rect(6))?.Rect(0));
+        var tabs = new TabColumn(view.Nested(view.Rect(6)));
         void Sell(bool on)
         {
             buy.Show(!on);

@@ -47,7 +47,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         if (MinigameData.Items(row, field) is not [var text, .. var values])
             return "";
         string name = game.World.Self is { Name.Length: > 0 } self ? self.Name : game.Me.Role.Value.Name;
-        string words = MinigameData.Format(data.Text(MinigameData.ToLong(text)),
+        string words = Wording.Fill(data.Text(MinigameData.ToLong(text)),
             [.. values.Select(value => value is double number ? (long)number : value)]);
         return name.Length == 0 ? words : words.Replace("PlayerName", Wording.Plain(name), StringComparison.Ordinal);
     }

@@ -73,8 +73,8 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         view.Rect(6).Show("ui_sys_task_listwidget", _log.All(info, row), ShowGoal);
         var award = game.Rules.TaskAward(row.Id);
         view.Rect(7).Show(award.Count > 0);
-        view.Loop(0).Show("ui_com_itemnullnewwidget_s", award,
-            (cell, gift) => ItemCell.In(cell, cell.Rect(0)!, ItemCell.Small).Show(game.Rules.Item(gift.Item), gift.Count));
+        view.Loop(0).Show("ui_com_itemnullnewwidget_s", award, (cell, gift) =>
+            ItemCell.In(cell, cell.RootRect, ItemCell.Small, fills: true).ShowGift(game.Rules, gift.Item, gift.Count));
 
         ShowFollow(view.Toggle(0), info);
         Offer(view.Button(1), state == QuestDriver.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,

@@ -93,7 +93,7 @@ public sealed class UiGraphicSwitch : Component
             Graphic.Color = Colors[index];
         string[] pictures = Graphic is Picture ? Sprites : Textures;
         if (index < pictures.Length && pictures[index].Length > 0)
-            Graphic.Picture(pictures[index]);
+            Graphic.Object.Get<PictureWish>()?.Change(pictures[index]);
     }
 }
 
@@ -124,7 +124,7 @@ public sealed class UiImageSwitch : Component
     {
         string[] pictures = Object.Get<Picture>() is null ? Textures : Sprites;
         if (index >= 0 && index < pictures.Length)
-            Object.Get<Graphic>().Picture(pictures[index]);
+            Object.Get<PictureWish>()?.Change(pictures[index]);
     }
 
     public void SetColor(int index)
@@ -186,7 +186,7 @@ public sealed class UiRedDot : Component
     private const string DotPrefab = "ui_com_reddotwidget", NumberPrefab = "ui_com_reddot_numwidget";
     private const int Most = 99;
 
-    private UiView? _number;
+    private Label? _text;
     private (bool On, int Count)? _shown;
 
     public SceneObject? Common { get; init; }
@@ -203,23 +203,19 @@ public sealed class UiRedDot : Component
         bool counted = count >= 1 && Number is not null;
         Common.Show(!counted);
         Number.Show(counted);
-        if (!counted)
-            Fill(Common, DotPrefab);
-        else
+        Fill(counted ? Number : Common, counted ? NumberPrefab : DotPrefab);
+        if (counted)
         {
-            _number ??= Fill(Number, NumberPrefab);
-            _number?.Text(0).Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
+            _text ??= Number!.Collect<Label>().FirstOrDefault();
+            _text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
         }
     }
 
-    /// <summary>What a dot looks like is described once for all.</summary>
-    private static UiView? Fill(SceneObject? place, string prefab)
+    /// <summary>Screens that don't draw their own dots get one that is described once for all.</summary>
+    private static void Fill(SceneObject? place, string prefab)
     {
-        if (place is not { Children.Count: 0 })
-            return null;
-        UiView? view = UiRoot.AssetsOf(place).Build(prefab, place);
-        view?.RootRect.Stretch();
-        return view;
+        if (place is { Children.Count: 0 })
+            UiRoot.AssetsOf(place).Build(prefab, place)?.RootRect.Stretch();
     }
 }
 

@@ -1,14 +1,17 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>How much the player has of some kinds of money. Zeze go by two numbers, and show once.</summary>
+/// <summary>How much the player has of some kinds of money, each by itself.</summary>
 public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart("")
 {
-    private readonly int[] _kinds = [.. currencies.DistinctBy(currency => game.Rules.NameOf(currency))];
-
     protected override void Bind(UiView view) => When(() => game.Me.Version, () =>
-        view.Rect(1).Show("ui_com_topcoinitemwidget", _kinds, (counter, currency) =>
+        view.Rect(1).Show("ui_com_topcoinitemwidget", currencies, (counter, currency) =>
         {
             counter.Image(0).Picture(game.Rules.Item(currency)?.Icon);
-            counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)));
+            counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)) + Use(currency));
         }));
+
+    /// <summary>Where two kinds look the same, the one for trade says so.</summary>
+    private string Use(int currency) => currency == Market.ZezeCurrency
+        && currencies.Any(other => other != currency && game.Rules.Item(other)?.Icon == game.Rules.Item(currency)?.Icon)
+            ? " (trade)" : "";
 }

@@ -3,53 +3,106 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One thing in its cell: its quality and picture, how many there are, and the marks that lie on it.</summary>
 public sealed class ItemCell
 {
-    public const string Large = "ui_com_itemnewwidget_l", Middle = "ui_com_itemnewwidget", Small = "ui_com_itemnewwidget_s";
+    public const string Large = "ui_com_itemnewwidget_l", Gear = "ui_com_equipnewwidget_l", Middle = "ui_com_itemnewwidget",
+        Small = "ui_com_itemnewwidget_s";
 
-    private readonly UiView _view;
+    private const string States = "SwitchNode_SwitchG";
+
+    private readonly SceneObject? _whole;
+    private readonly UiView? _view;
+    private readonly UiSwitchGroup? _state;
+    private readonly Picture? _frame, _icon;
+    private readonly Label? _number;
     private UiView? _marks;
 
-    private ItemCell(UiView view) => _view = view;
-
-    /// <summary>The cell in a slot, built when it is first asked for.</summary>
-    public static ItemCell In(UiView view, LayoutRect slot, string size = Large)
+    /// <param name="view">Lists the parts of the cell, or holds them by their names.</param>
+    private ItemCell(SceneObject? whole, UiView? view)
     {
-        Holder holder = slot.Object.Get<Holder>() ?? slot.Object.Add(new Holder { Cell = Of(view.Fill(slot, size) ?? view) });
-        return holder.Cell;
+        (_whole, _view) = (whole, view);
+        _state = Part("sw", 0, States)?.Get<UiSwitchGroup>();
+        _frame = Part("img", 2, "ItemBg_Img")?.Get<Picture>();
+        _icon = Part("img", 3, "ItemIcon_Img")?.Get<Picture>();
+        _number = Part("txt", 0, "PropNum_TTxt")?.Get<Label>();
+    }
+
+    /// <summary>The cell in a slot: the one that the screen has there, or one that is built when it is first asked for.</summary>
+    /// <param name="fills">It becomes as large as the slot; otherwise it stands in its middle, as large as it is.</param>
+    public static ItemCell In(UiView view, LayoutRect? slot, string size = Large, bool fills = false)
+    {
+        if (slot is null)
+            return new ItemCell(null, null);
+        Holder holder = slot.Object.Get<Holder>() ?? slot.Object.Add<Holder>();
+        if (holder.Cell is { } known && (holder.Size == size || holder.Size.Length == 0))
+            return known;
+        holder.Cell?._whole?.Destroy();
+        if (OfScreen(view, slot) is { } ready)
+            return holder.Cell = new ItemCell(ready.Root, ready);
+        UiView? room = view.Nested(slot);
+        LayoutRect place = room?.Has("rect", 0) == true ? room.Rect(0)! : room?.Extra("ItemRoot_RTransform")?.Rect ?? slot;
+        UiView? built = fills ? view.Fill(place, size) : view.Add(place, size);
+        if (!fills)
+            built?.RootRect.Centre();
+        holder.Size = size;
+        return holder.Cell = new ItemCell(built?.Root, built is null ? null : Inner(built, "sw"));
     }
 
     /// <summary>The cell that a view is, or holds as its first rectangle.</summary>
-    public static ItemCell Of(UiView view) =>
-        view.Own(own => new ItemCell(own.Has("rect", 0) ? own.Nested(own.Rect(0)) ?? own : own));
+    public static ItemCell Of(UiView view) => view.Own(own => new ItemCell(own.Root, Inner(own, "sw")));
 
     public void Empty()
     {
-        _view.Switch(0).State("NullNode");
+        _state.State("NullNode");
         Mark(false, false);
     }
 
     /// <param name="disabled">The player can't use it yet.</param>
     public void Show(ItemRow? row, long count = 1, bool locked = false, bool disabled = false)
     {
-        _view.Switch(0).State("NotNullNode");
-        _view.Image(2).Picture(Quality.Frame(row?.Quality ?? 1));
-        _view.Image(3).Picture(row?.Icon);
-        _view.Text(0).Say(count < 2 ? "" : Wording.Number(count));
+        _state.State("NotNullNode");
+        _frame.Picture(Quality.Frame(row?.Quality ?? 1));
+        _icon.Picture(row?.Icon);
+        _number.Say(count < 2 ? "" : Wording.Number(count));
         Mark(locked, disabled);
     }
 
-    public void OnTap(Action? action) => _view.Find("ItemSelect_DragBtn").OnTap(action);
+    /// <summary>What one is given. Without a picture it is told by its name, a word to a line.</summary>
+    public void ShowGift(GameRules rules, int item, long count)
+    {
+        ItemRow? row = rules.Item(item);
+        Show(row, count);
+        if (!string.IsNullOrEmpty(row?.Icon))
+            return;
+        string name = $"<size=13>{rules.NameOf(item).Replace(' ', '\n')}</size>";
+        _number.Say(count < 2 ? name : $"{name}\n{Wording.Number(count)}");
+    }
 
-    /// <summary>Most cells never need marks: they are built with the first one.</summary>
+    public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
+
+    /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
     private void Mark(bool locked, bool disabled)
     {
-        if (_marks is null && (locked || disabled) && _view.Fill(_view.Rect(1), "ui_com_itemnewstatewidget_l") is { } marks)
-            _marks = marks.Nested(marks.Rect(0));
+        if (_marks is null && (locked || disabled) && _view?.Has("rect", 1) == true
+            && _view.Fill(_view.Rect(1), "ui_com_itemnewstatewidget_l") is { } marks)
+            _marks = Inner(marks, "img");
         _marks?.Image(2).Show(locked);
         _marks?.Image(4).Show(disabled);
     }
 
+    private static UiView? OfScreen(UiView view, LayoutRect slot) =>
+        view.Lister(slot, "sw") ?? (view.Nested(slot) is { } named && named.Extra(States) is not null ? named : null);
+
+    /// <summary>Some pieces list their parts right away, others in their first rectangle.</summary>
+    private static UiView Inner(UiView view, string list) =>
+        view.Count(list) == 0 && view.Has("rect", 0) ? view.Nested(view.Rect(0)) ?? view : view;
+
+    private SceneObject? Part(string list, int at, string name) =>
+        _view is null ? null : _view.Has(list, at) ? _view.Node(list, at) : _view.Find(name);
+
     private sealed class Holder : Component
     {
-        public required ItemCell Cell { get; init; }
+        public ItemCell? Cell { get; set; }
+
+        /// <summary>What it was built from; nothing when the screen has it.</summary>
+        public string Size { get; set; } = "";
     }
 }

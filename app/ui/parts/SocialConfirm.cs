@@ -17,8 +17,6 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         view.Button(0).OnTap(Close);
         if (view.Add(view.Rect(0), "ui_com_poptipwidget") is not { } box)
             return;
-        box.GraphicSwitch(3).State(0);
-        box.Rect(3).Show(true);
         box.Button(4).OnTap(Close);
         When(() => _question, question =>
         {

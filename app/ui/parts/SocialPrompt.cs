@@ -30,7 +30,7 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         view.Button(0).OnTap(Close);
         if (view.Fill(view.Rect(2), "ui_com_inputcontentwidget") is not { } box)
             return;
-        _field = box.Input(0);
+        _field = box.Input(0, box.Text(4), box.Text(3));
         _field.Submitted(_ => Accept());
         box.Button(0).OnTap(Close);
         box.Button(1).OnTap(Accept);

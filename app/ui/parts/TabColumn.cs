@@ -1,17 +1,17 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A tab of a column. One with tabs of its own opens them below it, and they are chosen in its place.</summary>
 public sealed record ColumnTab(string Name, Action Choose, params IReadOnlyList<ColumnTab> Sub);
 
 /// <summary>A column of tabs, one of them chosen. A chosen tab that has others below it folds and unfolds them.</summary>
-public sealed class TabColumn(LayoutRect? place)
+/// <param name="column">Its first list holds the tabs.</param>
+public sealed class TabColumn(UiView? column)
 {
     private const string TabPrefab = "ui_com_maxtab_typelistwidget", OptionPrefab = "ui_com_max_optionslistwidget";
     private const int Normal = 0, Unfolded = 1, Folded = 3;
-    private const float OptionHeight = 64;
+    private const float Gap = 6, Above = 11, OptionHeight = 64, OptionGap = -2, OptionsAbove = 13;
 
+    private readonly LayoutRect? _place = column?.Loop(0)?.Content.Column(Gap, Above);
     private IReadOnlyList<ColumnTab> _tabs = [];
     private bool _open;
 
@@ -38,25 +38,23 @@ public sealed class TabColumn(LayoutRect? place)
         (Sub < 0 ? _tabs[main] : below[Sub]).Choose();
     }
 
-    private void Render() => place.Show(TabPrefab, _tabs, (cell, tab, index) =>
+    private void Render() => _place.Show(TabPrefab, _tabs, (cell, tab, index) =>
     {
         bool chosen = index == Main, open = chosen && _open;
         cell.Text(0).Say(tab.Name);
         cell.GraphicSwitch(0).State(open ? Unfolded : chosen ? Folded : Normal);
-        cell.Find("Chosen").Show(chosen);
+        cell.After(6).Show(chosen);
         cell.Image(0).Show(tab.Sub.Count > 0);
         cell.Button(0).OnTap(() => Tap(index));
         cell.Rect(0).Show(open);
         if (!open || cell.Loop(0) is not { } options)
             return;
-        if (options.Object.Get<LayoutElement>() is { } room)
-            room.Preferred = room.Least = new Vector2(room.Least.X, OptionHeight * tab.Sub.Count);
-        options.Object.Rect!.SizeDelta = options.Object.Rect.SizeDelta with { Y = OptionHeight * tab.Sub.Count };
+        options.Object.Rect!.SetSize(1, OptionsAbove + (OptionHeight + OptionGap) * tab.Sub.Count - OptionGap);
         options.Show(OptionPrefab, tab.Sub, (option, entry, sub) =>
         {
             option.Text(0).Say(entry.Name);
             option.GraphicSwitch(0).State(sub == Sub ? 1 : 0);
-            option.Find("Chosen").Show(sub == Sub);
+            option.After(8).Show(sub == Sub);
             option.Button(0).OnTap(() => Select(index, sub));
         });
     });

@@ -78,8 +78,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     {
         if (zone is null || zone == Object)
             return this;
-        if (zone.Get<Graphic>() is null)
-            zone.Add<TouchArea>();
+        zone.Touchable();
         (zone.Get<UiModelDrag>() ?? zone.Add<UiModelDrag>()).Target = this;
         return this;
     }

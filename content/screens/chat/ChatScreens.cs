@@ -66,7 +66,7 @@ public static class ChatScreens
             .Slot("loop", 0).Shows("ui_sys_chat_typewidget", 6).Fill(24, 110, 0, 24);
         return Group("ChatFrame",
             Shade("Outside", 0.45f).Set("img", "nr", 0).Part("btn").Slot("btn", 0),
-            Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1),
+            Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1).Slot("btn", 2),
                 SignButton("sign_gear", "Settings").Slot("btn", 3).Pin(Spot.TopRight, 100, 16, 64, 64),
                 Group("TabArea", tabs).Exactly(default, new(0, 1), new(0, 0.5f), default, new(236, 0)),
                 Group("Content").Slot("rect", 1).Shows("ui_sys_chat_functioncontentwidget").Fill(244, 100, 28, 28))
@@ -86,9 +86,10 @@ public static class ChatScreens
     {
         Element hint = Text("Tap to enter text", 26, Soft).Slot("txt", 1), text = Text("Hello!", 26).Slot("txt", 2);
         return Group("ChatContent",
-            Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }), ("sp", new[] { 10, 0 }),
-                ("dir", 0))).Slot("rect", 2).Band(0, 116).Off(),
-            Scroll("Messages").Slot("scroll", 0).Fill(0, 124, 0, 92),
+            Group("Talk", Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }),
+                    ("sp", new[] { 10, 0 }), ("dir", 0))).Slot("rect", 2).AtLeast(116).Off(),
+                Scroll("Messages").Slot("scroll", 0).Part("le", ("flex", new[] { 0, 1 })))
+                .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Fill(0, 0, 0, 92),
             Group("Null", Text("No new messages", 28, Soft, Spot.Center).Slot("txt", 7)).Slot("rect", 16)
                 .Pin(Spot.Center, 0, 0, 700, 60).Off(),
             Group("TextRow",
@@ -97,7 +98,7 @@ public static class ChatScreens
                 SignButton("sign_heart", "Emotes").Slot("btn", 2).Pin(Spot.Right, 200, 0, 72, 72),
                 SendButton().Slot("btn", 3).Pin(Spot.Right, 0, 0, 184, 72)).Slot("rect", 4).Band(-1, 72),
             Group("JoinGuildRow", TextButton("Find a guild", "btn_gold").Slot("btn", 8).Pin(Spot.Center, 0, 0, 320, 72))
-                .Slot("rect", 11).Band(-1, 72).Off());
+                .Slot("rect", 7).Slot("rect", 11).Band(-1, 72).Off());
     }
 
     private static Element SendButton()

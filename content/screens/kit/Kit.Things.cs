@@ -48,9 +48,10 @@ public static partial class Kit
                 .Pin(Spot.BottomRight, -4, -4, 44, 28)))
         .Box().Sized(size, size);
 
-    /// <summary>A guild's emblem, a box of its own: raw picture 0 the ground, 3 the sign, and five stars.</summary>
+    /// <summary>A guild's emblem, a box of its own: raw pictures 0 and 1 the ground, 3 and 4 the sign, and five stars.</summary>
     public static Element Emblem(float size = 96, string name = "Emblem") => Group(name,
-        Texture("Ground", "round_slot").Slot("raw", 0), Texture("Icon", "sign_flag").Slot("raw", 3).Fill(size * 0.2f),
+        Texture("Ground", "round_slot").Slot("raw", 0).Slot("raw", 1),
+        Texture("Icon", "sign_flag").Slot("raw", 3).Slot("raw", 4).Fill(size * 0.2f),
         Line("Stars", 0,
             Enumerable.Range(1, 5).Select(i => Image("sign_star", $"Pic_Star0{i}", Gold).Sized(size * 0.2f, size * 0.2f)))
             .Set("hlg", "al", 4).Pin(Spot.Bottom, 0, -size * 0.06f, size, size * 0.2f))

@@ -61,7 +61,8 @@ public sealed record ScreenFile(string Name, Element Root)
     /// <summary>What stands in each list of a box. A whole screen may stand in its own lists, too.</summary>
     private Dictionary<string, Element?[]> BoxOf(Element holder)
     {
-        var found = new Dictionary<string, SortedDictionary<int, Element>>();
+        // A box with this list means the elements in it; without it, the game would count them in the file.
+        var found = new Dictionary<string, SortedDictionary<int, Element>> { ["node"] = [] };
         void Take(Element element)
         {
             foreach (var (list, at) in element.Slots)
@@ -84,7 +85,8 @@ public sealed record ScreenFile(string Name, Element Root)
             Take(Root);
         Look(holder);
         return found.ToDictionary(list => list.Key, list =>
-            Enumerable.Range(0, list.Value.Keys.Max() + 1).Select(at => list.Value.GetValueOrDefault(at)).ToArray());
+            Enumerable.Range(0, list.Value.Keys.LastOrDefault(-1) + 1)
+                .Select(at => list.Value.GetValueOrDefault(at)).ToArray());
     }
 
     /// <summary>Fails with the screen's name and what is wrong.</summary>

@@ -14,7 +14,7 @@ public static class DoorScreens
     ];
 
     private static Element Panel() => Group("LoginPanel",
-        Texture("Login_Bg", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)),
+        Texture("Login_Bg", "place_pebble_harbour"),
         Group("Content").Slot("rect", 1).Shows("ui_sys_loginwidget")).Part("empty");
 
     private static Element Widget() => Group("LoginWidget",
@@ -27,16 +27,7 @@ public static class DoorScreens
             Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
         Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
         Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4)).Stacked(40, 0)
-            .Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 76),
-        Extra("Announcement_ClickEvent", "sign_horn", "News", "Txt_Announcement", 0),
-        Extra("Artificial_ClickEvent", "sign_chat", "Support", "Txt_Name5", 1),
-        Extra("Repair_ClickEvent", "sign_gear", "Repair", "Txt_Repair", 2),
-        Extra("Animation_ClickEvent", "sign_eye", "Animation", "Txt_Name4", 3).Off(),
-        Extra("NetCheck_ClickEvent", "sign_wind", "Network", "Txt_NetCheck", 4).Off());
-
-    private static Element Extra(string name, string sign, string text, string label, int i) =>
-        SignButton(sign, name).With(Text(text, 20, White, Spot.Center, label).At(-24, 74, 120, 28))
-            .Pin(Spot.TopRight, 40 + i * 120, 40, 72, 72);
+            .Slot("rect", 2).Pin(Spot.Bottom, 0, 36, 900, 76));
 
     private static Element Account() => Kit.Panel("AccountPassword_RTransform",
         Text("Account", 26, Soft).At(Edge, 36, 480, 36),

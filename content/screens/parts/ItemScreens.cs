@@ -9,9 +9,11 @@ public static class ItemScreens
     public static IEnumerable<ScreenFile> All =>
     [
         Cell("ui_com_itemnewwidget_l", LargeCell), Cell("ui_com_equipnewwidget_l", LargeCell),
-        Cell("ui_com_itemnewwidget", MiddleCell),
+        new("ui_com_itemnewwidget", ItemCell(MiddleCell, "Item")),
         Cell("ui_com_itemnewwidget_s", SmallCell),
-        Place("ui_com_itemnullnewwidget_l", LargeCell), Place("ui_com_itemnullnewwidget_s", SmallCell),
+        new("ui_com_itemnullnewwidget_l", Group("ItemPlace", Group("Place", Group("Room").Slot("rect", 0)).Box().Slot("rect", 0))
+            .Sized(LargeCell, LargeCell)),
+        new("ui_com_itemnullnewwidget_s", Group("ItemPlace", Group("ItemRoot_RTransform")).Sized(SmallCell, SmallCell)),
         new("ui_com_itemnewstatewidget_l", Group("ItemState", Group("Marks",
             Image("item_shade", "Disabled").Slot("img", 4).Off(),
             Image("sign_lock", "Lock").Slot("img", 2).Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default)
@@ -39,10 +41,6 @@ public static class ItemScreens
 
     private static ScreenFile Cell(string name, float size) =>
         new(name, Group("Item", ItemCell(size).Fill().Slot("rect", 0)).Sized(size, size));
-
-    /// <summary>Where a cell will be put.</summary>
-    private static ScreenFile Place(string name, float size) =>
-        new(name, Group("ItemPlace", Group("ItemRoot_RTransform").Slot("rect", 0)).Sized(size, size));
 
     /// <summary>An item's quality: the edge around it, and a faint light behind it.</summary>
     private static ScreenPicture Frame(string quality, uint color) =>

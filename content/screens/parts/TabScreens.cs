@@ -15,7 +15,7 @@ public static class TabScreens
 
     private static Element Type()
     {
-        Element chosen = Image("card_on", "Chosen").Off(),
+        Element chosen = Image("card_on", "Chosen").Slot("node", 6).Off(),
         words = Text("Potions", Normal, Soft, bold: true).InStates(Soft, White, White, White).Slot("txt", 0);
         Element arrow = Image("sign_chevronright", "Arrow", Soft)
             .InStates("sign_chevronright", "sign_chevrondown", "sign_chevronright", "sign_chevronright");
@@ -32,7 +32,7 @@ public static class TabScreens
 
     private static Element Option()
     {
-        Element chosen = Image("card_on", "Chosen").Off(),
+        Element chosen = Image("card_on", "Chosen").Slot("node", 8).Off(),
         words = Text("Red ones", Normal, Soft).InStates(Soft, White).Slot("txt", 0);
         return Group("Option", Pressed(Image("card", "Select_Btn")).Slot("btn", 0).With(chosen, words.Fill(32, 0, 16, 0))
             .Fill(0, 2, 0, 2),

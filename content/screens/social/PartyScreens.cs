@@ -58,9 +58,12 @@ public static class PartyScreens
     {
         Element TabAt(string text, int i)
         {
-            Element tab = Tab(text, $"Page{i}").Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
-            tab.Find("Text").Set("txt", "auto", new[] { 20, 26 });
-            return tab;
+            Element Words(uint color, int at) => Text(text, Normal, color, Spot.Center, bold: true)
+                .Set("txt", "auto", new[] { 20, Normal }).Slot("txt", at).Fill(16, 0, 16, 0);
+            Element ground = Image("tab", "Ground"), plain = Group("Plain", Words(Soft, 0)).Slot("node", 4),
+                chosen = Image("card_on", "Chosen").With(Words(White, 1)).Slot("node", 8).Off();
+            return Group($"Page{i}", Pressed(ground).Slot("btn", 0).With(plain, chosen), States("State", ground).Slot("gsw", 0))
+                .Box().Slot("rect", 2 + i).At(0, i * 80, TabWide, Button);
         }
         return Group("Invite",
             TabAt("Recommended Players", 0), TabAt("Friends", 1), TabAt("Guild", 2),

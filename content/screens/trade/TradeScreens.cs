@@ -25,8 +25,8 @@ public static class TradeScreens
 
     /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>
     public static Element KindColumn(int rect) => Group("Kinds",
-        ScrollStack("Types", 6).Slot("Content", "rect", 0).Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect)
-            .At(0, 0, Kinds, 856);
+        ScrollStack("Types", 6).Part("loop", ("cell", new[] { Kinds, 72 })).Slot("loop", 0)
+            .Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect).At(0, 0, Kinds, 856);
 
     /// <summary>One page back, the page itself, one page on.</summary>
     public static Element Pager(int back, int page, int on, int text) => Group("Pager",

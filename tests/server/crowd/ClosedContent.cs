@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server.Tests;
 internal static class ClosedContent
 {
     /// <summary>What each character brings: his first money, and what is in his first letter.</summary>
-    public const int Each = 100 + 500 + 3 * 20 + 4;
+    public const int Each = 2 * 100 + 2 * 250 + 3 * 20 + 4;
 
     private const int Zeze = 1, Apple = 301, Tea = 302, Moss = 201, Sword = 401, Cap = 411, Harbourmaster = 2001;
 
@@ -61,7 +61,7 @@ internal static class ClosedContent
             (lot!["minutes"], lot["price"]) = (10_000, 5);
         (rules["supplies"], rules["saplings"]) = (new JsonArray(), new JsonArray());
         JsonNode letter = rules["letters"]![0]!.DeepClone();
-        letter["gifts"] = Gifts((Zeze, 500), (Apple, 20), (Tea, 20), (Moss, 20), (Sword, 2), (Cap, 2));
+        letter["gifts"] = Gifts((Zeze, 250), (ItemRule.TradeZeze, 250), (Apple, 20), (Tea, 20), (Moss, 20), (Sword, 2), (Cap, 2));
         rules["letters"] = new JsonArray(letter);
         File.WriteAllText(Path.Combine(data, "server.json"), rules.ToJsonString());
     }

@@ -5,8 +5,6 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Adds up all money and goods in a server's records, after each line: the server could have died at any.</summary>
 internal static class Ledger
 {
-    private const int Zeze = 1;
-
     /// <summary>Checks that there is what the characters have brought, and counts lines and characters.</summary>
     public static (int Lines, int Characters) Check(string file, int each)
     {
@@ -48,7 +46,7 @@ internal static class Ledger
         if (!key.StartsWith(Character.Kind))
             return 0;
         Character character = record.Deserialize<Character>()!;
-        return character.Money.GetValueOrDefault(Zeze)
+        return character.Money.GetValueOrDefault(ItemRule.Zeze) + character.Money.GetValueOrDefault(ItemRule.TradeZeze)
             + character.Bag.Concat(character.Worn.Values).Sum(stack => Counted(stack.Count))
             + character.Letters.Where(letter => letter.HoldsGifts).Sum(letter => letter.Gifts.Sum(gift => Counted(gift[1])));
 

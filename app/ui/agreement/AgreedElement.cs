@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>What the game does with an element of a screen.</summary>
+public enum Deed
+{
+    /// <summary>Looks for it, to place or to measure something.</summary>
+    Find,
+
+    /// <summary>Never offers it.</summary>
+    Hide,
+
+    /// <summary>Always shows it.</summary>
+    Show,
+
+    /// <summary>Gives it one text or state for good.</summary>
+    Set,
+
+    /// <summary>Its pictures that were never given one stay clear until they are.</summary>
+    Clear,
+
+    /// <summary>Shows it at times.</summary>
+    Switch,
+
+    /// <summary>Gives it one of its states.</summary>
+    State,
+
+    /// <summary>Writes into it.</summary>
+    Say,
+
+    /// <summary>Puts something into it: a picture, another screen, the filling of a bar.</summary>
+    Fill,
+
+    /// <summary>Does something when it is tapped.</summary>
+    Tap,
+
+    /// <summary>Reads what is typed there.</summary>
+    Read,
+}
+
+/// <summary>An element that a screen and its panel have agreed on.</summary>
+/// <param name="List">The list in which it stands, or what it is when only its name leads to it.</param>
+/// <param name="At">Its place in that list.</param>
+/// <param name="Name">Leads to it where it stands in no list.</param>
+/// <param name="Above">Not it is meant, but what it stands in.</param>
+/// <param name="Value">What it is set to.</param>
+/// <param name="Inner">What it lists for itself, or has somewhere below it.</param>
+public sealed record AgreedElement(string List, int At, string Name, bool Above, Deed Deed, string Value, string Note,
+    IReadOnlyList<AgreedElement> Inner)
+{
+    /// <summary>It is always the same, whatever the panel shows.</summary>
+    public bool Lasts => Deed is Deed.Hide or Deed.Show or Deed.Set or Deed.Clear;
+
+    /// <summary>Brings an element into the state that it keeps.</summary>
+    public void Settle(SceneObject element)
+    {
+        switch (Deed)
+        {
+            case Deed.Hide or Deed.Show:
+                element.Active = Deed == Deed.Show;
+                break;
+            case Deed.Clear:
+                foreach (PictureWish blank in element.Collect<PictureWish>())
+                    blank.Clear();
+                break;
+            case Deed.Set when element.Get<UiSwitchGroup>() is { } states:
+                states.Set(Value);
+                break;
+            case Deed.Set when element.Get<UiGraphicSwitchGroup>() is { } looks:
+                looks.Set(int.Parse(Value, CultureInfo.InvariantCulture));
+                break;
+            case Deed.Set:
+                element.Get<Label>().Say(Value);
+                break;
+        }
+    }
+}
+
+/// <summary>A screen as it was agreed on.</summary>
+/// <param name="Is">A panel, a widget in it or a cell of a list, and where it is built into others.</param>
+/// <param name="Size">How large its cells are in a list that doesn't say it; zero for as large as they are drawn.</param>
+public sealed record AgreedScreen(string Name, string Is, Vector2 Size, IReadOnlyList<AgreedElement> Elements);

@@ -1,0 +1,95 @@
+using System.Collections.Frozen;
+using System.Globalization;
+using System.Numerics;
+
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// What screens offer and what panels do with it, as it stands in the files beside this one. Whoever draws a screen reads
+/// there which elements it needs.
+/// </summary>
+/// <remarks>
+/// A screen begins at the left with its name; after that stands what it is, and of some cells how large. Each line below it
+/// is an element: how one gets to it, what the game does with it, and what it is for, with two spaces or more between them.
+/// What is indented further lies in that element.
+/// <code>
+/// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
+/// Name_TTxt txt   the first element of that name, a text
+/// node 4          the fourth element in the file after the one that it lies in
+/// above txt 3     what that text stands in
+/// this            all of it
+/// = "Status"      it always says this; "= 1" is always in this state
+/// </code>
+/// </remarks>
+public static class Agreement
+{
+    public const string Itself = "this";
+
+    private const string Files = "agreement/", Column = "  ", Range = " to ";
+
+    private static readonly Lazy<FrozenDictionary<string, AgreedScreen>> Known = new(() =>
+        ReadAll().ToFrozenDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
+
+    public static IEnumerable<AgreedScreen> All => Known.Value.Values;
+
+    public static AgreedScreen? Of(string screen) => Known.Value.GetValueOrDefault(screen);
+
+    private static IEnumerable<AgreedScreen> ReadAll()
+    {
+        var own = typeof(Agreement).Assembly;
+        foreach (string file in own.GetManifestResourceNames().Where(name => name.StartsWith(Files, StringComparison.Ordinal)))
+        {
+            using var reader = new StreamReader(own.GetManifestResourceStream(file)!);
+            // What the next line goes into, if it is indented further.
+            var open = new Stack<(int Indent, List<AgreedElement> Elements)>();
+            while (reader.ReadLine() is { } line)
+            {
+                string text = line.TrimStart();
+                int indent = line.Length - text.Length;
+                if (text.Length == 0)
+                    continue;
+                List<AgreedElement> inner = [];
+                while (open.Count > 0 && open.Peek().Indent >= indent)
+                    open.Pop();
+                if (indent == 0)
+                    yield return new AgreedScreen(Cut(ref text, Column), text, SizeIn(text), inner);
+                else
+                    open.Peek().Elements.AddRange(Elements(text, inner));
+                open.Push((indent, inner));
+            }
+        }
+    }
+
+    /// <summary>"cell 84 x 84 in …"</summary>
+    private static Vector2 SizeIn(string kind) =>
+        kind.Split(' ') is [_, var width, "x", var height, ..] ? new Vector2(Number(width), Number(height)) : default;
+
+    /// <summary>What a line tells: one element, or several alike.</summary>
+    private static IEnumerable<AgreedElement> Elements(string line, List<AgreedElement> inner)
+    {
+        string way = Cut(ref line, Column), deed = Cut(ref line, Column), value = deed;
+        bool above = way.StartsWith("above ", StringComparison.Ordinal);
+        if (above)
+            Cut(ref way, " ");
+        string first = Cut(ref way, " ");
+        deed = Cut(ref value, " ");
+        Deed done = deed == "=" ? Deed.Set : Enum.Parse<Deed>(deed, ignoreCase: true);
+        AgreedElement Element(string list, int at, string name) =>
+            new(list, at, name, above, done, value.Trim('"'), line, inner);
+        if (way.Length == 0 || !char.IsAsciiDigit(way[0]))
+            return [Element(way, -1, first)];
+        int from = Number(Cut(ref way, Range)), to = way.Length == 0 ? from : Number(way);
+        return Enumerable.Range(from, to - from + 1).Select(at => Element(first, at, ""));
+    }
+
+    /// <summary>Takes what stands before a mark; all of it when there is none.</summary>
+    private static string Cut(ref string text, string mark)
+    {
+        int end = text.IndexOf(mark, StringComparison.Ordinal);
+        string before = end < 0 ? text : text[..end];
+        text = end < 0 ? "" : text[(end + mark.Length)..].TrimStart();
+        return before;
+    }
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,78 @@
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What panels and windows make of things that others sell, teach and pay with.</summary>
+public sealed class ForeignDataTests(World world) : IClassFixture<World>
+{
+    [Theory]
+    [InlineData("gold", "silver", "2,000 3 1,000")]
+    [InlineData("gold", "gold", "2,000 (trade) 3 1,000")]
+    public async Task Each_money_is_counted_by_itself(string first, string second, string expected)
+    {
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "items": { "1": { "n": "Zeze", "i": "{{first}}" }, "2": { "n": "Zeze", "i": "{{second}}" }, "3": { "n": "Miao" } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        Pay(game, (1, 1000), (2, 2000), (3, 3));
+        var purse = new Purse(game);
+        desk.Ui.Open(purse);
+        desk.Frame();
+        Assert.Equal(expected, string.Join(' ', purse.View!.Rect(4)!.Object.Collect<Label>().Select(label => label.Text)));
+    }
+
+    /// <summary>Of four wares one is sold by the ten, one both so and rarely, one for nothing, and one without end.</summary>
+    [Theory]
+    [InlineData(0, 99, 10)]
+    [InlineData(1, 2, 10)]
+    [InlineData(2, 999, 1)]
+    [InlineData(3, 999, 1)]
+    public async Task What_is_sold_by_the_ten_is_bought_so(int ware, int most, int bought)
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "shops": { "1": { "n": "Bread", "tabs": [[1, "Loaves", 1]] } },
+              "goods": { "1": [[7, 301, 1, 5, 10, 0, 0, 0], [8, 302, 1, 5, 10, 25, 1, 0], [9, 303, 1, 0, 0, 0, 0, 0],
+                [10, 304, 1, 1, 1, 5000, 1, 0]] } }
+            """);
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, world.Client, questions);
+        Pay(game, (1, 1_000_000));
+        var shop = new ShopDesk(game, 1, 1, 2001);
+        Assert.Equal(most, shop.MostPacks(shop.Wares[ware]));
+        shop.AskPacks(shop.Wares[ware]);
+        questions.Answer();
+        ScriptedServer.Heard heard;
+        do
+            heard = world.Server.Take();
+        while (heard.Id != MessageId.BuyCommodity);
+        Assert.Equal(bought, Proto.Decode<BuyCommodityReq>(heard.Body).Count);
+    }
+
+    [Fact]
+    public async Task There_is_no_level_after_the_last()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "skills": { "11": { "g": 5, "l": 1, "ml": 2, "n": "Bolt" }, "12": { "g": 5, "l": 2, "ml": 2 },
+              "13": { "g": 5, "l": 3, "ml": 2 } } }
+            """);
+        using var desk = new Desk();
+        var tip = new SkillTipsPanel(desk.Game(data));
+        foreach (var (level, next) in new[] { (1, 1), (2, 0) })
+        {
+            tip.Show(5, level);
+            desk.Frame();
+            Assert.Equal(next, tip.View!.Root.Collect<Label>().Count(label => label is { Running: true, Text: "Next Level" }));
+        }
+    }
+
+    private static void Pay(UiContext game, params (int Money, long Amount)[] purse) => game.World.PushRecord(MessageId.SyncItems,
+        new DBItemsInfo { Currency = { purse.ToDictionary(pair => pair.Money, pair => pair.Amount) } });
+
+    private sealed class Purse(UiContext game) : UiPanel("ui_sys_bagpanel", UiLayer.Popup)
+    {
+        protected override void Bind(UiView view) => Join(new CoinBar(game, 2, 3, 1), view.Nested(view.Rect(4)));
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using OrrinKRAE.Server.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>
+/// The game on screens that have only what was agreed on. It hears of all that is asked for in vain, and compares what it
+/// sees with what the game promised to do with it.
+/// </summary>
+public sealed class PlainDesk : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-plain").FullName;
+    private readonly ConcurrentDictionary<string, string> _faults = new();
+    private readonly Action<string> _usual = Log.Sink;
+    private string _opened = "";
+
+    private PlainDesk(Visitor visitor, GameDataStore data)
+    {
+        PlainScreens.DrawAll(Path.Combine(_folder, "ui", "prefabs"));
+        (Visitor, Desk) = (visitor, new Desk(_folder));
+        Game = Desk.Game(visitor, data);
+        Desk.Ui.Assets.Missed = (screen, lack) => Fault($"{screen} is asked for {lack}");
+        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) ? Fault : _usual)(line.Split('\n')[0]);
+    }
+
+    public Visitor Visitor { get; }
+
+    public Desk Desk { get; }
+
+    public UiContext Game { get; }
+
+    public static async Task<PlainDesk> SitAsync(ServerFixture server, string name)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        server.GivesPlenty = true;
+        return new PlainDesk(await Visitor.ComeAsync(server.Address, name), data);
+    }
+
+    public void Dispose()
+    {
+        Log.Sink = _usual;
+        Desk.Dispose();
+        Visitor.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>Opens a panel, and looks at it once the server has answered.</summary>
+    public void Open(UiPanel? panel)
+    {
+        _opened = panel?.Name ?? panel?.Prefab ?? "nothing";
+        if (panel is null || !Desk.Ui.Open(panel))
+            Fault("does not open");
+        Look();
+    }
+
+    /// <summary>Looks at everything that can be seen.</summary>
+    public void Look()
+    {
+        for (int i = 0; i < 40; i++)
+            Desk.Frame();
+        foreach (SceneObject mark in Desk.Layer.Parent!.Collect<LayoutRect>().Select(rect => rect.Object))
+        {
+            if (!mark.Name.StartsWith(PlainScreens.Mark, StringComparison.Ordinal) || !mark.Parent!.Parent!.ActiveInTree)
+                continue;
+            string[] promise = mark.Name[PlainScreens.Mark.Length..].Split(' ', 2);
+            if (Wrong(Enum.Parse<Deed>(promise[0]), mark.Parent) is { } wrong)
+                Fault($"{ScreenOf(mark)}: {promise[1]} {wrong}");
+        }
+    }
+
+    /// <summary>Fails with everything that went wrong, and where it was seen first.</summary>
+    public void End() =>
+        Assert.True(_faults.IsEmpty, string.Join("\n", _faults.Select(fault => $"{fault.Value}: {fault.Key}").Order()));
+
+    private static string? Wrong(Deed deed, SceneObject element) => deed switch
+    {
+        Deed.Show => element.Active ? null : "is hidden",
+        _ when !element.Active => null,
+        Deed.Hide => "is shown",
+        Deed.Say or Deed.Set when element.Get<Label>()?.Text == PlainScreens.Unwritten => "is not written",
+        Deed.State or Deed.Set when element.Get<UiSwitchGroup>() is { Current: -1 }
+            || element.Get<UiGraphicSwitchGroup>()?.Switches[0]!.Get<UiGraphicSwitch>()!.Current == -1 => "has no state",
+        Deed.Tap when Dead(element) => "does nothing",
+        Deed.Read when element.Get<Label>() is null && element.Get<InputField>() is null => "can't be written in",
+        _ => null,
+    };
+
+    /// <summary>Nothing but the sound of a click answers a tap, and nothing can be dragged.</summary>
+    private static bool Dead(SceneObject element) =>
+        element.Get<IDragHandler>() is not null ? false
+        : element.Get<Toggle>() is { } toggle ? Changed(toggle) is null
+        : element.Get<Button>() is not { } button || Clicked(button)?.GetInvocationList() is { } answers
+            && Array.TrueForAll(answers, static answer => answer.Method.DeclaringType!.DeclaringType == typeof(UiBuilder));
+
+    private static string ScreenOf(SceneObject element) =>
+        Agreement.Of(element.Name)?.Name ?? (element.Parent is { } above ? ScreenOf(above) : "");
+
+    private void Fault(string fault) => _faults.TryAdd(fault, _opened);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_clicked")]
+    private static extern ref Action? Clicked(Button button);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_changed")]
+    private static extern ref Action<bool>? Changed(Toggle toggle);
+}

@@ -1,0 +1,99 @@
+using OrrinKRAE.Server.Tests;
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The way into the game, its questions and its chat, on screens that have only what was agreed on.</summary>
+[Collection("Those who listen to the log")]
+public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerFixture>
+{
+    [Fact]
+    public async Task One_logs_in_and_makes_a_character()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plaindoor");
+        var login = new LoginPanel(desk.Game.Questions)
+        {
+            Server = "http://one:80", ServerName = "One", Login = (_, _, _) => Task.CompletedTask, Logout = () => { },
+            EnterGame = () => Task.CompletedTask,
+        };
+        desk.Open(login);
+        Write(login, "ann", "secret");
+        Tap(login, "AccountPassword_RTransform", "btn 0");
+        desk.Desk.Until(() => login.LoggedIn);
+        desk.Look();
+
+        var made = new List<string>();
+        var roles = new ChooseRolePanel(desk.Desk.Host.Settings, desk.Game.Data, new ModelLibrary(desk.Desk.Host.Files))
+        {
+            Roles = [new RoleBaseInfo { Id = 1, Name = "Ann", Career = 1000, Sex = 1 }],
+            Play = _ => Task.CompletedTask, Back = () => { },
+            Create = (name, gender, hair) =>
+            {
+                made.Add($"{name} {gender} {hair > 0}");
+                return Task.FromResult(new AccountLoginCreateRoleResp { Result = 2 });
+            },
+        };
+        desk.Open(roles);
+        roles.View!.Root.Collect<Button>().Last(button => button.Object.Name == "btn 0").Click();
+        desk.Look();
+        Tap(roles, "FeMaleSlate_ClickEvent");
+        desk.Look();
+        Write(roles, "Ann Aster");
+        Tap(roles, "btn 11");
+        desk.Look();
+        Assert.Equal(["Ann Aster 2 True"], made);
+        Assert.NotEqual("", roles.View.Text(0)!.Text);
+        desk.End();
+    }
+
+    [Fact]
+    public async Task Questions_are_answered()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plainasker");
+        var answers = new List<string>();
+        desk.Game.Questions.Confirm("Leave?", () => answers.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", null);
+        desk.Look();
+        Tap(desk.Desk.Ui.Find<SocialConfirm>()!, "btn 2");
+        desk.Game.Questions.AskText("Name", "Tap to enter text", 14, answers.Add, "");
+        desk.Look();
+        Write(desk.Desk.Ui.Find<SocialPrompt>()!, "Ann");
+        Tap(desk.Desk.Ui.Find<SocialPrompt>()!, "btn 1");
+        desk.Game.Questions.AskNumber("How many?", 1, 50, 1, number => answers.Add($"{number}"));
+        desk.Look();
+        Write(desk.Desk.Ui.Find<SocialPrompt>()!, "70");
+        Tap(desk.Desk.Ui.Find<SocialPrompt>()!, "btn 1");
+        Assert.Equal(["yes", "Ann", "50"], answers);
+        desk.End();
+    }
+
+    [Fact]
+    public async Task One_talks_in_every_channel()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plaintalker");
+        WorldState world = desk.Visitor.World;
+        ChatLog log = desk.Game.Get<ChatLog>();
+        foreach (string sender in new[] { "", "7", $"{world.SelfId}" })
+            log.Push(new ChatNotice { Sender = sender, Text = "Hello", Group = "4_1" });
+        log.Push(new ChatNotice { Sender = "", Text = "The lamps are lit.", Group = "" });
+        world.Social.Whispers.Add(new Whisper(7, false, "Psst"));
+        foreach (ChatChannel channel in ChatChannels.Tabs)
+        {
+            log.Channel = channel;
+            desk.Open(UiRegistry.CreatePanel("UI_Sys_ChatPanel", desk.Game));
+        }
+        UiPanel chat = desk.Desk.Ui.Find<ChatPanel>()!;
+        Assert.Contains(chat.View!.Root.Collect<Label>(), label => label.Text == Wording.Plain("Psst"));
+        desk.End();
+    }
+
+    private static void Write(UiPanel panel, params string[] texts)
+    {
+        List<InputField> fields = panel.View!.Root.Collect<InputField>();
+        foreach (var (field, text) in fields.Zip(texts))
+            field.Text = text;
+    }
+
+    /// <summary>Taps the first element of a name below others.</summary>
+    private static void Tap(UiPanel panel, params string[] way) =>
+        way.Aggregate(panel.View!.Root, (above, name) => above.FindNamed(name)!).Get<Button>()!.Click();
+}

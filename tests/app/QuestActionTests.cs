@@ -1,0 +1,184 @@
+using System.Numerics;
+using Google.Protobuf;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Quests that somebody else has written, on a server that isn't ours.</summary>
+public sealed class QuestActionTests(World world) : IClassFixture<World>
+{
+    private const int Here = 101, Brindle = 2001, Marla = 2002;
+
+    /// <summary>In this harbour Marla's place is known, and Brindle's isn't.</summary>
+    private const string Rules = """
+        { "tasks": {
+            "1": { "n": "Event", "pt": [[103046, 77, 2]], "tr": [["1", "101", "42"]] },
+            "2": { "n": "Nowhere", "pt": [[104002, 1, 5]], "tr": [["1", "101", "99"]] },
+            "3": { "n": "Gap", "pt": [[], [104002, 1, 5]], "tr": [["1", "101", "99"], ["1", "101", "42"]] },
+            "4": { "n": "Short", "ac": [2, 2001], "de": [2, 2001] },
+            "5": { "n": "Home", "pt": [[104001, 2002, 101, 1]], "ac": [2, 2002], "de": [2, 2002] },
+            "6": { "n": "Far", "ac": [2, 2002, 102, 5], "de": [2, 2002, 102, 5] },
+            "7": { "n": "By itself" },
+            "8": { "n": "Untold event", "pt": [[103046, 78, 1]] },
+            "9": { "n": "Elsewhere", "pt": [[104001, 2002, 102, 1]] } },
+          "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }] },
+          "places": { "101": { "pt": { "42": [6, 0, 0] }, "npc": { "2002": [0, 0, 6] } } } }
+        """;
+
+    [Theory]
+    // An event is told of, wherever that is.
+    [InlineData(1, TaskState.Running, "event 77 x2", 0, 0)]
+    [InlineData(8, TaskState.Running, "event 78 x1", 0, 0)]
+    // Where this side doesn't know the way, the server does.
+    [InlineData(2, TaskState.Running, "travel 2", 0, 0)]
+    [InlineData(9, TaskState.Running, "travel 9", 0, 0)]
+    [InlineData(4, TaskState.Finish, "travel 4", 0, 0)]
+    [InlineData(6, TaskState.Finish, "travel 6", 0, 0)]
+    // Otherwise he walks.
+    [InlineData(3, TaskState.Running, "", 6, 0)]
+    [InlineData(5, TaskState.Running, "", 0, 6)]
+    [InlineData(5, TaskState.Finish, "", 0, 6)]
+    public async Task A_tap_on_a_quest_leads_on(int quest, TaskState state, string said, float x, float z)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        Heard();
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = state }, data.Rules.Task(quest)!);
+        Assert.Equal(said, Heard());
+        Walk(desk, game);
+        Assert.Equal((x, z), (MathF.Round(game.Player.Position.X), MathF.Round(game.Player.Position.Z)));
+        Assert.Equal("", Heard());
+    }
+
+    [Fact]
+    public async Task An_event_that_is_refused_is_tried_again_at_its_place()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, [0x08, 0x05]);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        Heard();
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 1, Status = TaskState.Running }, data.Rules.Task(1)!);
+        desk.Until(() => game.Player.OnHisWay);
+        Assert.Equal("event 77 x2", Heard());
+        Walk(desk, game);
+        Assert.Equal(6, game.Player.Position.X, 0.5f);
+        Assert.Equal("event 77 x2", Heard());
+    }
+
+    /// <summary>Nobody is brought to a quest that he doesn't have.</summary>
+    [Theory]
+    [InlineData(4, "Find Captain Brindle.")]
+    [InlineData(6, "Find Marla Quill in Clover Meadow.")]
+    [InlineData(7, "This quest can't be accepted here.")]
+    public async Task Who_gives_a_quest_is_only_told(int quest, string told)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        Heard();
+        game.Get<QuestActions>().Accept(data.Rules.Task(quest)!);
+        Assert.Equal((told, "", false), (game.Messages.Now, Heard(), game.Player.OnHisWay));
+    }
+
+    [Theory]
+    [InlineData(6, "Done! Go and see Marla Quill in Clover Meadow.")]
+    [InlineData(7, "Done!")]
+    public async Task What_is_done_is_only_handed_in_where_it_can_be(int quest, string told)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        Assert.Equal(told, desk.Game(data).Get<QuestLog>().Next(new TaskInfo { Status = TaskState.Finish },
+            data.Rules.Task(quest)!));
+    }
+
+    [Fact]
+    public async Task Skipping_a_talk_stops_where_a_quest_can_be_handed_in()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        var brindle = new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle };
+        var talk = new DialogueRun(game, brindle, 1, 0);
+        talk.Skip();
+        Assert.Equal(("One", 0), (talk.Text, talk.Options.Count));
+
+        game.World.PushRecord(MessageId.SyncTasks, Having(4, TaskState.Finish));
+        talk = new DialogueRun(game, brindle, 1, 0);
+        talk.Skip();
+        Assert.Equal(("Three", "Short"), (talk.Text, talk.Options.Single().Text));
+    }
+
+    /// <summary>What was under way before is no news, whenever its record comes.</summary>
+    [Fact]
+    public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules, """
+            { "tables": { "TaskActions": { "4": { "_kAcceptAction": [[40, 1]], "_kEXECAction": [[40, 1]] } },
+              "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        var watcher = game.Get<MinigameTaskWatcher>();
+        bool Opens(TaskState state)
+        {
+            game.World.PushRecord(MessageId.SyncTasks, Having(4, state));
+            watcher.Tick();
+            return desk.Ui.IsOpen<TypewriterPanel>();
+        }
+        watcher.Tick();
+        Assert.False(Opens(TaskState.Delivery));
+        Assert.False(Opens(TaskState.Running));
+        Assert.True(Opens(TaskState.Delivery));
+    }
+
+    private static DBTaskInfo Having(int quest, TaskState state) =>
+        new() { Infos = { [quest] = new TaskInfo { TaskId = quest, Status = state } } };
+
+    private UiContext Enter(Desk desk, GameDataStore data)
+    {
+        var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Here };
+        state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1001,
+            MovementInfo = new MovementInfo { Pos = new Vec3() } } });
+        UiContext game = desk.Game(world.Client, state, data);
+        game.Player.Tick(0, default, 0, game.View);
+        return game;
+    }
+
+    /// <summary>Time for him to get wherever he wants.</summary>
+    private static void Walk(Desk desk, UiContext game)
+    {
+        for (int i = 0; i < 60; i++)
+        {
+            game.Player.Tick(0.05f, default, 0, game.View);
+            desk.Frame();
+        }
+    }
+
+    /// <summary>What the server has heard of quests since the last time.</summary>
+    private string Heard()
+    {
+        // The last word is one that nobody else says.
+        world.Client.Revive();
+        var words = new List<string>();
+        while (true)
+        {
+            ScriptedServer.Heard heard = world.Server.Take();
+            switch (heard.Id)
+            {
+                case MessageId.Revive:
+                    return string.Join(", ", words);
+                case MessageId.TriggerTaskEvent:
+                    TriggerTaskEventReq happened = Proto.Decode<TriggerTaskEventReq>(heard.Body);
+                    words.Add($"event {happened.TaskId} x{happened.GoalCount}");
+                    break;
+                case MessageId.TrackTeleport:
+                    words.Add($"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}");
+                    break;
+            }
+        }
+    }
+}
