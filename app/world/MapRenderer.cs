@@ -64,10 +64,13 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         if (Scene is not { } scene)
             return;
         Scene = null;
-        foreach (MeshRenderer renderer in scene.Collect<MeshRenderer>())
+        foreach (Renderer renderer in scene.Collect<Renderer>())
         {
-            renderer.Mesh.Dispose();
+            if (((renderer as MeshRenderer)?.Mesh ?? (renderer as SkinnedRenderer)?.Mesh) is not { } mesh)
+                continue;
+            mesh.Dispose();
             renderer.Material.Texture?.Dispose();
+            renderer.Material.ShineTexture?.Dispose();
         }
         scene.Destroy();
     }
@@ -132,6 +135,7 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             return null;
         if (model is null)
             return false;
+        model.Get<ModelAnimations>()?.PlayAll();
         model.SetParent(parent);
         Scene = model;
         FindOccluders(model);
