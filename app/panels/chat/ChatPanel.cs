@@ -65,6 +65,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             content.Text(7).Say(Guildless ? NoGuild : NoMessages);
             _lines.Show(Guildless ? [] : Cells(lines));
         });
+        When(() => (_log.Channel, _partner), () => _field?.Focus());
     }
 
     protected override void Shown() => _field?.Focus();

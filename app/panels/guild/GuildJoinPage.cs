@@ -69,6 +69,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             if (field is not null)
                 field.Text = "";
             then();
+            field?.Focus();
         }
         field.Submitted(_search.Search);
         field.Changed(text =>

@@ -9,6 +9,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();
+    private InputField? _search;
     private bool _asks;
 
     protected override void Bind(UiView view)
@@ -29,6 +30,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
             box.ChooseTab(_asks ? 1 : 0, 2);
             box.Rect(0).Show(!_asks);
             box.Rect(1).Show(_asks);
+            if (!_asks)
+                _search?.Focus();
         });
         When(() => (_asks, _friends.Version), _ =>
         {
@@ -50,11 +53,13 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     {
         if (bar?.Input(0) is not { } field)
             return;
+        _search = field;
         field.Submitted(_friends.Search);
         bar.Button(1).OnTap(() => _friends.Search(field.Text));
         bar.Button(0).OnTap(() =>
         {
             field.Text = "";
+            field.Focus();
             _friends.ForgetSearch();
         });
     }

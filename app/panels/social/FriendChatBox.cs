@@ -47,6 +47,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         });
         When(() => (_friends.Version, LastLine, _search, _partner), _ => ShowPeople(view));
         When(() => (_friends.Version, LastLine, _partner), _ => ShowTalk(view));
+        When(() => _partner, () => _field?.Focus());
     }
 
     protected override void Shown() => _friends.Load();
@@ -57,7 +58,11 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             return;
         field.Submitted(text => _search = text.Trim());
         bar.Button(1).OnTap(() => _search = field.Text.Trim());
-        bar.Button(0).OnTap(() => _search = field.Text = "");
+        bar.Button(0).OnTap(() =>
+        {
+            _search = field.Text = "";
+            field.Focus();
+        });
     }
 
     private void ShowPeople(UiView view)

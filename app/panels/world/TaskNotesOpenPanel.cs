@@ -58,17 +58,17 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
     private static void ShowPage(UiView view, Page? page, int place, string side, int title, int text, int number, int small)
     {
         SceneObject? words = view.Find("Pan_Daily_" + side), photo = view.Find("Pan_Photo_" + side);
-        words?.Parent.Show(page is not null);
-        if (page is null)
-            return;
-        bool told = page.Type == TextPage, plain = page.Title.Length == 0;
+        bool there = page is not null, told = page?.Type == TextPage, drawn = there && !told, plain = page?.Title.Length == 0;
+        // Whatever frames a side goes with it.
+        if (words?.Parent is { } frame && frame != view.Root)
+            frame.Show(there);
         words.Show(told);
-        photo.Show(!told);
-        view.Text(title).Say(page.Title);
-        view.Text(text).Say(page.Text);
-        view.Text(number).Say(place.ToString(CultureInfo.InvariantCulture));
-        view.Raw(small).Show(!plain);
-        view.Raw(small + 1).Show(plain);
-        view.Raw(plain ? small + 1 : small).Picture(page.Icon);
+        photo.Show(drawn);
+        view.Text(title).Say(page?.Title);
+        view.Text(text).Say(page?.Text);
+        view.Text(number).Say(there ? place.ToString(CultureInfo.InvariantCulture) : "");
+        view.Raw(small).Show(drawn && !plain);
+        view.Raw(small + 1).Show(drawn && plain);
+        view.Raw(plain ? small + 1 : small).Picture(page?.Icon);
     }
 }
