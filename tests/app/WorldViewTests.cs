@@ -1,6 +1,7 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -181,6 +182,41 @@ public sealed class WorldViewTests : IAsyncLifetime
         Vector3 beside = view.Cam.Object.Placement.Right * 0.9f;
         Assert.Equal((Gate, 0, Gate), (Tapped(2 + beside.X, 0.8f, 3 + beside.Z), Tapped(2 + beside.X, 0.8f, 3 + beside.Z, false),
             Tapped(2, 1.6f, 3, false)));
+    }
+
+    [Fact]
+    public void The_map_keeps_the_player_in_sight_and_only_a_tap_on_it_sends_him()
+    {
+        using Desk desk = Open();
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1,
+            MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } } });
+        UiContext game = desk.Game(null!, world, _data);
+        game.Player.Tick(0, default, 0, game.View);
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
+        LayoutRect Find(string name) =>
+            desk.Layer.Parent!.Collect<LayoutRect>().Single(rect => rect.Running && rect.Object.Name == name);
+        Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
+        for (int i = 0; i < 4; i++)
+            desk.Tap("Add_Btn");
+        // He stands in a corner of the harbour.
+        Vector2 before = Middle("Self"), frame = Middle("Sheet");
+        Assert.True(Find("Sheet").Contains(before), $"{before} is out of sight");
+
+        desk.Host.Input.Press(0, frame);
+        desk.Frame();
+        desk.Host.Input.Move(0, frame + new Vector2(-20, -20));
+        desk.Frame();
+        desk.Host.Input.Release(0, frame + new Vector2(-60, -40));
+        desk.Frame();
+        Assert.InRange(Vector2.Distance(before + new Vector2(-60, -40), Middle("Self")), 0, 0.1f);
+        Assert.False(game.Player.OnHisWay);
+        desk.Host.Input.Press(0, frame);
+        desk.Frame();
+        desk.Host.Input.Release(0, frame);
+        desk.Frame();
+        Assert.True(game.Player.OnHisWay);
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
