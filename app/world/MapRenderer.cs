@@ -133,6 +133,9 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         }
         if (request != _sceneRequest)
             return null;
+        // Reading a scene takes several times what it leaves, and the runtime keeps all of it unless it is asked. The pause
+        // falls into a moment in which nobody plays.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         if (model is null)
             return false;
         model.Get<ModelAnimations>()?.PlayAll();
