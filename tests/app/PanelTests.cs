@@ -319,6 +319,14 @@ public sealed class PanelTests
 
         preview.ShowPlayer(1000, 2, festive);
         Assert.True(image.Enabled);
+        // Dressed anew, she is seen as she was until all of her is there.
+        preview.ShowPlayer(1000, 2);
+        Assert.Equal((true, false, 0), (image.Enabled, camera.Enabled, turn.Children.Count));
+        desk.Until(() => camera.Enabled);
+        Assert.True(image.Enabled && turn.Children.Count == 1);
+        // What never comes does not leave another one in its place.
+        preview.ShowPlayer(-1, 3);
+        desk.Until(() => !image.Enabled);
         preview.Clear();
         Assert.False(image.Enabled);
         Assert.Empty(turn.Children);
