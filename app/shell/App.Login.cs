@@ -127,6 +127,8 @@ public sealed partial class App
             LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };
         Encounters people = game.Get<Encounters>();
+        _menu = new PlainMenu(_minimap, _sound);
+        _hud = new PlainHud(_ui, _menu, _minimap, _input);
         var plain = new PlainFaces(_ui, _menu);
         people.Screens = Described ? new WorldFaces(game, plain) : plain;
         player.NpcReached += people.Meet;
@@ -150,9 +152,10 @@ public sealed partial class App
             return;
         CloseScreens();
         _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
-        // The screen has a stick of its own.
-        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
-        if (!Described)
+        var main = new MainHud(game) { Name = nameof(MainHud) };
+        _gameUi.Open(main);
+        _input.OwnStick = !main.HasStick;
+        if (!Keep(main.Stands))
             (game.Questions, people.Screens) = (_ui.Questions, plain);
     }
 

@@ -34,10 +34,11 @@ public sealed partial class App : IDisposable
     private readonly Messages _messages;
     private readonly ContentDownloader _content;
     private readonly Minimap _minimap;
-    private readonly PlainMenu _menu;
-    private readonly PlainHud _hud;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
+    // New ones for each stay in the world: nobody finds what another account was writing.
+    private PlainMenu _menu = null!;
+    private PlainHud _hud = null!;
     private GameDataStore? _data;
     private Visit? _visit;
     private bool _starting = true;
@@ -62,8 +63,6 @@ public sealed partial class App : IDisposable
         _minimap = new Minimap(host.Files);
         _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
-        _menu = new PlainMenu(_minimap, _sound);
-        _hud = new PlainHud(_ui, _menu, _minimap, _input);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
@@ -176,7 +175,13 @@ public sealed partial class App : IDisposable
     {
         int lacking = _gameUi.Assets.Lacking;
         _gameUi.Open(panel);
-        _broken = _gameUi.Assets.Lacking > lacking;
+        return Keep(_gameUi.Assets.Lacking == lacking);
+    }
+
+    /// <summary>Goes on with the described screens, or gives them up.</summary>
+    private bool Keep(bool whole)
+    {
+        _broken = !whole;
         if (_broken)
         {
             CloseScreens();
@@ -196,12 +201,22 @@ public sealed partial class App : IDisposable
     /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
     private void OpenByName(string name)
     {
-        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
-            return;
-        if (_menu.Find(name) is { } window)
-            _ui.Open(window);
-        else if (name != DeathPanel.UiName)
+        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel)
+        {
+            panel.Instead = () => OpenPlain(name);
+            if (_gameUi.Open(panel))
+                return;
+        }
+        if (!OpenPlain(name) && name != DeathPanel.UiName)
             _messages.Tell("Not on the phone yet.");
+    }
+
+    private bool OpenPlain(string name)
+    {
+        if (_menu.Find(name) is not { } window)
+            return false;
+        _ui.Open(window);
+        return true;
     }
 
     /// <summary>One pass of the plain screens, and of what lies over the described ones.</summary>

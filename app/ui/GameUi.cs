@@ -50,6 +50,7 @@ public sealed class GameUi
     /// <summary>Shows a panel on top of its layer. What is built already is shown again. False when it can't be built.</summary>
     public bool Open(UiPanel panel)
     {
+        int lacking = Assets.Lacking;
         if (panel.View is not { Root.Alive: true })
         {
             if (Assets.Build(panel.Prefab, LayerRoot(panel.Layer)) is not { } view)
@@ -61,7 +62,7 @@ public sealed class GameUi
             panel.Build(this, view);
         }
         Show(panel);
-        panel.Frame();
+        Frame(panel, lacking);
         return true;
     }
 
@@ -137,7 +138,15 @@ public sealed class GameUi
     public void Tick()
     {
         for (int i = 0; i < _open.Count; i++)
-            _open[i].Frame();
+            Frame(_open[i], Assets.Lacking);
+    }
+
+    /// <param name="lacking">What was lacking before it was built.</param>
+    private void Frame(UiPanel panel, int lacking)
+    {
+        panel.Frame();
+        if (Assets.Lacking > lacking && panel.Instead())
+            Close(panel);
     }
 
     private void Show(UiPanel panel)

@@ -139,6 +139,25 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_panel_without_its_cells_gives_way_to_another()
+    {
+        using var desk = new Desk();
+        int others = 0;
+        bool Other() => ++others > 0;
+        var bag = new Sheet(UiLayer.TopBar) { Instead = Other };
+        int things = 0;
+        bag.Watch(() => things,
+            () => desk.Ui.Assets.Build(things == 0 ? "ui_com_reddotwidget" : "nobody drew this", bag.View!.Root));
+        Assert.True(desk.Ui.Open(bag) && bag.IsOpen);
+        // They may be asked for later than the panel.
+        things = 3;
+        desk.Frame();
+        Assert.Equal((false, 1), (bag.IsOpen, others));
+        desk.Ui.Open(new Sheet(UiLayer.TopBar) { Instead = Other });
+        Assert.Equal(1, others);
+    }
+
+    [Fact]
     public void Whoever_taps_through_a_talk_taps_nothing_behind_it()
     {
         using var desk = new Desk();
