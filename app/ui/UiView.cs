@@ -58,7 +58,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         return node;
     }
 
-    /// <summary>The first living element of that name, here or below; pieces that were built into it are not asked.</summary>
+    /// <summary>
+    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
+    /// name with this end.
+    /// </summary>
     public SceneObject? Find(string name)
     {
         if (Extra(name) is { } found)
@@ -71,7 +74,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     /// <summary>The same for what makes a screen nicer, and which most of them do without.</summary>
     public SceneObject? Extra(string name) =>
-        Array.Find(nodes, node => node.Alive && node.Name == name && Holds(node));
+        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
 
     public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
 
@@ -82,6 +85,13 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         if (node is null)
             Assets.Missed?.Invoke(Prefab, $"node {places} of {Root.Name}");
         return node;
+    }
+
+    /// <summary>Shows some of these together, or hides them.</summary>
+    public void ShowAfter(bool on, params ReadOnlySpan<int> places)
+    {
+        foreach (int place in places)
+            After(place).Show(on);
     }
 
     /// <summary>An element with what it lists for itself, or has below it.</summary>
@@ -113,6 +123,18 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     {
         foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
             what.Settle(nodes[element]);
+    }
+
+    /// <summary>Its first toggles are tabs: one of them is on, and stays so until another one is tapped.</summary>
+    public void ChooseTab(int chosen, int tabs)
+    {
+        for (int i = 0; i < tabs; i++)
+        {
+            if (At("tog", i)?.Get<Toggle>() is not { } tab)
+                continue;
+            tab.SetQuietly(i == chosen);
+            tab.Interactable = i != chosen;
+        }
     }
 
     /// <summary>Hides what is not offered.</summary>
@@ -160,6 +182,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     private SceneObject? Behind(int places) =>
         _slots?.ContainsKey(ScreenTree.Places) == true ? At(ScreenTree.Places, places)
         : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
+
+    private static bool IsCalled(SceneObject node, string name) =>
+        name[0] == '*' ? node.Name.AsSpan().EndsWith(name.AsSpan(1), StringComparison.Ordinal) : node.Name == name;
 
     private bool Holds(SceneObject node)
     {

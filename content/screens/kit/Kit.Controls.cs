@@ -43,8 +43,8 @@ public static partial class Kit
         Field(name, Text("", 28, name: "Written"), Text(hint, 28, Soft, name: "Placeholder"));
 
     /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
-    public static Element Search(string hint = "Search", string name = "Search") => Group(name,
-        Field("Search_Input", hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
+    public static Element Search(string hint = "Search", string name = "Search", string field = "Search_Input") => Group(name,
+        Field(field, hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
         SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
         SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
 
