@@ -45,6 +45,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public Slider? Slider(int i) => Part<Slider>("sli", i);
     public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
 
+    /// <summary>What the pieces of a list are built into. Some screens have a scroll view of its own for it.</summary>
+    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Loop(i)?.Object.Rect;
+
     public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 
     /// <summary>Something stands in that slot. Asking is free: not every description has everything.</summary>
@@ -78,6 +81,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
 
+    /// <summary>The same for what a screen may leave out of its lists.</summary>
+    public SceneObject? Extra(string list, int i) => At(list, i);
+
     /// <summary>The element that stands so many places after this one in the file.</summary>
     public SceneObject? After(int places)
     {
@@ -109,13 +115,16 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
     }
 
+    /// <summary>What an element stands in with all that belongs to it; itself where that is the whole screen.</summary>
+    public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
+
     /// <summary>What was agreed on, if this screen has it.</summary>
     public SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found;
+        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
     }
 
     /// <summary>Brings everything that is always the same into its state for good.</summary>

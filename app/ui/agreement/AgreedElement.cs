@@ -36,7 +36,7 @@ public enum Deed
     /// <summary>Does something when it is tapped.</summary>
     Tap,
 
-    /// <summary>Reads what is typed there.</summary>
+    /// <summary>Reads what is typed there. Any element will do: it becomes a field.</summary>
     Read,
 }
 
@@ -45,10 +45,11 @@ public enum Deed
 /// <param name="At">Its place in that list.</param>
 /// <param name="Name">Leads to it where it stands in no list.</param>
 /// <param name="Above">Not it is meant, but what it stands in.</param>
+/// <param name="OrThis">A screen that doesn't have it has what lies in it right in its place.</param>
 /// <param name="Value">What it is set to.</param>
 /// <param name="Inner">What it lists for itself, or has somewhere below it.</param>
-public sealed record AgreedElement(string List, int At, string Name, bool Above, Deed Deed, string Value, string Note,
-    IReadOnlyList<AgreedElement> Inner)
+public sealed record AgreedElement(string List, int At, string Name, bool Above, bool OrThis, Deed Deed, string Value,
+    string Note, IReadOnlyList<AgreedElement> Inner)
 {
     /// <summary>It is always the same, whatever the panel shows.</summary>
     public bool Lasts => Deed is Deed.Hide or Deed.Show or Deed.Set or Deed.Clear;

@@ -65,14 +65,13 @@ public static partial class Kit
             .With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
     }
 
-    /// <summary>
-    /// A tab whose look the program chooses: text 0, button 0, dot 0, states 0 (0 plain, 1 chosen); "Chosen" lies below its text.
-    /// </summary>
-    public static Element Tab(string text, string name = "Tab")
+    /// <summary>A tab whose look the program chooses: text 0, button 0, states 0 (0 plain, 1 chosen).</summary>
+    /// <param name="mark">The name of what lies below its text when it is chosen.</param>
+    public static Element Tab(string text, string name = "Tab", string mark = "Chosen")
     {
-        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
+        Element chosen = Image("card_on", mark).Off().SeenInStates(0, 1);
         Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0).Fill(16, 0, 16, 0);
-        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words, RedDot().Slot("red", 0).Off()),
+        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words),
             States("State", chosen, words).Slot("gsw", 0)).Sized(240, Button);
     }
 
