@@ -39,8 +39,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         ]);
         tabs.Select(0);
 
-        // Money that comes back tells of a higher bid.
-        When(() => (_house.InGuild, game.Me.Zeze), _ => _house.Load());
+        // Also whenever it comes into sight.
+        When(() => _house.InGuild, _house.Load);
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
@@ -64,7 +64,12 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type) => _house.Open(type, _house.OnlyMine, LotsPerPage);
+    private void Open(int type)
+    {
+        _house.Choose(type, _house.OnlyMine, LotsPerPage);
+        if (Seen)
+            _house.Load();
+    }
 
     private void ShowLot(UiView cell, BiddingAuctionItem lot)
     {
