@@ -1,5 +1,6 @@
 using System.Numerics;
 using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -144,6 +145,42 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("hand in 12", Heard());
 
         static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };
+    }
+
+    /// <summary>At Granny Fennel's one chooses between a talk and her kitchen.</summary>
+    [Fact]
+    public async Task The_way_to_hand_a_quest_in_is_marked()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2004 };
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        string Offers()
+        {
+            game.Get<Encounters>().Meet(7);
+            return string.Join(", ", faces.Heard!.Options.Select(option => option.Text + (option.HandsIn ? "!" : "")));
+        }
+        Assert.Equal("Talk, Shop", Offers());
+        game.World.PushRecord(MessageId.SyncTasks, Having(5, TaskState.Finish));
+        Assert.Equal("Talk!, Shop", Offers());
+    }
+
+    private sealed class Faces : IPeopleScreens
+    {
+        public DialogueRun? Heard { get; private set; }
+        public bool Described => true;
+
+        public void Talk(DialogueRun talk) => Heard = talk;
+
+        public void Shop(ShopDesk shop) { }
+
+        public void Travel(WorldEntity? guide) { }
+
+        public void Tick() { }
+
+        public bool Open(string function) => false;
     }
 
     /// <summary>What was under way before is no news, whenever its record comes.</summary>
