@@ -74,6 +74,18 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Host.Input.KeyUp(Key.Escape);
         player.Frame();
 
+        // Behind a panel nobody steers by keys.
+        player.Tap("Bag_ClickEvent");
+        player.Read("Organize");
+        player.Host.Input.KeyDown(Key.W);
+        for (int i = 0; i < 30; i++)
+            player.Frame();
+        player.Host.Input.KeyDown(Key.Escape);
+        player.Host.Input.KeyUp(Key.Escape);
+        Assert.True(Look(other, () => Robin().VelZ == 0), "Robin walks behind his backpack");
+        See(() => Robin().VelZ > 0, "Robin stays where he is");
+        player.Host.Input.KeyUp(Key.W);
+
         // Whoever is in the party can be chosen there.
         player.Tap("PartyTab");
         player.Tap("Create_WT");

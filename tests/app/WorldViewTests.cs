@@ -200,6 +200,9 @@ public sealed class WorldViewTests : IAsyncLifetime
         Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
         for (int i = 0; i < 4; i++)
             desk.Tap("Add_Btn");
+        // The panel grows into its place.
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
         // He stands in a corner of the harbour.
         Vector2 before = Middle("Self"), frame = Middle("Sheet");
         Assert.True(Find("Sheet").Contains(before), $"{before} is out of sight");

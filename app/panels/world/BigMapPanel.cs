@@ -41,7 +41,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
         _picture.Object.Add(new WorldClick { Clicked = Tap });
-        _picture.Object.Add(new WorldPull { Pulled = Pull });
+        _picture.Object.Add(new Pull { Pulled = Move });
         When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
         {
@@ -126,7 +126,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         (_sheet.Scale, _sheet.Position) = (new Vector2(_zoom), _home + grown - Vector2.Clamp(middle, -Room, Room));
     }
 
-    private void Pull(PointerEvent pull)
+    private void Move(PointerEvent pull)
     {
         LayoutRect place = _picture!.Object.Rect!;
         Vector2 way = place.ToLocal(pull.Position) - place.ToLocal(pull.Position - pull.Delta), most = Room / _zoom;

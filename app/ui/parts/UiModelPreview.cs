@@ -80,7 +80,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         if (zone is null || zone == Object)
             return this;
         zone.Touchable();
-        (zone.Get<UiModelDrag>() ?? zone.Add<UiModelDrag>()).Target = this;
+        (zone.Get<Pull>() ?? zone.Add<Pull>()).Pulled = pull => Turn(pull.Delta.X);
         return this;
     }
 
@@ -298,16 +298,4 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         float shade = MathF.Max(ShadowScale * MathF.Max(size.X, size.Z) / 2, 0.3f);
         _shadow.Placement.LocalScale = new Vector3(shade, 1, shade);
     }
-}
-
-/// <summary>Hands drags on its element to a preview.</summary>
-public sealed class UiModelDrag : Component, IDragHandler
-{
-    public UiModelPreview? Target { get; set; }
-
-    void IDragHandler.DragBegan(PointerEvent e) { }
-
-    void IDragHandler.Dragged(PointerEvent e) => Target?.Turn(e.Delta.X);
-
-    void IDragHandler.DragEnded(PointerEvent e) { }
 }

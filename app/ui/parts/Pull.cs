@@ -1,9 +1,9 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Hears how an element is pulled. It is not the one that hears taps: a pull ends in none.</summary>
-public sealed class WorldPull : Component, IDragHandler
+public sealed class Pull : Component, IDragHandler
 {
-    public required Action<PointerEvent> Pulled { get; init; }
+    public Action<PointerEvent> Pulled { get; set; } = _ => { };
 
     void IDragHandler.DragBegan(PointerEvent e) { }
 
