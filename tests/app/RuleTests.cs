@@ -98,22 +98,29 @@ public sealed class RuleTests
     }
 
     [Fact]
-    public void What_matters_keeps_its_time_and_the_rest_waits()
+    public void Answers_come_at_once_and_news_wait()
     {
         var clock = new Clock();
         var messages = new Messages(clock);
         messages.Earned(10, 5);
         messages.Earned(20, 5);
         Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
+        var read = new List<string>();
         messages.Announce("Base level up! Lv.2");
+        messages.Announce("Job level up! Job Lv.3");
+        read.Add(messages.Now);
         messages.Tell("Bought.");
         messages.Earned(1, 1);
-        clock.Step(2);
-        Assert.Equal("Base level up! Lv.2", messages.Now);
-        clock.Step(1.1);
-        Assert.Equal("Bought.", messages.Now);
-        clock.Step(3.1);
-        Assert.Equal("", messages.Now);
+        for (; messages.Now.Length > 0; clock.Step(3.1))
+        {
+            read.Add(messages.Now);
+            clock.Step(2);
+            Assert.Equal(read[^1], messages.Now);
+            // What he has read doesn't come again.
+            if (read.Count == 3)
+                messages.Tell("Sold.");
+        }
+        Assert.Equal(["Base level up! Lv.2", "Bought.", "Base level up! Lv.2", "Job level up! Job Lv.3"], read);
     }
 
     [Theory]
