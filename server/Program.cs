@@ -3,9 +3,24 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using OrrinKRAE.Server;
 
-// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port NUMBER] [--players MOST]
-// [--plenty]. It uses three ports, from the given one on; 0 takes any free ones. With --plenty new characters start with
-// enough of everything to look at every panel.
+const string Help = """
+    The local game server. All of these may be left out:
+
+      --content FOLDER   the game's content (build/content)
+      --data FOLDER      where it keeps accounts and characters (in the user's data folder)
+      --host ADDRESS     the address at which it listens (127.0.0.1)
+      --port NUMBER      the first of its three ports (7000); 0 takes any free ones
+      --public NAME      by which players elsewhere reach its second and third port, when it isn't --host
+      --players MOST     how many may play at once (200)
+      --plenty           new characters start with enough of everything to look at every panel
+      --help             prints this
+    """;
+if (args.Contains("--help") || args.Contains("-h"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
@@ -23,8 +38,10 @@ try
 {
     int port = Number("--port", GameServer.WebPort), next = port == 0 ? 0 : 1;
     int players = Number("--players", GameServer.MostPlayers);
-    using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
+    string host = Option("--host", "127.0.0.1");
+    using var server = new GameServer(content, data, host, port, port + next, port + next * 2, players)
     {
+        PublicName = Option("--public", host),
         GivesPlenty = args.Contains("--plenty"),
     };
     Console.WriteLine($"The server answers at {server.Address}.");

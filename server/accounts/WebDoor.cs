@@ -49,6 +49,8 @@ public sealed class WebDoor : IDisposable
     private async Task AnswerAsync(HttpContext context)
     {
         HttpRequest request = context.Request;
+        // Games set their clocks by it, and the world's own may differ from the machine's.
+        context.Response.Headers.Date = DateTimeOffset.FromUnixTimeMilliseconds(World.Time).ToString("R");
         string path = request.Path.Value ?? "";
         switch (request.Method, path)
         {
@@ -74,11 +76,19 @@ public sealed class WebDoor : IDisposable
         Task TellAsync(object answer) => context.Response.WriteAsJsonAsync(answer);
     }
 
+    /// <summary>A proxy on this machine says for whom it asks, behind what he may have claimed himself.</summary>
+    private static string CallerOf(HttpRequest request)
+    {
+        IPAddress address = request.HttpContext.Connection.RemoteIpAddress ?? IPAddress.None;
+        string told = request.Headers["X-Forwarded-For"].LastOrDefault() ?? "";
+        return told.Length > 0 && IPAddress.IsLoopback(address) ? told.Split(',')[^1].Trim() : $"{address}";
+    }
+
     private static object TooMany => new { code = 429, msg = "Too many logins. Please wait a minute." };
 
     private async Task<object> LogInAsync(HttpRequest request)
     {
-        string from = $"{request.HttpContext.Connection.RemoteIpAddress}";
+        string from = CallerOf(request);
         if (!_logins.Allows(from))
             return TooMany;
         if (!request.HasFormContentType)
