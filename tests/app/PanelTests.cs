@@ -363,7 +363,7 @@ public sealed class PanelTests
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
             (109, TaskState.Running, 0, ["Water the sapling", "0", "/1"]),
             (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
-            (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like a word"]),
+            (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
         })
         {
             UiContext game = desk.Game(data);
