@@ -44,7 +44,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Whoever_comes_by_the_guild_house_is_asked_in()
     {
         const int OddHalfpenny = 905;
-        await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
+        await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (55.2f, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
         await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");
