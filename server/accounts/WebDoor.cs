@@ -1,6 +1,8 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 
@@ -19,6 +21,9 @@ public sealed class WebDoor : IDisposable
     private readonly string _content;
     private readonly Func<(string Micro, string Game)> _gates;
 
+    /// <summary>Who is on the line, and since when he has been silent: for ever later while he is answered.</summary>
+    private readonly ConcurrentDictionary<string, (ConnectionContext Line, long Since)> _callers = new();
+
     /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
@@ -31,10 +36,10 @@ public sealed class WebDoor : IDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(web =>
         {
-            web.Listen(address, port);
+            web.Listen(address, port, door => door.Use(Admit));
             // Whoever says nothing, or not enough, makes room for others.
             (web.Limits.RequestHeadersTimeout, web.Limits.KeepAliveTimeout) = (Patience, Patience);
-            (web.Limits.MaxRequestBodySize, web.Limits.MaxConcurrentConnections) = (MaxForm, MostConnections);
+            web.Limits.MaxRequestBodySize = MaxForm;
         });
         _web = builder.Build();
         _web.Run(AnswerAsync);
@@ -46,7 +51,42 @@ public sealed class WebDoor : IDisposable
 
     public void Dispose() => ((IDisposable)_web).Dispose();
 
+    /// <summary>When the house is full, whoever has been silent for longest makes room.</summary>
+    private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
+    {
+        if (_callers.Count >= MostConnections)
+        {
+            var (silent, since) = _callers.Values.MinBy(caller => caller.Since);
+            (since < long.MaxValue ? silent : line).Abort();
+        }
+        _callers[line.ConnectionId] = (line, World.Now);
+        try
+        {
+            await next(line).ConfigureAwait(false);
+        }
+        finally
+        {
+            _callers.TryRemove(line.ConnectionId, out _);
+        }
+    };
+
     private async Task AnswerAsync(HttpContext context)
+    {
+        string caller = context.Connection.Id;
+        if (!_callers.TryGetValue(caller, out var line))
+            return;
+        _callers[caller] = line with { Since = long.MaxValue };
+        try
+        {
+            await ReplyAsync(context).ConfigureAwait(false);
+        }
+        finally
+        {
+            _callers[caller] = line with { Since = World.Now };
+        }
+    }
+
+    private async Task ReplyAsync(HttpContext context)
     {
         HttpRequest request = context.Request;
         // Games set their clocks by it, and the world's own may differ from the machine's.

@@ -70,7 +70,7 @@ public sealed class MovementRequests(World world)
             player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return Refusal.StoneTired;
-            ChatRequests.Tell(player, "The stone is pleased, and has put something into your bag.");
+            ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
             player.Give(stone.Gifts);
             return 0;
         }

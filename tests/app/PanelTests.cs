@@ -485,9 +485,10 @@ public sealed class PanelTests
         protected override void Closed() => Closings++;
     }
 
-    /// <summary>A panel with nothing but a row of effects.</summary>
-    private sealed class Holder(TopHudBuffs row) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
-    {
-        protected override void Bind(UiView view) => Add(view.RootRect, row);
-    }
+}
+
+/// <summary>A panel with nothing but one part of the main screen.</summary>
+internal sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
+{
+    protected override void Bind(UiView view) => Add(view.RootRect, part);
 }

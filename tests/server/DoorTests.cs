@@ -63,6 +63,23 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task However_many_say_nothing_others_come_in(bool atTheGate)
+    {
+        const int Many = 520;
+        IPEndPoint door = IPEndPoint.Parse(atTheGate ? await GateAsync() : new Uri(server.Address).Authority);
+        var mute = new List<TcpClient>();
+        for (int i = 0; i < Many; i++)
+        {
+            mute.Add(new TcpClient());
+            await mute[i].ConnectAsync(door);
+        }
+        (await Visitor.ComeAsync(server.Address, "Talkative")).Dispose();
+        mute.ForEach(stranger => stranger.Dispose());
+    }
+
     [Fact]
     public async Task Who_guesses_passwords_locks_nobody_else_out()
     {

@@ -21,6 +21,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
             "there is no guild");
 
         Assert.Equal(0, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
+        Assert.Equal(Refusal.Asked, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
         await bea.UntilAsync(world => world.Social.GuildInvite?.Info.Name == "Gulls", "no invitation came");
         GuildInviteNtf invitation = bea.World.Social.GuildInvite!;
         using (Visitor thief = await Visitor.ComeAsync(server.Address, "Thief"))

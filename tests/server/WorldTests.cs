@@ -133,13 +133,23 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Nobody_eats_more_than_does_him_good()
     {
-        const int Pie = 304, Most = 3;
+        const int Apple = 301, Pie = 304, Most = 3;
         Player hungry = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         hungry.Character.Level = 50;
         hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
-        new RequestTable(_world, new Sessions()).Run(hungry.Link, MessageId.UseItem,
-            new ItemUseReq { ItemGuid = 1, ItemCount = 99 }.ToByteArray());
+        hungry.Character.Bag.Add(new Stack { Guid = 2, Item = Apple, Count = 99 });
+        var requests = new RequestTable(_world, new Sessions());
+        void Eat(int guid)
+        {
+            hungry.Character.ItemsReadyAt = 0;
+            requests.Run(hungry.Link, MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = 99 }.ToByteArray());
+        }
+        Eat(1);
         Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
+        hungry.Hp = hungry.Attribute(Attributes.MaxHp) - _world.Rules.Item(Apple)!.Hp - 1;
+        Eat(2);
+        Eat(2);
+        Assert.Equal((99 - 2, hungry.Attribute(Attributes.MaxHp)), (hungry.Bag.CountOf(Apple), hungry.Hp));
     }
 
     [Fact]
