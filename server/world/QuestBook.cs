@@ -22,7 +22,7 @@ public sealed class QuestBook(Player player)
             States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept,
                 Done = new long[quest.Goals.Count], Started = World.Date };
             if (!quest.Main && player.Ready)
-                ChatRequests.Tell(player, $"New on your list: {quest.Name}.");
+                ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;
         }
         if (changed)
@@ -98,7 +98,7 @@ public sealed class QuestBook(Player player)
             || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept } state)
             return Refusal.NoQuest;
         (state.Status, state.Started, state.Done) = (QuestState.Running, World.Date, new long[quest.Goals.Count]);
-        ChatRequests.Tell(player, $"You have taken on {quest.Name}.");
+        ChatRequests.Tell(player, $"You have taken on \"{quest.Name}\".");
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
         return 0;

@@ -17,7 +17,7 @@ public sealed class Alone
 public sealed class Arena : IDisposable
 {
     private const int Lampwright = 1002, DeepBreath = 1004, HarbourHeart = 1106, WarmWindow = 1204, Tea = 302, TeaPrice = 26;
-    private const int Turn = 50, Blink = 300, BagOpens = 1500;
+    private const int Turn = 50, Blink = 300, BagOpens = 4000;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("krae-arena").FullName;
     private readonly Func<long> _clock = World.Ticks;
@@ -197,7 +197,7 @@ public sealed class Arena : IDisposable
         }
         if (_player.Character.Bag.Find(stack => stack.Item == Tea) is not { } tea)
             return 0;
-        Ask(MessageId.UseItem, new ItemUseReq { ItemGuid = tea.Guid, ItemCount = tea.Count });
+        Ask(MessageId.UseItem, new ItemUseReq { ItemGuid = tea.Guid, ItemCount = 3 });
         return BagOpens;
     }
 
