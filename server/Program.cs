@@ -8,9 +8,9 @@ const string Help = """
 
       --content FOLDER   the game's content (build/content)
       --data FOLDER      where it keeps accounts and characters (in the user's data folder)
-      --host ADDRESS     the address at which it listens (127.0.0.1)
+      --host ADDRESS     the address at which it listens (127.0.0.1); 0.0.0.0 for all that this machine has
       --port NUMBER      the first of its three ports (7000); 0 takes any free ones
-      --public NAME      by which players elsewhere reach its second and third port, when it isn't --host
+      --public NAME      by which players reach its second and third port, when a proxy stands before the first
       --players MOST     how many may play at once (200)
       --plenty           new characters start with enough of everything to look at every panel
       --help             prints this
@@ -38,10 +38,9 @@ try
 {
     int port = Number("--port", GameServer.WebPort), next = port == 0 ? 0 : 1;
     int players = Number("--players", GameServer.MostPlayers);
-    string host = Option("--host", "127.0.0.1");
-    using var server = new GameServer(content, data, host, port, port + next, port + next * 2, players)
+    using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
     {
-        PublicName = Option("--public", host),
+        PublicName = Option("--public", "") is { Length: > 0 } name ? name : null,
         GivesPlenty = args.Contains("--plenty"),
     };
     Console.WriteLine($"The server answers at {server.Address}.");

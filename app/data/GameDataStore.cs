@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace OrrinKRAE.Mobile;
 
@@ -32,18 +31,18 @@ public sealed partial class GameDataStore
     /// </summary>
     public static async Task<GameDataStore> LoadAsync(ContentFiles files)
     {
-        Task<byte[]> minimaps = files.ReadShippedAsync("data/minimaps.json");
-        byte[] index, rules;
+        Task<string> minimaps = files.ReadShippedTextAsync("data/minimaps.json");
+        string index, rules;
         try
         {
-            index = await files.ReadShippedAsync("data/index.json");
-            rules = await files.ReadShippedAsync("data/gamedata.json");
+            index = await files.ReadShippedTextAsync("data/index.json");
+            rules = await files.ReadShippedTextAsync("data/gamedata.json");
         }
         catch (Exception exception)
         {
             throw new GameDataException($"Game data missing ({exception.Message}). Run mobile/prepare.sh before building.");
         }
-        byte[]? maps = null;
+        string? maps = null;
         try
         {
             maps = await minimaps;
@@ -53,7 +52,8 @@ public sealed partial class GameDataStore
             Log.Warn($"There are no minimaps: {exception.Message}");
         }
 
-        var store = new GameDataStore(files) { Minigames = await MinigameData.LoadAsync(files) };
+        var store = new GameDataStore(files);
+        await store.LoadMinigamesAsync();
         await Task.Run(() =>
         {
             Read("data/index.json", index, store.Parse);
@@ -61,9 +61,12 @@ public sealed partial class GameDataStore
         });
         // One can find one's way without small maps.
         if (maps is not null)
-            Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(Encoding.UTF8.GetString(maps)));
+            Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(maps));
         return store;
     }
+
+    /// <summary>Also when a download may have brought others.</summary>
+    public async Task LoadMinigamesAsync() => Minigames = await MinigameData.LoadAsync(_files);
 
     public SceneInfo? Scene(long sceneEntry) => _scenes.GetValueOrDefault(sceneEntry);
 
@@ -78,15 +81,11 @@ public sealed partial class GameDataStore
 
     public MinimapInfo? Minimap(long sceneEntry) => _minimaps.GetValueOrDefault(sceneEntry);
 
-    private static void Read(string file, byte[] bytes, Action<object?> read)
+    private static void Read(string file, string json, Action<object?> read)
     {
         try
         {
-            object? root = MiniJson.Parse(Encoding.UTF8.GetString(bytes));
-            if (root is not Dictionary<string, object?> tables
-                || !tables.Values.Any(table => table is Dictionary<string, object?> { Count: > 0 }))
-                throw new InvalidDataException("there are no tables in it");
-            read(root);
+            read(MiniJson.Parse(json));
         }
         catch (Exception exception)
         {

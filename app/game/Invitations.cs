@@ -76,7 +76,9 @@ public sealed class Invitations(UiContext game)
             GuildInviteNtf latest = again ? social.GuildInvite! : invite;
             if (again || accept)
                 social.ClearGuildInvite();
-            game.Do(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept));
+            // The server tells a new member about his guild when he asks.
+            game.Do(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept),
+                ok: accept ? game.Get<GuildBook>().Refresh : null);
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));

@@ -5,7 +5,7 @@ public static class TopHudWords
 {
     public const string JobExpMax = "JOB EXP: Max level", AutoBattle = "Auto-Battle", ManualCombat = "Manual Combat",
         AutoStopped = "Auto Combat has stopped", Connect = "Connect",
-        SetDefaultMount = "Please set a default mount before use.", Backpack = "Backpack", Shop = "Shop", Trade = "Trade";
+        SetDefaultMount = "Please set a default mount before use.", Shop = "Shop", Trade = "Trade";
 
     public static string BasePercent(long percent) => $"BASE:{percent}%";
 

@@ -7,7 +7,8 @@ namespace OrrinKRAE.Mobile;
 public sealed record StackedCell(string Prefab, object Of, Action<UiView> Fill);
 
 /// <summary>Pieces of different heights, one below the other, scrolled to the last. They are used again.</summary>
-public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
+/// <param name="wide">They become as wide as the list, and as high as what is in them needs.</param>
+public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide = false)
 {
     private readonly Dictionary<string, Stack<UiView>> _free = new(StringComparer.Ordinal);
     private List<(StackedCell Cell, UiView View)> _shown = [];
@@ -42,7 +43,8 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
                 continue;
             cell.Fill(view);
             // A description may leave the height to what is in it.
-            if (view.RootRect.Height <= 0 && view.Root.Get<SizeFitter>() is null)
+            bool grows = view.RootRect.Height <= 0 || (wide && view.Root.Get<LayoutGroup>() is not null);
+            if (grows && view.Root.Get<SizeFitter>() is null)
                 view.Root.Add(new SizeFitter { Height = Fit.Preferred });
             view.Root.Scene?.Screen?.Settle(view.Root);
             now[at] = (cell, view);
@@ -77,7 +79,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll)
             return null;
         view.Show(true);
         LayoutRect rect = view.RootRect;
-        float width = rect.Width;
+        float width = (wide ? content : rect).Width;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.SetSize(0, width);
         rect.Scale = Vector2.One;

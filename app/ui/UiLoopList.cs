@@ -39,6 +39,10 @@ public sealed class UiLoopList : WidgetList
         return !Single && size > 0 && size + gap > 0 ? Math.Max(1, (int)MathF.Floor((room + gap) / (size + gap))) : 1;
     }
 
+    /// <summary>How high it must be for so many lines to be seen at once, now that it has cells.</summary>
+    public float RoomFor(int lines) =>
+        Padding.Z + Padding.W + ((Cells.Count > 0 ? SizeOf(Cells[0]) : Usual).Y + Spacing.Y) * lines - Spacing.Y;
+
     protected override void Arrange(UiView cell, int index)
     {
         LayoutRect rect = cell.RootRect;
@@ -69,7 +73,7 @@ public sealed class UiLoopList : WidgetList
         Vector2 cell = Cells.Count > 0 ? SizeOf(Cells[0]) : Usual;
         int perLine = PerLine(cell), lines = (Count + perLine - 1) / perLine;
         content.SizeDelta = Direction == 1
-            ? content.SizeDelta with { Y = Padding.Z + Padding.W + (cell.Y + Spacing.Y) * lines }
+            ? content.SizeDelta with { Y = RoomFor(lines) + Spacing.Y }
             : content.SizeDelta with { X = Padding.X + Padding.Y + (cell.X + Spacing.X) * lines };
     }
 

@@ -53,7 +53,9 @@ public abstract class UiPart(string description)
     protected void When<T>(Func<T> value, Action<T> show) => _watches.Add(new Watch<T>(value, show));
 
     /// <summary>It can be seen only while this holds.</summary>
-    protected void ShowWhile(Func<bool> wanted) => _gate = new Gate(() => View.Show(wanted()));
+    /// <param name="only">What comes and goes, if not all of it.</param>
+    protected void ShowWhile(Func<bool> wanted, Component? only = null) =>
+        _gate = new Gate(() => (only?.Object ?? View!.Root).Show(wanted()));
 
     /// <summary>
     /// Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is

@@ -36,7 +36,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public UiSwitchGroup? Switch(int i) => Part<UiSwitchGroup>("sw", i);
     public UiGraphicSwitchGroup? GraphicSwitch(int i) => Part<UiGraphicSwitchGroup>("gsw", i);
     public AlphaGroup? Group(int i) => Part<AlphaGroup>("cg", i);
-    
+
     /// <summary>A field to write in, whatever the screen has there.</summary>
     /// <param name="text">What is typed, where it doesn't go by its name.</param>
     /// <param name="hint">Seen while nothing is.</param>
@@ -44,6 +44,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public Slider? Slider(int i) => Part<Slider>("sli", i);
     public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
+
+    /// <summary>What the pieces of a list are built into. Some screens have a scroll view of its own for it.</summary>
+    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Loop(i)?.Object.Rect;
 
     public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 
@@ -58,7 +61,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         return node;
     }
 
-    /// <summary>The first living element of that name, here or below; pieces that were built into it are not asked.</summary>
+    /// <summary>
+    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
+    /// name with this end.
+    /// </summary>
     public SceneObject? Find(string name)
     {
         if (Extra(name) is { } found)
@@ -71,9 +77,12 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     /// <summary>The same for what makes a screen nicer, and which most of them do without.</summary>
     public SceneObject? Extra(string name) =>
-        Array.Find(nodes, node => node.Alive && node.Name == name && Holds(node));
+        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
 
     public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
+
+    /// <summary>The same for what a screen may leave out of its lists.</summary>
+    public SceneObject? Extra(string list, int i) => At(list, i);
 
     /// <summary>The element that stands so many places after this one in the file.</summary>
     public SceneObject? After(int places)
@@ -82,6 +91,13 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         if (node is null)
             Assets.Missed?.Invoke(Prefab, $"node {places} of {Root.Name}");
         return node;
+    }
+
+    /// <summary>Shows some of these together, or hides them.</summary>
+    public void ShowAfter(bool on, params ReadOnlySpan<int> places)
+    {
+        foreach (int place in places)
+            After(place).Show(on);
     }
 
     /// <summary>An element with what it lists for itself, or has below it.</summary>
@@ -99,13 +115,16 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
     }
 
+    /// <summary>What an element stands in with all that belongs to it; itself where that is the whole screen.</summary>
+    public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
+
     /// <summary>What was agreed on, if this screen has it.</summary>
     public SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found;
+        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
     }
 
     /// <summary>Brings everything that is always the same into its state for good.</summary>
@@ -113,6 +132,18 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     {
         foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
             what.Settle(nodes[element]);
+    }
+
+    /// <summary>Its first toggles are tabs: one of them is on, and stays so until another one is tapped.</summary>
+    public void ChooseTab(int chosen, int tabs)
+    {
+        for (int i = 0; i < tabs; i++)
+        {
+            if (At("tog", i)?.Get<Toggle>() is not { } tab)
+                continue;
+            tab.SetQuietly(i == chosen);
+            tab.Interactable = i != chosen;
+        }
     }
 
     /// <summary>Hides what is not offered.</summary>
@@ -160,6 +191,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     private SceneObject? Behind(int places) =>
         _slots?.ContainsKey(ScreenTree.Places) == true ? At(ScreenTree.Places, places)
         : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
+
+    private static bool IsCalled(SceneObject node, string name) =>
+        name[0] == '*' ? node.Name.AsSpan().EndsWith(name.AsSpan(1), StringComparison.Ordinal) : node.Name == name;
 
     private bool Holds(SceneObject node)
     {

@@ -145,7 +145,7 @@ public sealed partial class EffectPlayer
                 dropped?.Invoke();
                 return;
             }
-            SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+            SceneObject effect = Copy(template);
             if (look.FollowRotation)
             {
                 effect.SetParent(node);

@@ -168,7 +168,7 @@ public sealed partial class EffectPlayer
         Vector3 control = show.Track == BulletShow.TrackArc ? ArcControl(show, index, start, end) : start;
         models.RequestModel(show.Name, template =>
         {
-            SceneObject bolt = template.Clone(view.Cam.Object.Scene!.Root);
+            SceneObject bolt = Copy(template);
             bolt.Placement.SetLocal(start, show.Track == BulletShow.TrackHang ? Angles.Turn(param.Rotate) : Quaternion.Identity,
                 param.Scale);
             bolt.Add(new Bolt(show.Track, show.Follow ? socket : null, start, end, control, seconds));

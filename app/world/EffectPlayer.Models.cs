@@ -12,7 +12,7 @@ public sealed partial class EffectPlayer
     {
         if (host is { Alive: false })
             return;
-        SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+        SceneObject effect = Copy(template);
         if (!Place(effect, entry, host, ground, way))
         {
             effect.Destroy();
@@ -32,10 +32,18 @@ public sealed partial class EffectPlayer
                 ? target.Node(entry.LineTargetBind) : null;
             if (!source.Alive || (far is null && point is null))
                 return;
-            SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+            SceneObject effect = Copy(template);
             effect.Add(new LineLink(source.Node(entry.Bind), far, point ?? Vector3.Zero, entry));
             Start(effect, entry.Speed < MinGfxSpeed ? 1 : entry.Speed, entry.Life, done);
         });
+    }
+
+    /// <summary>What its clips say goes on as long as it lives.</summary>
+    private SceneObject Copy(SceneObject template)
+    {
+        SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+        effect.Get<ModelAnimations>()?.PlayAll();
+        return effect;
     }
 
     private static void Start(SceneObject effect, float speed, float life, Action<SceneObject>? done)
@@ -44,6 +52,8 @@ public sealed partial class EffectPlayer
         {
             foreach (Particles particles in effect.Collect<Particles>())
                 particles.SimulationSpeed *= speed;
+            foreach (ClipPlayer clip in effect.Collect<ClipPlayer>())
+                clip.Speed *= speed;
         }
         effect.DestroyAfter((life > 0 ? life : NaturalLife(effect)) / speed);
         done?.Invoke(effect);

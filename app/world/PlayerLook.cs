@@ -93,7 +93,7 @@ public static class PlayerLook
         Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
-            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount));
+            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount).Get<ModelAnimations>()?.PlayAll());
         SceneObject seat = mount.FindNamed("DSeat") ?? mount;
         load(look.Body, figure =>
         {
@@ -118,17 +118,40 @@ public static class PlayerLook
     {
         SceneObject worn = part.Clone(body);
         List<PartBinding> bindings = worn.Collect<PartBinding>();
-        foreach (PartBinding binding in bindings)
+        // A bow or wings may bend by a skeleton of their own, of which the body knows nothing.
+        bool stiff = bindings.Count == 0 || (slot is SlotBack or SlotWeaponLeft or SlotWeaponRight
+            && !bindings.Exists(binding => body.Find(binding.Skeleton) is not null));
+        foreach (PartBinding binding in stiff ? [] : bindings)
         {
-            if (!binding.Bind(body))
-                binding.Object.Active = false;
+            if (binding.Bind(body))
+                continue;
+            Log.Warn($"{part.Name} can't be worn: {body.Name} has not all of its bones");
+            binding.Object.Active = false;
         }
-        if (bindings.Count > 0)
+        if (Join(worn, body) || !stiff)
             return;
         if (AttachPoint(slot) is { } name && body.FindNamed(name) is { } node)
             worn.SetParent(node);
         worn.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, worn.Placement.LocalScale);
         if (worn.Get<ModelAnimations>() is { Clips.Length: > 0 } clips)
             _ = new ModelAnimator(worn, clips);
+    }
+
+    /// <summary>What hangs stiffly on a bone that the body has, too, as eyes on a head, goes over to the body's.</summary>
+    private static bool Join(SceneObject own, SceneObject body)
+    {
+        bool any = false;
+        foreach (SceneObject child in own.Children.ToArray())
+        {
+            if (child.Get<Renderer>() is not null || body.Find(child.Name) is not { } same)
+                continue;
+            foreach (SceneObject thing in child.Children.Where(thing => thing.Get<MeshRenderer>() is not null).ToArray())
+            {
+                thing.SetParent(same);
+                any = true;
+            }
+            any |= Join(child, same);
+        }
+        return any;
     }
 }

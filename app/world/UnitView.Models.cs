@@ -127,6 +127,7 @@ public sealed partial class UnitView
         if (!Object.Alive)
             return;
         SceneObject puff = template.Clone(Object.Scene!.Root);
+        puff.Get<ModelAnimations>()?.PlayAll();
         puff.Placement.Position = Object.Placement.Position;
         puff.Placement.Rotation = Object.Placement.Rotation;
         puff.DestroyAfter(RidePuffSeconds);

@@ -13,6 +13,19 @@ public sealed class GltfWriter
 {
     private const int Float = 5126;
     private const int Byte = 5121;
+    private const int Short = 5123;
+
+    private const string Unlit = "KHR_materials_unlit";
+
+    /// <summary>How a picture ends at its edge, and how it begins anew.</summary>
+    private const int Ends = 33071, Repeats = 10497;
+
+    /// <summary>The strength of the light, of 65535, for each step of a screen: models count light itself.</summary>
+    private static readonly ulong[] Lights = [.. Enumerable.Range(0, 256).Select(step =>
+    {
+        double part = step / 255d;
+        return (ulong)Math.Round(65535 * (part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4)));
+    })];
 
     private readonly List<byte> _numbers = [];
     private readonly JsonArray _accessors = [];
@@ -20,6 +33,7 @@ public sealed class GltfWriter
     private readonly JsonArray _meshes = [];
     private readonly JsonArray _materials = [];
     private readonly JsonArray _images = [];
+    private readonly JsonArray _textures = [];
     private readonly Dictionary<object, int> _known = [];
 
     public static byte[] Write(ModelDraft draft) => new GltfWriter().Make(draft);
@@ -59,8 +73,6 @@ public sealed class GltfWriter
             ["scene"] = 0,
             ["scenes"] = new JsonArray(new JsonObject { ["nodes"] = roots }),
             ["nodes"] = nodes,
-            ["meshes"] = _meshes,
-            ["materials"] = _materials,
         };
         if (draft.Rig is { } rig)
         {
@@ -69,22 +81,28 @@ public sealed class GltfWriter
                 root["animations"] = new JsonArray([.. draft.Clips.Select(clip => (JsonNode)Clip(clip, rig))]);
         }
         if (_images.Count > 0)
+            root["samplers"] = new JsonArray(Sampler(Ends), Sampler(Repeats));
+        if (_materials.Any(material => material!["extensions"] is not null))
+            root["extensionsUsed"] = new JsonArray(Unlit);
+        foreach (var (name, list) in new[] { ("meshes", _meshes), ("materials", _materials), ("images", _images),
+            ("textures", _textures), ("accessors", _accessors), ("bufferViews", _views) })
         {
-            root["images"] = _images;
-            root["textures"] =
-                new JsonArray([.. Enumerable.Range(0, _images.Count).Select(i => (JsonNode)new JsonObject { ["source"] = i })]);
+            // The format knows no empty lists.
+            if (list.Count > 0)
+                root[name] = list;
         }
-        root["accessors"] = _accessors;
-        root["bufferViews"] = _views;
-        root["buffers"] = new JsonArray(new JsonObject { ["byteLength"] = _numbers.Count });
+        if (_numbers.Count > 0)
+            root["buffers"] = new JsonArray(new JsonObject { ["byteLength"] = _numbers.Count });
         return Pack(root);
     }
+
+    private static JsonObject Sampler(int edge) => new() { ["wrapS"] = edge, ["wrapT"] = edge };
 
     private byte[] Pack(JsonObject root)
     {
         byte[] text = Encoding.UTF8.GetBytes(root.ToJsonString());
         int textSize = (text.Length + 3) & ~3, dataSize = (_numbers.Count + 3) & ~3;
-        byte[] file = new byte[12 + 8 + textSize + 8 + dataSize];
+        byte[] file = new byte[12 + 8 + textSize + (dataSize > 0 ? 8 + dataSize : 0)];
         void Int(int at, uint value) => BinaryPrimitives.WriteUInt32LittleEndian(file.AsSpan(at), value);
         Int(0, 0x46546C67);
         Int(4, 2);
@@ -93,6 +111,8 @@ public sealed class GltfWriter
         Int(16, 0x4E4F534A);
         file.AsSpan(20, textSize).Fill((byte)' ');
         text.CopyTo(file, 20);
+        if (dataSize == 0)
+            return file;
         Int(20 + textSize, (uint)dataSize);
         Int(24 + textSize, 0x004E4942);
         _numbers.CopyTo(file, 28 + textSize);
@@ -101,12 +121,12 @@ public sealed class GltfWriter
 
     private int Mesh(Surface surface, ModelDraft.Node node)
     {
-        if (_known.TryGetValue((surface, node.Finish, node.Shine), out int known))
+        if (_known.TryGetValue((surface, node.Finish), out int known))
             return known;
         var attributes = new JsonObject
         {
             ["POSITION"] = Accessor<Vector3>([.. surface.Positions.Select(Mirror)], Float, "VEC3"),
-            ["COLOR_0"] = Accessor<uint>([.. surface.Colors.Select(color => Paints.Pack(color))], Byte, "VEC4", normalized: true),
+            ["COLOR_0"] = Accessor<ulong>([.. surface.Colors.Select(Light)], Short, "VEC4", normalized: true),
         };
         if (node.Finish == Finish.Lit)
             attributes["NORMAL"] = Accessor<Vector3>([.. surface.Normals.Select(Mirror)], Float, "VEC3");
@@ -127,12 +147,18 @@ public sealed class GltfWriter
             {
                 ["attributes"] = attributes,
                 ["indices"] = surface.Positions.Count <= ushort.MaxValue
-                    ? Accessor(System.Array.ConvertAll(indices, index => (ushort)index), 5123, "SCALAR")
+                    ? Accessor(System.Array.ConvertAll(indices, index => (ushort)index), Short, "SCALAR")
                     : Accessor(indices, 5125, "SCALAR"),
                 ["material"] = Material(node),
             }),
         });
-        return _known[(surface, node.Finish, node.Shine)] = _meshes.Count - 1;
+        return _known[(surface, node.Finish)] = _meshes.Count - 1;
+    }
+
+    private static ulong Light(Vector3 color)
+    {
+        uint steps = Paints.Pack(color);
+        return Lights[(byte)steps] | Lights[(byte)(steps >> 8)] << 16 | Lights[(byte)(steps >> 16)] << 32 | 0xFFFFul << 48;
     }
 
     private static uint Weights((int First, int Second, float Share) skin)
@@ -143,19 +169,20 @@ public sealed class GltfWriter
 
     private int Material(ModelDraft.Node node)
     {
-        object key = (node.Finish, node.Shine, node.DoubleSided, node.Picture, node.Flow);
+        object key = (node.Finish, node.DoubleSided, node.Picture, node.Flow);
         if (_known.TryGetValue(key, out int known))
             return known;
         var surface = new JsonObject { ["metallicFactor"] = 0 };
         if (node.Picture is { } picture)
         {
             _images.Add(new JsonObject { ["mimeType"] = "image/jpeg", ["bufferView"] = View(picture) });
-            surface["baseColorTexture"] = new JsonObject { ["index"] = _images.Count - 1 };
+            _textures.Add(new JsonObject { ["source"] = _images.Count - 1, ["sampler"] = node.Flow == default ? 0 : 1 });
+            surface["baseColorTexture"] = new JsonObject { ["index"] = _textures.Count - 1 };
         }
         var material =
             new JsonObject { ["name"] = node.Finish.ToString().ToLowerInvariant(), ["pbrMetallicRoughness"] = surface };
         if (node.Finish != Finish.Lit)
-            material["extensions"] = new JsonObject { ["KHR_materials_unlit"] = new JsonObject() };
+            material["extensions"] = new JsonObject { [Unlit] = new JsonObject() };
         if (node.Finish is Finish.Clear or Finish.Glow)
         {
             material["alphaMode"] = "BLEND";
@@ -164,8 +191,6 @@ public sealed class GltfWriter
         }
         if (node.Flow != default)
             material["extras"] = new JsonObject { ["flow"] = Array(node.Flow.X, node.Flow.Y) };
-        if (node.Shine > 0)
-            material["emissiveFactor"] = Array(node.Shine, node.Shine, node.Shine);
         if (node.DoubleSided || node.Finish is Finish.Clear or Finish.Glow)
             material["doubleSided"] = true;
         _materials.Add(material);

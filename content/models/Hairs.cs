@@ -71,6 +71,6 @@ public static class Hairs
                     bone: head);
             }
         }
-        return new ModelDraft().On(People.Rig).AddWorn("Hair", locks);
+        return new ModelDraft().On(People.Rig).Add("Hair", locks);
     }
 }

@@ -27,7 +27,6 @@ public sealed class ModelDraft
         public Vector3 Scale { get; init; } = Vector3.One;
         public Surface? Mesh { get; init; }
         public Finish Finish { get; init; }
-        public float Shine { get; init; }
         public bool DoubleSided { get; init; }
 
         /// <summary>Bends with the skeleton.</summary>
@@ -64,16 +63,8 @@ public sealed class ModelDraft
         return this;
     }
 
-    public ModelDraft Add(string name, Surface mesh, Finish finish = Finish.Lit, float shine = 0) =>
-        Add(new Node(name, -1, Vector3.Zero) { Mesh = mesh, Skinned = Rig is not null, Finish = finish, Shine = shine });
-
-    /// <summary>Clothing: says on which bones of a body it hangs.</summary>
-    public ModelDraft AddWorn(string name, Surface mesh)
-    {
-        var paths = new JsonArray([.. Enumerable.Range(0, Rig!.Bones.Count).Select(bone => JsonValue.Create(Rig.PathOf(bone)))]);
-        var bind = new JsonObject { ["bones"] = paths, ["root"] = Rig.PathOf(0) };
-        return Add(new Node(name, -1, Vector3.Zero) { Mesh = mesh, Skinned = true, Extras = new JsonObject { ["bind"] = bind } });
-    }
+    public ModelDraft Add(string name, Surface mesh, Finish finish = Finish.Lit) =>
+        Add(new Node(name, -1, Vector3.Zero) { Mesh = mesh, Skinned = Rig is not null, Finish = finish });
 
     public ModelDraft Clip(string name, float seconds, Action<Pose, float> move)
     {

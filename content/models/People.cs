@@ -205,7 +205,7 @@ public static class People
             bone: head);
         if (face.Beard != Beard.None)
             all.Add(Grow(face.Beard).Build(0.03f, 300, hair));
-        return new ModelDraft().On(Rig).AddWorn("Head", Shade(all));
+        return new ModelDraft().On(Rig).Add("Head", Shade(all));
     }
 
     private static Sculpture Grow(Beard beard)

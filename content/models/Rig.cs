@@ -17,8 +17,4 @@ public sealed class Rig
         _bones.Add((name, parent is null ? -1 : this[parent], new Vector3(x, y, z)));
         return this;
     }
-
-    /// <summary>The names from the top down to a bone.</summary>
-    public string PathOf(int bone) =>
-        _bones[bone].Parent < 0 ? _bones[bone].Name : PathOf(_bones[bone].Parent) + "/" + _bones[bone].Name;
 }

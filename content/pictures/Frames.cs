@@ -14,7 +14,7 @@ public static class Frames
         new("panel", () => Round(128, 128, 18, Ink, Ink, 0.94f, Edge, 0.6f, Shadow), 48),
         new("card", () => Round(64, 64, 14, Card, Card, 0.96f, 0x3C4A80, 0.7f), 18),
         new("card_on", () => Round(64, 64, 14, 0x3B5092, 0x32457E, 1, Edge, 0.95f), 18),
-        new("glass", () => Round(64, 64, 16, Ink, 0x141A30, 0.62f, 0x8FA3E0, 0.22f), 20),
+        new("glass", () => Glass(64, 64), 20),
         new("field", () => Round(64, 64, 16, 0x0D1226, 0x131A35, 0.9f, 0x5468A8, 0.8f), 20),
         new("btn_blue", () => Glossy(0x5AA9FA, 0x2E6BD6), 24),
         new("btn_gold", () => Glossy(0xFFD777, 0xF0A63A), 24),
@@ -22,7 +22,7 @@ public static class Frames
         new("tab", () => Round(64, 64, 14, Card, 0x1F284B, 0.9f, 0x3C4A80, 0.5f), 18),
         new("bar_back", () => Round(28, 28, 10, 0x0B0F20, 0x141A30, 0.85f, 0x000000, 0.35f), 10),
         new("bar", () => Round(28, 28, 8, 0xFFFFFF, 0xC9CEDC, 1, 0xFFFFFF, 0.35f), 8),
-        new("slot", () => Round(64, 64, 14, 0x131A35, 0x202A50, 0.88f, 0x8FA3E0, 0.55f), 18),
+        new("slot", () => Slot(64), 18),
         new("line", () => Round(64, 64, 14, 0, 0, 0, Edge, 1), 18),
         new("badge", () => Round(28, 28, 13, 0xFF7A5C, 0xE0452F, 1, 0xFFFFFF, 0.9f), 13),
         new("dot", () => Disc(32, 0xFFFFFF, 0xFFFFFF, 1, 0, 0)),
@@ -37,6 +37,10 @@ public static class Frames
         new("arrow_up", ArrowUp),
         new("fold", () => Sign("arrow", 64, 0xF7F2E6, mirrored: true)),
     ];
+
+    public static SKBitmap Slot(int size) => Round(size, size, 14, 0x131A35, 0x202A50, 0.88f, 0x8FA3E0, 0.55f);
+
+    public static SKBitmap Glass(int width, int height) => Round(width, height, 16, Ink, 0x141A30, 0.62f, 0x8FA3E0, 0.22f);
 
     /// <summary>What the plain windows are made of.</summary>
     public static IEnumerable<(string File, Func<SKBitmap> Make)> Plain =>

@@ -21,6 +21,15 @@ public static class Painter
     }
 
     /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
+    /// <summary>A face with a sign in its middle.</summary>
+    public static SKBitmap Marked(SKBitmap face, SKBitmap mark)
+    {
+        using var canvas = new SKCanvas(face);
+        using (mark)
+            canvas.DrawBitmap(mark, (face.Width - mark.Width) / 2, (face.Height - mark.Height) / 2, SKSamplingOptions.Default);
+        return face;
+    }
+
     public static SKBitmap Round(int width, int height, float radius, uint top, uint bottom, float alpha, uint edge,
         float edgeAlpha,
         float shadow = 0) => Draw(width, height, (canvas, paint) =>

@@ -18,4 +18,18 @@ public sealed class ModelAnimations : Component
         }
         return null;
     }
+
+    /// <summary>For things that always move, as a mill does: runs every clip over and over, side by side. Of those that move the
+    /// same part the first.</summary>
+    public void PlayAll()
+    {
+        var moved = new HashSet<string>();
+        foreach (AnimationClip clip in Clips)
+        {
+            if (Array.Exists(clip.Tracks, track => moved.Contains(track.Path)))
+                continue;
+            moved.UnionWith(clip.Tracks.Select(track => track.Path));
+            Object.Add<ClipPlayer>().Play(clip, repeat: true);
+        }
+    }
 }

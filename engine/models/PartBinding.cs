@@ -1,11 +1,15 @@
 namespace OrrinKRAE.Engine;
 
-/// <summary>Says on which bones of a body a piece of clothing hangs: paths below the body's root.</summary>
+/// <summary>Says on which bones a mesh hangs, by their paths below a body's root: clothes find them on whoever wears
+/// them.</summary>
 public sealed class PartBinding : Component
 {
     public string[] Bones { get; init; } = [];
 
     public string Root { get; init; } = "";
+
+    /// <summary>The bone above all others.</summary>
+    public string Skeleton { get; init; } = "";
 
     /// <summary>Lets the body's skeleton move the piece. False when the body lacks a bone; then nothing changed.</summary>
     public bool Bind(SceneObject body)

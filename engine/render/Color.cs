@@ -27,6 +27,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Hex(uint rgb, float alpha = 1) =>
         new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 
+    /// <summary>From strengths of light, as models count them, to the steps of a screen, which look alike.</summary>
+    public static Color FromLight(Vector4 light)
+    {
+        static float Step(float part) => part <= 0.0031308f ? part * 12.92f : 1.055f * MathF.Pow(part, 1 / 2.4f) - 0.055f;
+        return new Color(Step(light.X), Step(light.Y), Step(light.Z), light.W);
+    }
+
     public static Color Mix(Color a, Color b, float way) =>
         new(a.R + (b.R - a.R) * way, a.G + (b.G - a.G) * way, a.B + (b.B - a.B) * way, a.A + (b.A - a.A) * way);
 

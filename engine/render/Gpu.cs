@@ -94,10 +94,15 @@ public sealed unsafe class Gpu
         Gl.BindTexture(TextureTarget.Texture2D, texture.Handle);
         Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        var wrap = (int)(texture.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        static int Wrap(PictureEdge edge) => (int)(edge switch
+        {
+            PictureEdge.Repeats => GLEnum.Repeat,
+            PictureEdge.Mirrors => GLEnum.MirroredRepeat,
+            _ => GLEnum.ClampToEdge,
+        });
         var small = (int)(!texture.Mipmaps ? GLEnum.Linear : Software ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear);
-        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
-        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, Wrap(texture.Edges.X));
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, Wrap(texture.Edges.Y));
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, small);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
         texture.Changed(0, texture.Height);
@@ -137,6 +142,8 @@ public sealed unsafe class Gpu
             uint[] packed = Array.ConvertAll(skin, bone => bone.First | (uint)bone.Second << 8 | (uint)bone.Weight << 16);
             buffers.Add(Attribute(packed, VertexAttribute.Skin, 4, VertexAttribPointerType.UnsignedByte, false));
         }
+        if (mesh.FineSkin is { } fine)
+            buffers.Add(Attribute(fine, VertexAttribute.FineSkin, 4, VertexAttribPointerType.UnsignedByte, false));
 
         uint indices = Gl.GenBuffer();
         buffers.Add(indices);

@@ -41,10 +41,18 @@ public sealed class Material
     /// <summary>How much it shines by itself, whatever the light.</summary>
     public float Emission { get; set; }
 
+    /// <summary>Light of its own in any colour, added to what falls on it, and where on the surface it comes from.</summary>
+    public Color Shine { get; init; } = Color.Black;
+
+    public Texture? ShineTexture { get; init; }
+
     public Texture? Texture { get; set; }
 
     /// <summary>How far its texture moves on in a second, in widths and heights of the picture.</summary>
     public Vector2 Flow { get; init; }
+
+    /// <summary>What its alpha leaves below this is a hole, as between leaves.</summary>
+    public float Cutoff { get; init; }
 
     /// <summary>Blended when set; otherwise it covers what lies behind.</summary>
     public (Blend Source, Blend Target)? Blend { get; set; }

@@ -19,6 +19,9 @@ public sealed class Mesh : IDisposable
     /// <summary>For each vertex the two bones that move it most; the first one's share is the weight, in 255ths.</summary>
     public (byte First, byte Second, byte Weight)[]? Skin { get; init; }
 
+    /// <summary>Two more bones for each vertex and their shares of the whole, in 255ths; absent where two are enough.</summary>
+    public (byte Third, byte Fourth, byte ThirdShare, byte FourthShare)[]? FineSkin { get; init; }
+
     public required int[] Indices { get; init; }
 
     public Bounds Bounds { get; private set; }

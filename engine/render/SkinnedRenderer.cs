@@ -7,7 +7,7 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class SkinnedRenderer : Renderer
 {
-    public const int MostBones = 64;
+    public const int MostBones = 256;
 
     /// <summary>Room for limbs that reach out of the pose in which the mesh was made.</summary>
     private const float Reach = 1.15f;

@@ -3,6 +3,14 @@ using SkiaSharp;
 
 namespace OrrinKRAE.Engine;
 
+/// <summary>What a picture shows beyond its own edge.</summary>
+public enum PictureEdge
+{
+    Ends,
+    Repeats,
+    Mirrors,
+}
+
 /// <summary>
 /// A picture for drawing: RGBA with the alpha multiplied in, its first row on top. It lives in the main memory and
 /// goes to the graphics card when it is first drawn and after every change.
@@ -42,7 +50,8 @@ public sealed class Texture : IDisposable
     /// <summary>Smaller copies for distant ground; pictures of the screen have none.</summary>
     public bool Mipmaps { get; init; }
 
-    public bool Repeat { get; init; }
+    /// <summary>To the sides, and above and below.</summary>
+    public (PictureEdge X, PictureEdge Y) Edges { get; init; }
 
     internal uint Handle { get; set; }
 
@@ -53,16 +62,21 @@ public sealed class Texture : IDisposable
     internal int DirtyBottom { get; private set; }
 
     /// <summary>Reads a PNG or JPEG. Throws when it is none, or too large.</summary>
-    public static Texture FromFile(byte[] data, bool mipmaps = false, bool repeat = false)
+    /// <param name="solid">For a surface that covers all behind it: its colours count even where the alpha is low.</param>
+    public static Texture FromFile(byte[] data, bool mipmaps = false, (PictureEdge X, PictureEdge Y) edges = default,
+        bool solid = false)
     {
         using var stream = new SKMemoryStream(data);
         using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
         if (Math.Max(codec.Info.Width, codec.Info.Height) > Largest)
             throw new InvalidDataException($"the picture is larger than {Largest} pixels");
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888,
+            solid ? SKAlphaType.Unpremul : SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
             throw new InvalidDataException("the picture is broken");
-        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Repeat = repeat };
+        for (int i = 3; solid && codec.Info.AlphaType != SKAlphaType.Opaque && i < pixels.Length; i += 4)
+            pixels[i] = byte.MaxValue;
+        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Edges = edges };
     }
 
     /// <summary>The rows from top to bottom were changed.</summary>

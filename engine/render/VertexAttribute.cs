@@ -8,4 +8,5 @@ internal static class VertexAttribute
     public const uint Color = 2;
     public const uint Uv = 3;
     public const uint Skin = 4;
+    public const uint FineSkin = 5;
 }

@@ -22,7 +22,7 @@ public sealed partial class WorldPainter
             float warm = smoothstep(-0.25, 0.9, dot(n, sun.xyz));
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             vec3 day = mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62;
-            return mix(day, vec3(1.0), shine.x) + edgeColor.rgb * edge * edge * edge * up * 1.4;
+            return mix(day, vec3(1.0), shine.a) + edgeColor.rgb * edge * edge * edge * up * 1.4;
         }
         #endif
 
@@ -34,6 +34,7 @@ public sealed partial class WorldPainter
         layout(location = 2) in vec4 color;
         layout(location = 3) in vec2 uv;
         layout(location = 4) in vec4 skin;
+        layout(location = 5) in vec4 fineSkin;
         uniform mat4 viewProjection;
         uniform mat4 world;
         uniform vec4 eye;
@@ -41,7 +42,7 @@ public sealed partial class WorldPainter
         uniform vec4 fogRange;
         uniform vec4 flow;
         #ifdef SKINNED
-        uniform vec4 bones[192];
+        uniform vec4 bones[768];
         #endif
         out vec4 vColor;
         #if defined(TEXTURED) || !defined(EARLY)
@@ -59,6 +60,14 @@ public sealed partial class WorldPainter
             int a = int(skin.x) * 3, b = int(skin.y) * 3;
             float w = skin.z / 255.0;
             vec4 x = mix(bones[b], bones[a], w), y = mix(bones[b + 1], bones[a + 1], w), z = mix(bones[b + 2], bones[a + 2], w);
+        #ifdef FINE
+            int c = int(fineSkin.x) * 3, d = int(fineSkin.y) * 3;
+            vec2 more = fineSkin.zw / 255.0;
+            float rest = 1.0 - more.x - more.y;
+            x = x * rest + bones[c] * more.x + bones[d] * more.y;
+            y = y * rest + bones[c + 1] * more.x + bones[d + 1] * more.y;
+            z = z * rest + bones[c + 2] * more.x + bones[d + 2] * more.y;
+        #endif
             vec3 place = vec3(dot(at, x), dot(at, y), dot(at, z));
             vec3 n = vec3(dot(normal.xyz, x.xyz), dot(normal.xyz, y.xyz), dot(normal.xyz, z.xyz));
         #else
@@ -92,6 +101,8 @@ public sealed partial class WorldPainter
         in vec3 vToEye;
         #endif
         uniform sampler2D picture;
+        uniform sampler2D shinePicture;
+        uniform vec4 cutoff;
         out vec4 result;
 
         void main()
@@ -105,8 +116,18 @@ public sealed partial class WorldPainter
             c *= vec4(t.rgb / max(t.a, 0.001), t.a);
         #endif
         #endif
+        #ifdef CUT
+            if (c.a < cutoff.x)
+                discard;
+            c.a = 1.0;
+        #endif
         #if defined(LIT) && !defined(EARLY)
             c.rgb *= light(normalize(vNormal), normalize(vToEye));
+        #endif
+        #ifdef SHINING
+            // Lights add up, and a colour is about the root of its light.
+            vec3 own = shine.rgb * texture(shinePicture, vUvFog.xy).rgb;
+            c.rgb = sqrt(c.rgb * c.rgb + own * own);
         #endif
         #if defined(TEXTURED) || !defined(EARLY)
             c.rgb = mix(c.rgb, fogColor.rgb, vUvFog.z);

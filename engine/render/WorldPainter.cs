@@ -15,9 +15,11 @@ public sealed unsafe partial class WorldPainter : IDisposable
     /// <summary>The edges of the world are smoothed by so many samples, and less in a window whose pixels are many.</summary>
     private const int Samples = 4, FewSamples = 2, ManyPixels = 4_000_000;
 
+    private static readonly Texture White = new(1, 1, [255, 255, 255, 255]);
+
     private readonly Gpu _gpu;
     private readonly GL _gl;
-    private readonly Program?[] _programs = new Program?[16];
+    private readonly Program?[] _programs = new Program?[128];
     private readonly Vector4[] _planes = new Vector4[6];
     private readonly Matrix4x4[] _pose = new Matrix4x4[SkinnedRenderer.MostBones];
     private readonly Vector4[] _bones = new Vector4[SkinnedRenderer.MostBones * 3];
@@ -31,6 +33,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
     private Matrix4x4 _viewProjection;
     private Program? _program;
     private Material? _material;
+    private bool _mirrored;
     private int _pass;
 
     internal WorldPainter(Gpu gpu)
@@ -96,6 +99,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
         _gl.ClearColor(clear.R, clear.G, clear.B, clear.A);
         _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         _gl.FrontFace(FrontFaceDirection.CW);
+        _mirrored = false;
 
         int count = Gather();
         _items.AsSpan(0, count).Sort(static (a, b) => a.Key.CompareTo(b.Key));
@@ -157,9 +161,9 @@ public sealed unsafe partial class WorldPainter : IDisposable
 
     internal void Draw(Mesh mesh, Material material, in Matrix4x4 world)
     {
-        Program program = Use(material, skinned: false);
+        Program program = Use(material);
         program.Shader.Set(program.World, world);
-        DrawTriangles(mesh);
+        DrawTriangles(mesh, world);
     }
 
     internal void DrawSkinned(Mesh mesh, Material material, int bones)
@@ -171,9 +175,9 @@ public sealed unsafe partial class WorldPainter : IDisposable
             _bones[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
             _bones[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
         }
-        Program program = Use(material, skinned: true);
+        Program program = Use(material, Kinds.Skinned | (mesh.FineSkin is null ? 0 : Kinds.Fine));
         program.Shader.Set(program.Bones, _bones.AsSpan(0, bones * 3));
-        DrawTriangles(mesh);
+        DrawTriangles(mesh, _pose[0]);
     }
 
     /// <summary>Room for that many corners, four to a quad, in world space. Filled by the caller, then drawn.</summary>
@@ -184,7 +188,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
         if (count == 0)
             return;
         count = Math.Min(count, MostQuads);
-        Program program = Use(material, skinned: false);
+        Program program = Use(material);
         program.Shader.Set(program.World, Matrix4x4.Identity);
         _gl.BindVertexArray(_quadArray);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
@@ -195,8 +199,14 @@ public sealed unsafe partial class WorldPainter : IDisposable
         _gpu.DrawCalls++;
     }
 
-    private void DrawTriangles(Mesh mesh)
+    private void DrawTriangles(Mesh mesh, in Matrix4x4 place)
     {
+        // What is mirrored turns its triangles the other way.
+        if (Vector3.Dot(Vector3.Cross(place.X.AsVector3(), place.Y.AsVector3()), place.Z.AsVector3()) < 0 != _mirrored)
+        {
+            _mirrored = !_mirrored;
+            _gl.FrontFace(_mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        }
         _gpu.Bind(mesh);
         if (mesh.Colors is null)
             _gl.VertexAttrib4(VertexAttribute.Color, 1f, 1f, 1f, 1f);
@@ -206,11 +216,15 @@ public sealed unsafe partial class WorldPainter : IDisposable
     }
 
     /// <summary>Makes a material the current one, touching only what differs.</summary>
-    private Program Use(Material material, bool skinned)
+    private Program Use(Material material, Kinds kind = 0)
     {
-        int kind = (material.Shading == Shading.Lit ? 1 : 0) | (material.Texture is null ? 0 : 2) | (skinned ? 4 : 0)
-            | (material.Texture is not null && material.Blend is null ? 8 : 0);
-        Program program = _programs[kind] ??= new Program(_gpu, kind);
+        bool shining = material.Shading == Shading.Lit && material.Shine != Color.Black,
+            cut = material.Cutoff > 0 && material.Blend is null;
+        Texture? texture = material.Texture ?? (shining ? White : null);
+        kind |= (material.Shading == Shading.Lit ? Kinds.Lit : 0) | (texture is null ? 0 : Kinds.Textured)
+            | (texture is not null && material.Blend is null && !cut ? Kinds.Solid : 0) | (cut ? Kinds.Cut : 0)
+            | (shining ? Kinds.Shining : 0);
+        Program program = _programs[(int)kind] ??= new Program(_gpu, kind);
         if (program != _program)
         {
             _program = program;
@@ -231,8 +245,12 @@ public sealed unsafe partial class WorldPainter : IDisposable
         program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor)
             with { A = day.Fog ? 1 : 0 });
         if (material.Shading == Shading.Lit)
-            program.Shader.Set(program.Shine, new Vector4(material.Emission));
-        if (material.Texture is { } texture)
+            program.Shader.Set(program.Shine, (material.Shine with { A = material.Emission }).Vector);
+        if (cut)
+            program.Shader.Set(program.Cutoff, new Vector4(material.Cutoff));
+        if (shining)
+            _gpu.Bind(material.ShineTexture ?? White, 1);
+        if (texture is not null)
         {
             _gpu.Bind(texture);
             double time = _scene.Clock.Game;
@@ -293,21 +311,36 @@ public sealed unsafe partial class WorldPainter : IDisposable
 
     private readonly record struct Item(long Key, Renderer Renderer);
 
+    /// <summary>What the shader's variants are made for, by the names that stand in it.</summary>
+    [Flags]
+    private enum Kinds
+    {
+        Lit = 1,
+        Textured = 2,
+        Skinned = 4,
+        Solid = 8,
+        Cut = 16,
+        Shining = 32,
+        Fine = 64,
+    }
+
     /// <summary>One variant of the shader.</summary>
     private sealed class Program
     {
         private readonly bool _lit;
         private readonly int[] _camera;
 
-        public Program(Gpu gpu, int kind)
+        public Program(Gpu gpu, Kinds kind)
         {
-            _lit = (kind & 1) != 0;
-            Shader = new Shader(gpu, Vertex, Fragment,
-                _lit ? "LIT" : "PLAIN", (kind & 2) != 0 ? "TEXTURED" : "UNTEXTURED", (kind & 4) != 0 ? "SKINNED" : "RIGID",
-                (kind & 8) != 0 ? "SOLID" : "CLEAR", gpu.Software ? "EARLY" : "LATE");
+            _lit = kind.HasFlag(Kinds.Lit);
+            Shader = new Shader(gpu, Vertex, Fragment, [gpu.Software ? "EARLY" : "LATE",
+                .. Enum.GetValues<Kinds>().Where(one => kind.HasFlag(one)).Select(one => $"{one}".ToUpperInvariant())]);
+            Shader.Use();
+            Shader.Set(Shader.Find("shinePicture"), 1);
             World = Shader.Find("world");
             Tint = Shader.Find("tint");
             Shine = Shader.Find("shine");
+            Cutoff = Shader.Find("cutoff");
             Flow = Shader.Find("flow");
             Fog = Shader.Find("fogColor");
             Bones = Shader.Find("bones");
@@ -319,6 +352,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
         public int World { get; }
         public int Tint { get; }
         public int Shine { get; }
+        public int Cutoff { get; }
         public int Flow { get; }
         public int Fog { get; }
         public int Bones { get; }

@@ -19,7 +19,7 @@ public sealed class WebDoor : IDisposable
     private readonly Accounts _accounts;
     private readonly string _gateKey;
     private readonly string _content;
-    private readonly Func<(string Micro, string Game)> _gates;
+    private readonly Func<string, (string Micro, string Game)> _gates;
 
     /// <summary>Who is on the line, and since when he has been silent: for ever later while he is answered.</summary>
     private readonly ConcurrentDictionary<string, (ConnectionContext Line, long Since)> _callers = new();
@@ -28,7 +28,9 @@ public sealed class WebDoor : IDisposable
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     /// <param name="port">0 for any free one.</param>
-    public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
+    /// <param name="gates">Where the gates are, for somebody who has asked for this machine by a name.</param>
+    public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder,
+        Func<string, (string Micro, string Game)> gates)
     {
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
         // Once: the key itself is busy at the gates, and does one thing at a time.
@@ -98,7 +100,7 @@ public sealed class WebDoor : IDisposable
                 await context.Response.WriteAsync(_gateKey).ConfigureAwait(false);
                 break;
             case ("GET", "/serverlist/v2/168/serverlist.json"):
-                var (micro, game) = _gates();
+                var (micro, game) = _gates(request.Host.Host);
                 object[] clusters = [new { game_gate = new[] { game } }];
                 await TellAsync(new { data = new { gate_address = new[] { micro }, clusters } }).ConfigureAwait(false);
                 break;

@@ -9,9 +9,10 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed class Desk : IDisposable
 {
     /// <param name="data">Downloaded files, which come before the shipped ones.</param>
-    public Desk(string data = "none")
+    /// <param name="content">The shipped ones, when they aren't the game's own.</param>
+    public Desk(string data = "none", string? content = null)
     {
-        Host = new Host(new ContentFiles(ServerFixture.Content, data), new Settings(null));
+        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, data), new Settings(null));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
         Ui = new GameUi(Host);
         Until(() => Ui.Assets.HasUi);
@@ -26,12 +27,17 @@ public sealed class Desk : IDisposable
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
-        WorldState? world = null) => new()
+        WorldState? world = null)
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = world ?? new WorldState(() => 0), Settings = Host.Settings,
+        world ??= new WorldState(() => 0);
+        return new UiContext
+        {
+            Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
-        Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
-    };
+            Client = client!, Player = new PlayerController(client!, world, Host.Clock),
+            View = null!, Minimap = null!, Quests = null!, Sound = null!,
+        };
+    }
 
     /// <summary>What a game knows whose content somebody else has made.</summary>
     public static async Task<GameDataStore> ForeignAsync(string rules, string activities = "{}")

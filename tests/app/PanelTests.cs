@@ -73,7 +73,10 @@ public sealed class PanelTests
               {"n":"cell","p":7,"c":[{"t":"box","sw":[8],"txt":[9]},{"t":"sw","names":["NullNode","NotNullNode"],"objs":[-1,9]}]},
               {"n":"many","p":8,"off":1,"c":[{"t":"txt"}]},
               {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
-              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]}
+              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]},
+              {"n":"frame","p":0,"c":[{"t":"box","widget":[13]}]},
+              {"n":"face","p":12,"c":[{"t":"box","txt":[-1,14]}]},
+              {"n":"level","p":13,"c":[{"t":"txt"}]}
             ]}
             """;
         UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
@@ -85,11 +88,16 @@ public sealed class PanelTests
         Assert.NotEqual(field.Placeholder, field.TextLabel);
         ItemCell.In(view, view.Rect(0)).Show(null, 12);
         Assert.Equal(("12", 1), (view.Find<Label>("many")!.Text, view.Rect(0)!.Object.Children.Count));
+        Avatar.Show(view.Nested(view.Find("frame")), desk.Game(), 0, 42);
+        Assert.Equal("42", view.Find<Label>("level")!.Text);
         Assert.Equal(AlignY.Middle, view.Text(0)!.Style.AlignY);
         // Agreed on as 128 by 128, four beside each other.
         view.Loop(0).Show("ui_com_mountitemwidget", [.. "abcde"], (_, _) => { });
         Assert.Equal((new Vector2(0, -132), new Vector2(128)),
             (view.Loop(0)!.Cells[4].RootRect.Position, view.Loop(0)!.Cells[4].RootRect.Size));
+        // A cell may list its parts right away, or in an element of its own.
+        const string Cell = """{"nodes":[{"c":[{"t":"box","img":[-1,-1,-1,-1,1]}]},{"n":"delete","p":0,"c":[{"t":"img"}]}]}""";
+        Assert.False(UiBuilder.Build(ScreenTree.Read(ItemCell.Large, Cell), desk.Layer, desk.Ui.Assets).Image(4)!.Object.Active);
         view.GraphicSwitch(0).State(1);
         Picture look = view.Find<Picture>("look")!;
         desk.Until(() => look.Sprite is not null);
@@ -455,6 +463,23 @@ public sealed class PanelTests
         Do(desk.Host.Input.Release, 1);
         Do(desk.Host.Input.Release, 2);
         Assert.Equal(Vector2.One, button.Scale);
+    }
+
+    [Fact]
+    public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
+        foreach (int kind in (int[])[WorldEntity.Monster, WorldEntity.Player, WorldEntity.Monster])
+        {
+            game.World.Entities.Clear();
+            game.Player.Select(kind);
+            game.World.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, Level = 37 };
+            desk.Frame();
+            Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
+        }
     }
 
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)

@@ -13,22 +13,33 @@ public sealed class PlainDesk : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("krae-plain").FullName;
     private readonly ConcurrentDictionary<string, string> _faults = new();
     private readonly Action<string> _usual = Log.Sink;
+    private readonly GameDataStore _data;
     private string _opened = "";
 
     private PlainDesk(Visitor visitor, GameDataStore data)
     {
         PlainScreens.DrawAll(Path.Combine(_folder, "ui", "prefabs"));
-        (Visitor, Desk) = (visitor, new Desk(_folder));
-        Game = Desk.Game(visitor, data);
-        Desk.Ui.Assets.Missed = (screen, lack) => Fault($"{screen} is asked for {lack}");
+        (Visitor, _data) = (visitor, data);
         Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) ? Fault : _usual)(line.Split('\n')[0]);
     }
 
     public Visitor Visitor { get; }
 
-    public Desk Desk { get; }
+    /// <summary>It is made when it is first asked for: it belongs to the thread of the test.</summary>
+    public Desk Desk
+    {
+        get
+        {
+            if (field is null)
+            {
+                field = new Desk(_folder);
+                field.Ui.Assets.Missed = (screen, lack) => Fault($"{screen} is asked for {lack}");
+            }
+            return field;
+        }
+    }
 
-    public UiContext Game { get; }
+    public UiContext Game => field ??= Desk.Game(Visitor, _data);
 
     public static async Task<PlainDesk> SitAsync(ServerFixture server, string name)
     {

@@ -19,7 +19,7 @@ public sealed class PlainScreenTests(ServerFixture server) : IClassFixture<Serve
     [MemberData(nameof(Names))]
     public async Task Panels_keep_to_what_was_agreed_on(string subject)
     {
-        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plain" + subject);
+        using PlainDesk desk = await PlainDesk.SitAsync(server, subject);
         foreach (PanelEntry panel in Subjects[subject])
             desk.Open(UiRegistry.CreatePanel(panel.Name, desk.Game));
         desk.End();

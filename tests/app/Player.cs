@@ -27,7 +27,8 @@ public sealed class Player : IDisposable
 
     /// <summary>Every text on the screens, as far as it is shown.</summary>
     public IEnumerable<string> Texts =>
-        Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 }).Select(label => label.Text);
+        Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 } && !Clear(label.Object))
+            .Select(label => label.Text);
 
     public void Dispose()
     {
@@ -77,6 +78,10 @@ public sealed class Player : IDisposable
         Quad corners = Find()!.Object.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
     }
+
+    /// <summary>It can be looked through, with all that it stands in.</summary>
+    private static bool Clear(SceneObject? element) =>
+        element is not null && (element.Get<AlphaGroup>() is { Alpha: 0 } || Clear(element.Parent));
 
     /// <summary>A press in its middle meets the element, or something in it.</summary>
     private bool Reaches(SceneObject element)

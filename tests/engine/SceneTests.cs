@@ -7,10 +7,10 @@ public class SceneTests
     private readonly Scene _scene = new(new Clock());
 
     [Theory]
-    [InlineData("\"node\": 1", "\"node\": 9")]
+    [InlineData("\"children\": [ 1 ]", "\"children\": [ 0 ]")]
     [InlineData("\"attributes\"", "\"things\"")]
     [InlineData("\"joints\": [ 0, 1 ]", "\"joints\": [ 0, 7 ]")]
-    [InlineData("\"skin\": 0 }", "\"skin\": 0, \"extras\": { \"bind\": { \"bones\": [ \"foot\" ] } } }")]
+    [InlineData("\"byteOffset\": 48", "\"byteOffset\": 250")]
     public void A_model_with_a_fault_is_refused_before_anybody_draws_it(string right, string wrong) =>
         Assert.Throws<InvalidDataException>(() => ModelFile.Read(SmallModel.Make(right, wrong), "faulty"));
 

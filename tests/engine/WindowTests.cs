@@ -144,6 +144,46 @@ public class WindowTests
         };
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Surfaces_may_be_mirrored_and_tiled_have_holes_and_shine(bool software)
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = software;
+        Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
+        eye.Object.Placement.Position = new Vector3(0, 0.5f, -5);
+        // Yellow on its left half. On its right there is nothing.
+        var half = new Texture(64, 64) { Edges = (PictureEdge.Repeats, PictureEdge.Ends) };
+        for (int i = 0; i < 64 * 64; i++)
+            BinaryPrimitives.WriteUInt32LittleEndian(half.Pixels.AsSpan(i * 4), i % 64 < 32 ? Yellow.Packed : 0);
+        void Show(float x, float width, Material material)
+        {
+            var thing = new SceneObject("thing", host.Scene.Root);
+            thing.Placement.SetLocal(new Vector3(x, 0, 0), Quaternion.Identity, new Vector3(width, 1, 1));
+            thing.Add(new MeshRenderer { Material = material, Mesh = new Mesh
+            {
+                Positions = [new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)], Indices = [0, 1, 2, 0, 2, 3],
+                Uvs = [new(0, 1), new(0, 0), new(2, 0), new(2, 1)],
+            }.ComputeNormals().Measure() });
+        }
+        Show(-2, -1, new Material { Shading = Shading.Baked, Color = Red });
+        Show(-1, 2, new Material { Shading = Shading.Baked, Texture = half, Cutoff = 0.5f });
+        Show(2, 1, new Material { Color = Color.Black, Shine = Red, ShineTexture = half });
+        for (int i = 0; i < 2; i++)
+            window.Step(0.016);
+
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        Color At(float x)
+        {
+            Vector3 at = eye.ToScreen(new Vector3(x, 0.5f, 0));
+            return Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan(((int)at.Y * width + (int)at.X) * 4)) >> 8);
+        }
+        Assert.Equal([Red, Yellow, Night, Yellow, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f }.Select(At));
+        Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f, $"{At(2.12f)} {At(2.37f)}");
+    }
+
     [Fact]
     public void Each_piece_keeps_its_picture_to_the_edge_and_its_mask()
     {

@@ -14,16 +14,19 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
     private readonly List<TopHudBuff> _shown = [];
     private readonly HashSet<int> _merged = [];
     private readonly Dictionary<int, (int Count, int Pile)> _kinds = [];
-    private UiLoopList? _icons;
+    private WidgetList? _icons;
     private UiLoopList? _lines;
     private UiView? _details;
 
     protected override void Bind(UiView view)
     {
-        (_icons, _details) = (view.Loop(0), view.Nested(view.Rect(0)));
+        _details = view.Nested(view.Rect(0));
+        _details.Show(false);
         _lines = _details?.Loop(0);
-        if (_icons is not null)
-            (_icons.Direction, _icons.Spacing) = (0, new Vector2(IconSpacing, 0));
+        LayoutRect? row = view.Loop(0)?.Object.Rect, holder = view.Holder(0);
+        // The row begins as large as one icon. That tells how far apart they stand; their size is their own.
+        Vector2 cell = row?.Size ?? default;
+        _icons = holder?.Object.Add(new WidgetList { Assets = view.Assets });
         view.Button(0).Clicked(() => _details.Show(_details?.Root.Active == false));
         _details?.Button(0).Clicked(() => _details.Show(false));
         ShowWhile(() => unit() is not null);
@@ -31,7 +34,18 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         {
             Collect(unit()!);
             view.Button(0).Show(_shown.Count > MaxIcons);
-            _icons.Show(IconPrefab, _shown.Count <= MaxIcons ? _shown : _shown[..(MaxIcons - 1)], FillIcon);
+            int icons = _shown.Count <= MaxIcons ? _shown.Count : MaxIcons - 1;
+            float wide = Math.Max(0, icons * (cell.X + IconSpacing) - IconSpacing);
+            row?.SizeDelta = row.SizeDelta with { X = wide };
+            holder?.SizeDelta = holder.SizeDelta with { X = wide };
+            _icons.Show(IconPrefab, _shown[..icons], (icon, buff, i) =>
+            {
+                FillIcon(icon, buff);
+                icon.Find("BuffSelect_DragBtn").Clicked(() => _details.Show(true));
+                LayoutRect place = icon.RootRect;
+                (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.UnitY, Vector2.UnitY, new Vector2(0.5f));
+                place.Position = new Vector2(cell.X / 2 + (cell.X + IconSpacing) * i, -cell.Y / 2);
+            });
             _lines.Show(LinePrefab, _shown, FillLine);
             if (_shown.Count == 0)
                 _details.Show(false);
@@ -104,8 +118,8 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         icon.Image(11).Picture(buff.Row.Icon);
         icon.Image(10).Picture(game.Rules.BuffBackground(buff.Icon.Type));
         icon.Text(2).Say(buff.Info.PileCount < 2 ? "" : buff.Info.PileCount.ToString(CultureInfo.InvariantCulture));
+        icon.GraphicSwitch(2).State(buff.Merge > 1 ? 1 : 0);
         icon.Find("Pic_Plural").Show(buff.Merge > 1);
-        icon.Find("BuffSelect_DragBtn").Clicked(() => _details.Show(true));
     }
 
     private void FillLine(UiView line, TopHudBuff buff)

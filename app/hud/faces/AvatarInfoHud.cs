@@ -11,7 +11,6 @@ public sealed class AvatarInfoHud(UiContext game) : UiPart("ui_sys_main_avatarin
     protected override void Bind(UiView view)
     {
         UiView? avatar = view.Nested(view.WidgetSlot(0));
-        avatar?.Text(1).Show(false);
         (_life, _spirit) = (new Bar(view.Nested(view.Rect(0))?.Node("sli", 4)), new Bar(view.Node("sli", 0)));
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_RolePanel"));
         When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,

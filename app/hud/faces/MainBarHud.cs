@@ -19,10 +19,10 @@ public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
         When(() => (Role.Level, Role.Exp), _ => view.Text(0).Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
         When(() => (Role.Career, Role.JobLevel, Role.JobExp),
             _ => view.Text(1).Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
-        view.Button(0)
-            .Clicked(() =>
-            game.Toast(BaseNeed == 0 ? TopHudWords.BaseExpMax(Role.Exp) : TopHudWords.BaseExp(Role.Exp, BaseNeed)));
-        view.Button(1).Clicked(() => game.Toast(JobNeed == 0 ? TopHudWords.JobExpMax : TopHudWords.JobExp(Role.JobExp, JobNeed)));
+        view.Button(0).Clicked(TellBase);
+        view.Button(1).Clicked(TellJob);
+        view.Button(2).Clicked(TellBase);
+        view.Button(3).Clicked(TellJob);
     }
 
     private static long Show(Bar bar, long exp, long need)
@@ -31,4 +31,9 @@ public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
         bar.Set(part);
         return (long)MathF.Floor(Math.Clamp(part, 0, 1) * 100);
     }
+
+    private void TellBase() =>
+        game.Toast(BaseNeed == 0 ? TopHudWords.BaseExpMax(Role.Exp) : TopHudWords.BaseExp(Role.Exp, BaseNeed));
+
+    private void TellJob() => game.Toast(JobNeed == 0 ? TopHudWords.JobExpMax : TopHudWords.JobExp(Role.JobExp, JobNeed));
 }

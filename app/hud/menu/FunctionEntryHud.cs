@@ -17,13 +17,19 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
     /// <summary>Needs its function and one of the two beside it.</summary>
     private sealed record Entry(int Function, int SubA, int SubB, string Icon, string Name, string Panel);
 
-    protected override void Bind(UiView view) => When(() => game.Me.Functions.Changes, () =>
+    protected override void Bind(UiView view)
+    {
+        view.Extra("btn", 0).Clicked(() => ShowEntries(view));
+        When(() => game.Me.Functions.Changes, () => ShowEntries(view));
+    }
+
+    private void ShowEntries(UiView view)
     {
         Entry[] open =
             [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
             && UiRegistry.HasPanel(entry.Panel))];
-        LayoutRect? content = view.Scroll(0)?.Content;
-        content.Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
+        view.Extra("img", 0).Show(open.Length > 0);
+        view.Holder(0).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
         {
             item.Image(0).Picture(entry.Icon);
             item.Text(0).Say(entry.Name);
@@ -32,7 +38,7 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
             (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(0.5f));
             rect.Position = new Vector2(-(open.Length - i) * Cell + Cell / 2, -Cell / 2 - PadTop);
         });
-    });
+    }
 
     private bool Open(int function) => game.Me.FunctionOpen(function);
 }

@@ -21,12 +21,11 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
     {
         foreach (var (name, panel, _) in Entries)
             view.Find(name + "_ClickEvent").Clicked(() => game.OpenByName(panel));
-        view.Text(2).Say(TopHudWords.Backpack);
-        view.Hide("red", 1, 2, 3);
         When(() => game.Me.Functions.Changes, () =>
         {
             foreach (var (name, _, function) in Entries)
-                view.Find(name + "_RTransform").Show(function == Always || game.Me.FunctionOpen(function));
+                (view.Extra(name + "_RTransform") ?? view.Extra(name + "_ClickEvent"))
+                    .Show(function == Always || game.Me.FunctionOpen(function));
         });
         When(() => game.Me.Version, () => view.RedDot(0)?.Show(HasUnspentPoints(game.Me)));
     }

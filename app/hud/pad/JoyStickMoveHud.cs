@@ -24,7 +24,7 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joysti
         zone.Object.Add(new JoyStickTouch { Down = Down, Drag = e => Move(FromCenter(e) - _ring.Position), Up = Release });
         Release();
         // Whoever lies on the ground walks nowhere. The touch ends by itself when its element goes.
-        ShowWhile(() => game.World.Self?.Dead != true);
+        ShowWhile(() => game.World.Self?.Dead != true, view.Group(0));
     }
 
     private void Release()

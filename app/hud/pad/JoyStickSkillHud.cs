@@ -41,7 +41,7 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart("ui_sys_main_joyst
             _actions.AttackNearest();
         });
         view.Button(0).Clicked(_actions.AttackNearest);
-        ShowWhile(() => game.World.Self?.Dead != true);
+        ShowWhile(() => game.World.Self?.Dead != true, view.Rect(0));
         When(() => InFight, fight =>
         {
             view.Rect(1).Show(!fight);

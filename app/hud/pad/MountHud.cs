@@ -33,7 +33,6 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
     protected override void Bind(UiView view)
     {
         ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && _rule.Allowed);
-        view.Image(0).CutToShape();
         When(() => game.Me.MountSlot(Slot), slot =>
         {
             // One that has no picture of its own for this keeps the one before.

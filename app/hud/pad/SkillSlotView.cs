@@ -29,9 +29,11 @@ public sealed class SkillSlotView
         (Root, _context) = (root, context);
         _icon = Part("skillIcon_Img")?.Get<Picture>();
         (_countDown, _chosen) = (Part("CountDownCharge_RTransform"), Part("Chosen_Img"));
-        (_barTime, _mask, _time) = (Part("BarTime_Img")?.Get<Picture>(), Part("Mask_Img"), Part("Time_TTxt")?.Get<Label>());
+        (_barTime, _mask, _time) = (_countDown?.FindNamed("BarTime_Img")?.Get<Picture>(), _countDown?.FindNamed("Mask_Img"),
+            _countDown?.FindNamed("Time_TTxt")?.Get<Label>());
         _icon.CutToShape();
         _icon.Show(false);
+        _countDown.Show(false);
         Part("JoystickItem_InputBinder_DragBtn_DragTrigger").Clicked(() =>
         {
             if (Skill is not null)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -17,30 +18,28 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
         When(() => game.World.Social.Party?.MemberList.Count > 0, inParty =>
         {
             _leaving = false;
+            view.Rect(5).Show(inParty);
             view.Rect(8).Show(inParty);
             if (inParty)
                 _five ??= Put(view.Rect(0), new PartyPlaces(game));
             else
                 _ways ??= BindWays(view.Add(view.Rect(3), "ui_sys_mainteambtnwidget"));
-            view.Rect(0).Show(inParty);
-            view.Rect(3).Show(!inParty);
+            _five?.Show(inParty);
+            _ways.Show(!inParty);
         });
     }
 
     private UiView? BindWays(UiView? ways)
     {
-        foreach (var (name, text, action) in new (string, string, Action)[]
+        ways?.RootRect.Position = Vector2.Zero;
+        foreach (var (name, action) in new (string, Action)[]
         {
-            ("Create_WT", "Create Party", () => game.Get<PartyDesk>().Create("Party created.")),
-            ("CreateTeam_WT", "Create Team", () => game.Toast("Teams are not available yet.")),
-            ("Search_WT", "Search Party", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
-            ("Invite_WT", "Invitation Message", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
+            ("Create_WT", () => game.Get<PartyDesk>().Create("Party created.")),
+            ("CreateTeam_WT", () => game.Toast("Teams are not available yet.")),
+            ("Search_WT", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
+            ("Invite_WT", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
         })
-        {
-            SceneObject? way = ways?.Find(name);
-            way?.FindNamed("BtnName_TTxt")?.Get<Label>().Say(text);
-            way?.FindNamed("SelectTeam_Btn").Clicked(action);
-        }
+            ways?.Find(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
         return ways;
     }
 
@@ -74,13 +73,14 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
 
         private void Fill(UiView cell, TeamMemberDetailInfo? member)
         {
-            cell.Image(1).Show(member is not null);
+            cell.Raw(0).Show(member is not null);
             cell.Rect(0).Show(member is not null);
             cell.Rect(2).Show(member is null);
             string note = (int?)member?.OnlineState switch { 1 => "Offline", 2 => "AFK", 3 => "Away", _ => "" };
             cell.Raw(2).Show(note.Length > 0);
             cell.Text(2).Say(note);
-            cell.Find("Pic_BgContent").Clicked(() => game.OpenByName("UI_Sys_InviteFriendPanel"));
+            cell.Button(0).Clicked(Invite);
+            cell.Find("Pic_BgContent").Clicked(Invite);
             if (member is null)
                 return;
             cell.Text(0).Quote(member.Name);
@@ -91,12 +91,14 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
                 game.World.Entities.GetValueOrDefault(member.Guid)?.Hair ?? 0));
             face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
-            cell.Image(1).Clicked(() =>
+            cell.Raw(0).Clicked(() =>
             {
                 if (game.World.Entities.ContainsKey(member.Guid))
                     game.Player.Select(member.Guid);
             });
         }
+
+        private void Invite() => game.OpenByName("UI_Sys_InviteFriendPanel");
 
         private float LifeOf(TeamMemberDetailInfo member)
         {

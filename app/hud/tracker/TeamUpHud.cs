@@ -25,12 +25,12 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
         view.Button(1).Clicked(() => game.OpenByName("UI_Sys_TeamPanel"));
         view.Button(2).Clicked(() => _choice.Folded = !_choice.Folded);
-        view.Hide("red", 0, 1);
         When(() => game.World.Social.Party?.MemberList.Count ?? 0,
             members => view.Text(0).Say(members > 0 ? string.Create(CultureInfo.InvariantCulture, $"{members}/{PartySize}")
                 : ""));
         When(() => (_choice.Party, _choice.Folded), choice =>
         {
+            view.ChooseTab(choice.Party ? 1 : 0, 2);
             ShowTab(view.Toggle(0), !choice.Party);
             ShowTab(view.Toggle(1), choice.Party);
             view.Rect(0).Show(!choice.Folded);
@@ -47,7 +47,6 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
 
     private static void ShowTab(Toggle? tab, bool on)
     {
-        tab?.SetQuietly(on);
         tab?.Object.FindNamed("Selected").Show(on);
         tab?.Object.FindNamed("UnSelected").Show(!on);
     }

@@ -24,13 +24,15 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
             view.Image(0).Show(quests.Count == 0);
             view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
-        if (view.Rect(2) is { } rows && view.Scroll(0)?.Object.Rect is { } window)
-            When(() => (rows.Height, view.RootRect.Height), () => Fit(view, rows, window));
-        view.Button(0).Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
+        if (view.Rect(2) is not { } rows || view.Extra("Quests")?.Rect is not { } window)
+            return;
+        SceneObject? more = view.Extra("More_Btn");
+        more.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
+        When(() => (rows.Height, view.RootRect.Height), () => Fit(rows, window, view.RootRect.Height, more));
     }
 
     /// <summary>No quest is cut: the list is as high as those that fit, and below it stands how many more there are.</summary>
-    private static void Fit(UiView view, LayoutRect rows, LayoutRect window)
+    private static void Fit(LayoutRect rows, LayoutRect window, float room, SceneObject? note)
     {
         float height = 0;
         int more = 0;
@@ -38,14 +40,14 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
         {
             if (!row.Active)
                 continue;
-            if (more > 0 || height + row.Rect!.Height > view.RootRect.Height)
+            if (more > 0 || height + row.Rect!.Height > room)
                 more++;
             else
                 height += row.Rect.Height + Gap;
         }
         window.SizeDelta = window.SizeDelta with { Y = height };
-        view.Button(0).Show(more > 0);
-        view.Text(0).Say($"{more} more");
+        note.Show(more > 0);
+        note?.Collect<Label>().FirstOrDefault().Say($"{more} more");
     }
 
     public void Fill(UiView cell, TaskInfo info, TaskRow row)

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What can be opened by its name, and what talks and people can set going.</summary>
@@ -8,6 +10,12 @@ public static class ActivitiesPanels
         new("UI_Sys_LotteryPanel", game => new LotteryPanel(game), ByAction: true),
         new("UI_Sys_Season_EvePlayPanel", game => new SeasonEvePlayPanel(game), ByAction: true),
         new("UI_Sys_AdventureGroup_TreePanel", game => new AdventureTreePanel(game), ByAction: true),
+        new("UI_Sys_Season_EvePlayShowPanel", game => new SeasonEveShowPanel(game, 1)),
+        // By their names alone these have nothing to show.
+        new("UI_Sys_LotteryGetPanel", game => new LotteryGetPanel(game, new LotteryResp())),
+        new("UI_Sys_Season_EvePlay_ClueNotePanel", _ => new SeasonEveClueNotePanel(1, 1, null)),
+        new("UI_Sys_Season_EvePlay_performSuccessPanel", game => new SeasonEveSuccessPanel(game)),
+        new("UI_Sys_Season_MovementPlayHudPanel", game => new MusicGamePanel(game, 0, 0, 0)),
     ];
 
     public static readonly ActionEntry[] Actions =

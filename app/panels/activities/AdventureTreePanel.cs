@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -6,6 +7,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventuregroup_treepanel"), IActionPanel
 {
     private const int FirstStageRect = 5, StageCount = 4;
+
+    private static readonly Vector2 UsualTab = new(286, 80);
 
     private static readonly string[] Pages = ["Care List", "Sapling Status"];
 
@@ -18,12 +21,14 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
     {
         view.Button(1).OnTap(Close);
         UiLoopList? tabs = view.Find<UiLoopList>("Type_ScrollRect_LoopList");
+        if (tabs?.Cell.Y <= 0)
+            tabs.Cell = UsualTab;
         When(() => _page, page => tabs.Show("ui_com_maxtab_typelistwidget", Pages, (tab, name, i) =>
         {
             tab.Text(0).Say(name);
-            tab.Hide("img", 0);
+            tab.Hide("img", 0).Hide("rect", 0);
             tab.GraphicSwitch(0).State(i == page ? 1 : 0);
-            tab.Find("Chosen").Show(i == page);
+            (tab.Extra("Chosen") ?? tab.After(6)).Show(i == page);
             tab.Button(0).OnTap(() => _page = i);
         }));
         if (view.Fill(view.Rect(0), "ui_sys_adventuregroup_treewidget") is not { } tree)

@@ -23,12 +23,11 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
 
     protected override void Bind(UiView view)
     {
-        view.Find<Label>("Txt_Congratulations").Say("Congrats on Obtaining");
-        view.Find<Label>("Txt_Close").Say("Tap to close");
         view.Find("BlackBG_I").OnTap(Close);
         if (view.Nested(view.Find("LotteryGetWidget_RTransform")) is not { } box)
             return;
-        box.Button(1).OnTap(Close);
+        foreach (int way in (ReadOnlySpan<int>)[0, 1, 3])
+            box.Button(way).OnTap(Close);
         box.Button(2).OnTap(() => Draw(game, won.Type));
         var (item, count) = _lottery.Mode(won.Type) ?? (0, 1);
         box.Text(2).Say($"Draw {count} More Times");
@@ -61,21 +60,21 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
         box.Rect(7).Show(special.Length > 0 && general.Length > 0);
         box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
-        UiLoopList? rest = special.Length == 0 ? Sized(box.Loop(2), general.Length) : box.Loop(1);
+        UiLoopList? rest = box.Loop(special.Length == 0 ? 2 : 1);
+        if (special.Length == 0 && rest?.Centred == true)
+            Fit(rest, general.Length);
         rest.Show("ui_com_itemnewwidget_s", general,
             (cell, prize) => ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
         box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
     }
 
-    /// <summary>The fewer prizes, the larger they are.</summary>
-    private static UiLoopList? Sized(UiLoopList? list, int count)
+    /// <summary>Where they stand in the middle of free room, they are the larger the fewer there are.</summary>
+    private static void Fit(UiLoopList list, int count)
     {
-        if (list?.Object.Rect is not { } place)
-            return null;
+        LayoutRect place = list.Object.Rect!;
         var (beside, scale) = count switch { 1 => (1, 2f), <= 10 => (5, 1.4f), _ => (10, 1f) };
         place.SetSize(0, beside * (list.Cell.X + list.Spacing.X));
         place.Scale = new Vector2(scale);
-        return list;
     }
 
     private void ShowAward(UiView card, LotteryItemData prize, int index)

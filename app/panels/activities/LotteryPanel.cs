@@ -11,13 +11,11 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
 
     protected override void Bind(UiView view)
     {
-        view.Find("Close_Btn").OnTap(Close);
+        PanTitle.BindNamed(view, Close);
         if (view.Nested(view.Find("Lottery_RTransform")) is not { } table)
             return;
         table.Button(0).OnTap(() => game.Toast(Unavailable));
         table.Button(1).OnTap(() => game.Toast(Unavailable));
-        table.Text(0).Say("Prize Pool");
-        view.Find<Label>("Txt_Shop").Say("Go to Shop");
         for (int i = 0; i < 3; i++)
         {
             var size = (ELotteryPoolType)(i + 1);

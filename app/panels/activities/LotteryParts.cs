@@ -7,14 +7,15 @@ public static class LotteryParts
 
     public static void Switches(UiView view, LotteryState lottery)
     {
-        Bind(view.Toggle(0), lottery.SkipAnimation, on => lottery.SkipAnimation = on);
-        Bind(view.Toggle(1), lottery.AutoBuy, on => lottery.AutoBuy = on);
+        Bind(view, 0, "Skip Animation", lottery.SkipAnimation, on => lottery.SkipAnimation = on);
+        Bind(view, 1, "Auto Buy", lottery.AutoBuy, on => lottery.AutoBuy = on);
     }
 
     public static void Counts(Label? guarantee, Label? limit, LotteryState lottery)
     {
         guarantee.Say(Wording.Fill(Guarantee, lottery.UntilGuaranteed));
         limit.Say(lottery.Limit);
+        limit.Show(lottery.Limit is not null);
     }
 
     public static void Coins(LayoutRect? place, LotteryState lottery, UiContext game) =>
@@ -24,9 +25,16 @@ public static class LotteryParts
         coin.Text(0).Say(Wording.Number(lottery.Count(item)));
     });
 
-    private static void Bind(Toggle? toggle, bool on, Action<bool> changed)
+    private static void Bind(UiView view, int at, string words, bool on, Action<bool> changed)
     {
-        toggle?.SetQuietly(on);
+        if (view.Toggle(at) is not { } toggle)
+            return;
+        toggle.SetQuietly(on);
         toggle.Changed(changed);
+        foreach (Label label in toggle.Object.Collect<Label>())
+            label.Say(words);
+        UiView? looks = view.Nested(toggle);
+        looks?.Find("Checkmark").Show(on);
+        looks?.Find("Background").Show(!on);
     }
 }

@@ -11,6 +11,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
 
     private static readonly Color HintTint = new(1, 0.85f, 0.45f);
 
+    private LayoutRect? _keyRow;
     private List<long> _keys = [], _tune = [];
     private int _progress, _idle, _elapsed, _hinted = -1;
     private double _second;
@@ -29,7 +30,8 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(() => End(false));
-        LayoutRect? tune = Row(view.Scroll(0)), keys = Row(view.Scroll(1));
+        LayoutRect? tune = Row(view.Scroll(0));
+        _keyRow = Row(view.Scroll(1));
         When(() => _elapsed, seconds => view.Text(0).Say(Left(seconds)));
         When(() => (_progress, _tune), () => tune.Show("ui_sys_season_movementplayhudcellwidget", _tune, (cell, note, i) =>
         {
@@ -37,7 +39,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
             (cell.RootRect.AnchorMin, cell.RootRect.AnchorMax, cell.RootRect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
             cell.Image(0).Picture(PictureOf(note, lit: i < _progress));
         }));
-        When(() => (_hinted, _keys), () => keys.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey));
+        When(() => (_hinted, _keys), () => _keyRow.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey));
     }
 
     protected override void Hidden() => _running = false;
@@ -97,16 +99,13 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         end(won);
     }
 
-    private LayoutRect? Key(int i) => View?.Scroll(1)?.Content?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
+    private LayoutRect? Key(int i) => _keyRow?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
 
-    /// <summary>The rows are as wide as their places, and nobody drags them.</summary>
+    /// <summary>Nobody drags them.</summary>
     private static LayoutRect? Row(ScrollView? scroll)
     {
-        if (scroll is null)
-            return null;
-        scroll.Enabled = false;
-        scroll.Content?.Stretch();
-        return scroll.Content;
+        scroll?.Enabled = false;
+        return scroll?.Content ?? scroll?.Object.Rect;
     }
 
     private static string Left(int seconds) =>

@@ -19,7 +19,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
         return true;
     }
 
-    protected override void Bind(UiView view) => _music = Put(view.Rect(0), new MusicGameHud(game, id, Over));
+    protected override void Bind(UiView view) =>
+        _music = Put(view.Has("rect", 0) ? view.Rect(0) : view.RootRect, new MusicGameHud(game, id, Over));
 
     protected override void Shown()
     {

@@ -9,11 +9,11 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
 
     protected override void Bind(UiView view)
     {
-        view.Find("Close_Btn").OnTap(Close);
+        PanTitle.BindNamed(view.Nested(view.WidgetSlot(0)), Close);
         view.Button(0).OnTap(() => game.Toast(_song.GlobalProgress < SeasonEve.TotalProgress
             ? "The time has not yet come for your wish to be granted." : "Wishes cannot be made from the mobile client yet."));
         view.Button(2).OnTap(_song.ClaimNext);
-        var energy = new Bar(view.Node("sli", 0));
+        var energy = new Bar(view.Extra("Energy_Bar"));
         // A movement opens by the clock, too.
         When(() => (_song.Version, Wording.NowSeconds / Minute), () =>
         {
@@ -36,8 +36,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         long percent = Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress);
         energy.Set(_song.GlobalProgress, SeasonEve.TotalProgress);
         view.Text(1).Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{percent}%");
-        if (view.Has("txt", 3))
-            view.Text(3).Say($"{percent}%");
+        view.Text(3).Say($"{percent}%");
         view.Text(2).Say(full ? "Energy is full! Tap the note to make a Wish!"
             : "Once the energy is full, you can make a Wish to the Goddess.");
         view.Text(0).Say(full ? "Wish" : "Wish Preview");

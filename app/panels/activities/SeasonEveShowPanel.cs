@@ -28,7 +28,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
         if (view.Nested(view.Rect(11)) is { } title)
         {
             title.Find<Label>("Title_TTxt").Say(_song.PanelTitle(chapter));
-            title.Find("Close_Btn").OnTap(Close);
+            PanTitle.BindNamed(title, Close);
         }
         for (int i = 0; i < SeasonEve.NoteCount; i++)
         {
@@ -65,9 +65,6 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
         slot.Find("Pic_MusicBg01").Show(!settled);
         slot.Find("Hint_RTransform").Show(_hinted == place);
         slot.Find<Picture>("Started_Img").Picture($"{PlayedSprite}{(shown is >= 1 and <= OptionCount ? shown : UnknownSprite)}");
-        // What opens lies over its neighbours.
-        if (_expanded == place)
-            slot.Root.SiblingIndex = SeasonEve.NoteCount - 1;
     }
 
     private void Choose(int place)

@@ -19,12 +19,13 @@ public sealed class SeasonEveSuccessPanel : UiPanel
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        view.Text(0).Say("Performance Successful");
-        When(() => _rewards.Count, () => view.Loop(0).Show("ui_com_itemnullnewwidget_s", _rewards,
-            (cell, reward) => ItemCell.In(cell, cell.RootRect).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack)));
+        When(() => _rewards.Count, () => view.Loop(0).Show("ui_com_itemnullnewwidget_s", _rewards, ShowReward));
     }
 
     protected override void Closed() => StopCollecting();
+
+    private void ShowReward(UiView cell, ItemBaseInfo reward) =>
+        ItemCell.In(cell, cell.RootRect, ItemCell.Middle, fills: true).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack);
 
     private void OnReward(ClientEvent e) => _rewards.AddRange(GetRewardNotify.Parser.ParseFrom(e.Body)
         .Rewards.Where(reward => reward.ItemEntry != 0));

@@ -30,16 +30,18 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
     private void ShowSlot(UiView slot, int grid, string picture, ItemBaseInfo? worn)
     {
         slot.Image(0).Picture(picture);
-        slot.Rect(0).Show(worn is null && grid != 0);
+        slot.Image(0).Show(worn is null && grid != 0);
         int refined = worn is null ? 0 : game.Me.RefineOf(grid);
         slot.Image(1).Show(refined > 0);
+        slot.Text(0).Show(refined > 0);
         slot.Text(0).Say($"+{refined}");
         slot.WidgetSlot(0).Show(worn is not null);
-        slot.Rect(0).OnTap(emptyTapped);
+        Action? tap = grid == 0 ? null : worn is null ? emptyTapped : () => game.Get<ItemTipsPanel>().ShowWorn(worn, grid);
+        slot.Group(0).OnTap(tap);
         if (worn is null)
             return;
-        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0)!);
+        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0), ItemCell.Gear);
         cell.Show(game.Rules.Item(worn.ItemEntry), 1, worn.IsLocked);
-        cell.OnTap(() => game.Get<ItemTipsPanel>().ShowWorn(worn, grid));
+        cell.OnTap(tap);
     }
 }

@@ -30,12 +30,17 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
             List<ItemBaseInfo> items = game.Me.Pack(_pocket.Pack);
             int room = _bag.RoomOf(_pocket);
             view.Text(0).Say(Wording.Number(items.Count));
-            view.Text(0)!.Color = items.Count >= room * AlmostFull ? Warning : usual;
+            view.Text(0)?.Color = items.Count >= room * AlmostFull ? Warning : usual;
             view.Text(1).Say($"/{room}");
             view.Text(2).Say(_pocket.Name);
-            view.Loop(0).Show("ui_com_itemnullnewwidget_l", CellsFor(items, room, view.Loop(0)!), ShowItem);
+            if (view.Loop(0) is { } things)
+                things.Show("ui_com_itemnullnewwidget_l", CellsFor(items, room, things), ShowItem);
         });
-        When(() => _pocket, () => view.Loop(0)?.Object.Get<ScrollView>()?.ShowTop());
+        When(() => _pocket, () =>
+        {
+            view.ChooseTab(Array.IndexOf(Bag.Pockets, _pocket), Bag.Pockets.Length);
+            view.Loop(0)?.Object.Get<ScrollView>()?.ShowTop();
+        });
     }
 
     /// <summary>All things, and below them one empty row as long as there is room.</summary>
@@ -48,25 +53,27 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
     private void BindTab(UiView view, int i, Bag.Pocket pocket)
     {
         Toggle? tab = view.Toggle(i);
-        view.Text(3 + 2 * i).Say(pocket.Name);
+        UiGraphicSwitchGroup? look = view.Nested(tab)?.Find<UiGraphicSwitchGroup>("TypeNull");
         tab.Changed(on => _pocket = on ? pocket : _pocket);
-        When(() => (_pocket == pocket, _bag.Version), () =>
+        When(() => (Chosen: _pocket == pocket, _bag.Version), now =>
         {
-            tab.Show(_pocket == pocket || _bag.Offers(pocket));
-            tab?.SetQuietly(_pocket == pocket);
+            tab.Show(now.Chosen || _bag.Offers(pocket));
+            look.State(now.Chosen ? 1 : 0);
+            view.Image(1 + 3 * i).Show(!now.Chosen);
+            view.Image(2 + 3 * i).Show(now.Chosen);
         });
     }
 
     private void ShowItem(UiView cell, ItemBaseInfo? item)
     {
-        ItemCell shown = ItemCell.In(cell, cell.Rect(0)!);
+        ItemRow? row = item is null ? null : game.Rules.Item(item.ItemEntry);
+        ItemCell shown = ItemCell.In(cell, cell.Rect(0), row?.IsEquipment == true ? ItemCell.Gear : ItemCell.Large);
         if (item is null)
         {
             shown.Empty();
             shown.OnTap(null);
             return;
         }
-        ItemRow? row = game.Rules.Item(item.ItemEntry);
         shown.Show(row, item.Stack, item.IsLocked, _bag.IsTooHigh(row));
         shown.OnTap(() => game.Get<ItemTipsPanel>().ShowBag(item));
     }

@@ -17,7 +17,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         PanTitle.Bind(page, page.WidgetSlot(0), Close);
         page.Button(1).OnTap(Choose);
         UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)
-            ?.Frame(0.8f, new Vector2(0.5f), 0.9f, 0);
+            ?.Frame(0.31f, new Vector2(0.47f, 0.39f), 0.3f, 0);
         When(() => game.Me.Career, () =>
         {
             _jobs = _growth.NextJobs;
@@ -53,9 +53,9 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     private void ShowPicked(UiView view, UiModelPreview? figure)
     {
         view.Group(0).Show(_picked is not null);
-        view.Button(1).Show(_picked is not null);
-        view.Image(0).Show(_picked is null);
-        view.Text(0).Say(_picked is null ? "" : Needs(_picked));
+        view.Around(view.Button(1)).Show(_picked is not null);
+        view.Raw(3).Show(_picked is null);
+        view.Extra<Label>("Needs").Say(_picked is null ? "" : Needs(_picked));
         view.Text(6).Say(_picked?.Name);
         view.Text(7).Say(_picked is null ? "No further job from here." : game.Rules.JobDescription(_picked.Id));
         if (_picked is not null && game.World.Self is { } self)

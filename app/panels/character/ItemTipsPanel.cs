@@ -80,6 +80,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         });
 
         var deeds = Deeds(item, row);
+        tip.Image(0).Show(deeds.Count > 0);
         tip.Rect(2).Show("ui_com_itemtipsoperatorbuttonwidget", deeds, (button, deed) =>
         {
             button.Text(0).Say(deed.Name);
@@ -126,9 +127,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
     private void ShowCount(UiView tip, ItemBaseInfo item)
     {
         tip.Rect(1).Show(_asked != Asked.Nothing);
-        if (_asked == Asked.Nothing)
+        if (_asked == Asked.Nothing || tip.Own(own => own.Fill(own.Rect(1), "ui_com_itemtips_usewidget")!) is not { } count)
             return;
-        UiView? count = tip.Own(own => own.Fill(own.Rect(1), "ui_com_itemtips_usewidget")!);
         int most = Math.Max(1, item.Stack);
         _count = Math.Clamp(_count, 1, most);
         count.Text(1).Say(_asked == Asked.Dismantle ? "Dismantle" : "Use");

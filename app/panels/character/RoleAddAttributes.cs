@@ -22,7 +22,6 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
 
     protected override void Bind(UiView view)
     {
-        view.Text(3).Say("Stats");
         view.Button(0).OnTap(TryHide);
         view.Button(7).OnTap(TryHide);
         view.Button(2).OnTap(() => _growth.ResetStats("Reset succeeded"));
@@ -42,7 +41,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
         When(() => (_growth.Version, game.Me.StatPlans.Changes), () =>
         {
             view.Text(0).Say($"Points remaining: <color=#63a22b>{Math.Max(0, _growth.PointsLeft)}</color>");
-            view.Group(0).Show(_growth.HasSteps);
+            view.Group(0).Reveal(_growth.HasSteps);
         });
     }
 

@@ -17,17 +17,15 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
     {
         if (view.Nested(view.Rect(2)) is not { } page)
             return;
-        page.Text(0).Say("Stats");
         page.Button(2).OnTap(() => ToggleAdd(page));
         page.Rect(10).Show(false);
         SceneObject? empty = page.Find("Empty");
-        page.Find<Label>("Txt_Null").Say("Stat allocation unlocks after Job Advance");
 
         UiView? bar = page.Nested(page.Rect(1));
-        Bar experience = new(bar?.Rect(0)?.Object), practice = new(bar?.Rect(1)?.Object);
-        var six = new StatList(game, page.Nested(page.Rect(3)), "Base Stats");
-        var general = new StatList(game, page.Nested(page.Rect(4)), "General Stats");
-        var special = new StatList(game, page.Nested(page.Rect(5)), "Special");
+        Action<float> experience = Filling(bar, 0, "BaseLevelBar_Slider"), practice = Filling(bar, 1, "JobLevelBar_Slider");
+        var six = new StatList(game, page.Nested(page.Rect(3)));
+        var general = new StatList(game, page.Nested(page.Rect(4)));
+        var special = new StatList(game, page.Nested(page.Rect(5)));
         bar?.Button(1).OnTap(() =>
         {
             Ui!.Copy($"{game.Me.Role.Value.Id}");
@@ -71,7 +69,23 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         }
     }
 
-    private void ShowPerson(UiView bar, Bar experience, Bar practice)
+    /// <summary>Some bars only look like a slider: they have a filling and a knob, each in a room of its own.</summary>
+    private static Action<float> Filling(UiView? person, int at, string name)
+    {
+        SceneObject? bar = person?.Extra("sli", at) ?? person?.Extra(name);
+        if (bar?.Get<Slider>() is not null || bar?.FindNamed("SlidingArea") is not { } room)
+            return new Bar(bar).Set;
+        LayoutRect? filling = room.FindNamed("Handle")?.Rect, knob = bar.FindNamed("HandleSlideArea")?.FindNamed("Handle")?.Rect;
+        return part =>
+        {
+            filling?.AnchorMin = filling.AnchorMin with { X = 0 };
+            filling?.AnchorMax = filling.AnchorMax with { X = part };
+            knob?.AnchorMin = knob.AnchorMin with { X = part };
+            knob?.AnchorMax = knob.AnchorMax with { X = part };
+        };
+    }
+
+    private void ShowPerson(UiView bar, Action<float> experience, Action<float> practice)
     {
         PlayerState me = game.Me;
         JobRow? job = game.Rules.Job(me.Career);
@@ -86,9 +100,9 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         ShowExperience(bar.Text(5), practice, me.Role.Value.JobExp, next);
     }
 
-    private static void ShowExperience(Label? text, Bar bar, long have, long next)
+    private static void ShowExperience(Label? text, Action<float> fill, long have, long next)
     {
         text.Say(next < 1 ? "MAX" : $"{Wording.Number(have)}/{Wording.Number(next)}");
-        bar.Set(next < 1 ? 1 : have / (float)next);
+        fill(next < 1 ? 1 : Math.Clamp(have / (float)next, 0, 1));
     }
 }

@@ -9,6 +9,7 @@ public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(TryClose);
+        view.ChooseTab(0, 1);
         Put(view.Rect(0), new RoleAttrWidget(game));
     }
 

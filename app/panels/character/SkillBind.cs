@@ -12,12 +12,12 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
 
     protected override void Bind(UiView view)
     {
-        view.Text(0).Say("Tap a skill, then a slot on the right");
+        LayoutRect? list = view.Rect(6).Column(centred: true);
         When(() => (_picked, game.Me.Skills.Changes, game.Me.Career), () =>
         {
             List<(string Job, List<int> Skills)> known = _growth.Castable();
-            view.Rect(7).Show(known.Count == 0);
-            view.Rect(6).Show("ui_sys_skill_itemgroupwidget", known, (group, taught) =>
+            view.Extra("Nothing").Show(known.Count == 0);
+            list.Show("ui_sys_skill_itemgroupwidget", known, (group, taught) =>
             {
                 group.Text(0).Say(taught.Job);
                 group.Rect(0).Show("ui_sys_skill_binditemwidget", taught.Skills, ShowSkill);
@@ -35,7 +35,7 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
         cell.Text(1).Say($"Lv.{level}");
         cell.Image(1).Picture(row?.Icon);
         cell.Image(2).Show(_growth.IsOnBar(group));
-        cell.Image(3)!.Color = group == _picked ? Picked : Unpicked;
+        cell.Image(3)?.Color = group == _picked ? Picked : Unpicked;
         cell.Find("Content_DragBtn").OnTap(_picked == group, () => Pick(group));
     }
 

@@ -7,6 +7,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
     private const float Unlearned = 0.5f;
 
     private readonly Growth _growth = game.Get<Growth>();
+    private readonly List<(UiView Cell, int Group)> _places = [];
     private List<int> _jobs = [];
     private int _job, _selected;
 
@@ -22,6 +23,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
             _jobs = game.Rules.CareerChain(career);
             _job = _jobs.LastOrDefault();
         });
+        When(() => _job, () => Plant(tree));
         When(() => (_job, _selected, _growth.Version, game.Me.Skills.Changes), () =>
         {
             view.Loop(0).Show("ui_sys_skill_upgrade_contenttabwidget", _jobs, ShowJob);
@@ -43,9 +45,27 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
     {
         int rank = _growth.RankOf(job);
         tab.Text(0).Say(RankName(rank));
-        tab.GraphicSwitch(0).State(job == _job ? 1 : 0);
+        tab.Find("Pic_Select").Show(job == _job);
         tab.RedDot(0)?.Show(_growth.SkillPoints(rank) > 0);
         tab.Button(0).OnTap(() => _job = job);
+    }
+
+    /// <summary>Every row has a place in every column: the empty ones keep the others level.</summary>
+    private void Plant(UiView tree)
+    {
+        foreach (var (cell, _) in _places)
+            cell.Root.Destroy();
+        _places.Clear();
+        foreach (int[] row in game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups))
+        {
+            for (int column = 0; column < Columns; column++)
+            {
+                int group = game.Rules.Skill(row.ElementAtOrDefault(column), 1)?.Group ?? 0;
+                if (tree.Add(tree.Rect(FirstColumn + column), group == 0 ? "ui_sys_skill_setitemnullwidget"
+                    : "ui_sys_skill_setitemwidget") is { } cell)
+                    _places.Add((cell, group));
+            }
+        }
     }
 
     private void ShowTree(UiView tree)
@@ -56,19 +76,12 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         tree.Text(0).Say(job?.Name);
         tree.Text(1).Say($"{Math.Max(0, _growth.SkillPoints(_growth.RankOf(_job)))}");
         tree.Group(0).Show(_growth.HasLevels);
-
-        int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups)];
-        for (int column = 0; column < Columns; column++)
-        {
-            int[] groups = [.. rows.Select(row => game.Rules.Skill(row.ElementAtOrDefault(column), 1)?.Group ?? 0)];
-            tree.Rect(FirstColumn + column).Show("ui_sys_skill_setitemwidget", groups, ShowSkill);
-        }
+        foreach (var (cell, group) in _places)
+            ShowSkill(cell, group);
     }
 
-    /// <summary>An empty place keeps its room.</summary>
     private void ShowSkill(UiView cell, int group)
     {
-        cell.Rect(0).Show(group != 0);
         if (game.Rules.Skill(group, 1) is not { } first)
             return;
         int learned = game.Me.SkillLevel(group), level = _growth.LevelOf(group);
@@ -78,17 +91,18 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         cell.Image(0).Show(first.Active);
         cell.Image(1).Show(!first.Active);
         cell.Image(2).Picture(row.Icon);
-        cell.Image(2)!.Color = new Color(1, 1, 1, level < 1 ? Unlearned : 1);
+        cell.Image(2)?.Color = new Color(1, 1, 1, level < 1 ? Unlearned : 1);
         cell.Image(3).Show(first.Advanced == 1);
-        cell.Image(4).Show(group == _selected);
+        cell.Image(4).Show(first.Active && group == _selected);
+        cell.Image(5).Show(!first.Active && group == _selected);
         cell.Button(0).OnTap(() =>
         {
             _selected = group;
             game.Get<SkillTipsPanel>().Show(group, level);
         });
-        cell.Group(0).Show(learned < level);
+        cell.Group(0).Reveal(learned < level);
         cell.Group(0).OnTap(() => Plan(group, _growth.LearnLess));
-        cell.Group(1).Show(_growth.CanLearn(group));
+        cell.Group(1).Reveal(_growth.CanLearn(group));
         cell.Group(1).OnTap(() => Plan(group, _growth.LearnMore));
     }
 

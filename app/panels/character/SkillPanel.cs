@@ -42,6 +42,7 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
     {
         cell.Text(0).Say(name);
         cell.GraphicSwitch(0).State(tab == _tab ? 1 : 0);
+        cell.Find("Images13").Show(tab == _tab);
         cell.Button(0).OnTap(() =>
         {
             if (tab != _tab)

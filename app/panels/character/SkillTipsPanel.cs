@@ -18,8 +18,6 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        view.Text(2).Say("Equipped");
-        view.Text(10).Say("Max Level");
         view.Toggle(0).Changed(on => _full = !on && _full);
         view.Toggle(1).Changed(on => _full = on || _full);
         When(() => (_group, _level, _full, game.Me.Skills.Changes), () => ShowSkill(view));
@@ -37,8 +35,8 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
         view.Text(0).Say(row.Name);
         view.Text(1).Say($"Lv.{level}");
         view.Image(7).Show(_growth.IsOnBar(_group));
-        view.Rect(8).Show(_level < most);
-        (_full ? view.Toggle(1) : view.Toggle(0))?.SetQuietly(true);
+        view.Image(8).Show(_level < most);
+        view.ChooseTab(_full ? 1 : 0, 2);
         view.Text(9).Show(first.Active);
         view.Text(10).Show(_level >= most);
 
@@ -57,7 +55,6 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
     private static void ShowLevel(UiView block, SkillRow row, int position)
     {
         block.Text(0).Show(position > 0);
-        block.Text(0).Say("Next Level");
         block.Text(1).Say(row.Desc);
         block.Find("chant").Show(row.ChantMs > 0);
         block.Text(2).Say($"CT: {Seconds(row.ChantMs)}s");

@@ -8,10 +8,9 @@ public sealed class StatList
     private readonly UiContext _game;
     private readonly UiView? _view;
 
-    public StatList(UiContext game, UiView? view, string title)
+    public StatList(UiContext game, UiView? view)
     {
         (_game, _view) = (game, view);
-        view?.Text(0).Say(title);
         view?.Button(0).OnTap(Fold);
     }
 

@@ -7,6 +7,8 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
 {
     private const long MinuteMs = 60000;
 
+    private static readonly string[] TabIcons = ["wardrobe_icon_tabs_06_h"];
+
     private readonly MountCatalog _stable = game.Get<MountCatalog>();
     private List<WardrobeMount> _mounts = [];
     private int _chosen;
@@ -21,7 +23,8 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         view.Button(1).OnTap(() => _stable.Ride(Slot));
         view.Button(19).OnTap(() => _stable.Choose(Chosen!));
         UiModelPreview? figure = UiModelPreview.On(view.Raw(1), game.View.Models, game.Data)
-            ?.Frame(0.76f, new Vector2(0.5f, 0.5f), 0.8f, -25).TurnFrom(view.Find("Player_SwipeZone"));
+            ?.Frame(0.6f, new Vector2(0.54f, 0.47f), 0.4f, -25).TurnFrom(view.Find("Player_SwipeZone"));
+        view.Loop(1).Show("ui_sys_wardrobe_btnwidget", TabIcons, (tab, icon) => tab.Image(1).Picture(icon));
         When(() => (_stable.Version, _chosen), () =>
         {
             _mounts = _stable.All();
@@ -52,7 +55,6 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         cell.Image(3).Show(!mount.Owned);
         cell.Image(6).Show(mount is { Owned: true, ExpiresMs: > 0 });
         cell.Image(7).Show(mount.InUse);
-        cell.Text(1).Say("In Use");
         cell.Button(0).OnTap(() => _chosen = mount.Id);
     }
 
@@ -62,6 +64,8 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         bool owned = mount?.Owned == true, lent = owned && mount!.ExpiresMs > 0;
         view.Rect(4).Show(mount is not null);
         view.Text(5).Say(mount?.Name);
+        view.Switch(0).State(owned ? "" : "Pic_Lock");
+        view.Image(3).Show(owned);
         view.Text(7).Say(mount?.IsBattle == true ? "Combat Mount" : "Universal Mount");
         view.Image(4).Show(lent);
         view.Text(8).Show(lent);
@@ -71,7 +75,6 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
             view.Text(8).Say($"{minutes / 60} hr {minutes % 60} min");
         }
         view.Text(22).Show(mount is not null && !owned);
-        view.Text(22).Say("Not owned");
         view.Rect(20).Show(owned);
         view.Text(25).Say(mount?.InUse == true ? "In Use" : "Use Mount");
         if (view.Button(19) is { } use)

@@ -12,7 +12,7 @@ public sealed class GuildCreatePage(UiContext game) : UiPart("ui_sys_guild_creat
 
     private InputField? BindInput(UiView? view, int most, string start)
     {
-        if (view?.Input(0) is not { } field)
+        if (view?.Node("img", 0).Field() is not { } field)
             return null;
         (field.Limit, field.Text) = (most, start);
         When(() => field.Text.Length, length => view.Text(2).Say($"{length}/{most}"));

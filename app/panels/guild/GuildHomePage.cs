@@ -4,14 +4,25 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The own guild: its emblem, its notice, its master, and what it has.</summary>
-public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_frontpageinformationwidget")
+public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_alreadyjoinedwidget")
 {
     private const string Copied = "Copied";
 
     private readonly GuildBook _book = game.Get<GuildBook>();
+    private InputField? _notice;
 
     protected override void Bind(UiView view)
     {
+        UiView? front = view.Fill(view.Rect(0), "ui_sys_guild_frontpagewidget");
+        if (view.Add(front?.Rect(5), "ui_sys_guild_frontpageinformationwidget") is { } card)
+            BindCard(card);
+    }
+
+    private void BindCard(UiView view)
+    {
+        _notice = view.Nested(view.WidgetSlot(0))?.Node("img", 0).Field();
+        if (_notice is not null)
+            (_notice.Interactable, _notice.Wraps) = (false, true);
         view.Button(1).OnTap(() =>
         {
             if (_book.Guild is not { } guild)
@@ -38,7 +49,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_frontpa
         view.Text(5).Say($"{guild.MemberInfo.Count}/{guild.MaxMemberCount}");
         view.Text(6).Say(GuildWords.Way(guild.AutoAcceptApply));
         view.Text(11).Quote(master?.Name);
-        view.Find<Label>("Notice_TTxt").Quote(GuildBook.NoticeOf(guild));
+        _notice?.SetQuietly(GuildBook.NoticeOf(guild));
         view.Image(1).Picture(GuildRules.ActivityIcon(guild));
         GuildUi.Flag(view.Nested(view.Rect(1)), game, guild.IconInfo);
         if (master is not null)

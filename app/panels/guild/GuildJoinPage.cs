@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -5,6 +6,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The guilds that one could join, and a closer look at one of them.</summary>
 public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys_guild_joinwidget")
 {
+    /// <summary>An arrow that points up.</summary>
+    private static readonly Vector2 Over = new(1, -1);
+
     private static readonly (GuildSearch.Column Column, int Rect)[] Heads =
     [
         (GuildSearch.Column.Level, 3), (GuildSearch.Column.MemberCount, 4), (GuildSearch.Column.Activity, 5),
@@ -15,7 +19,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
 
     protected override void Bind(UiView view)
     {
-        BindSearch(view, view.Nested(view.Rect(1)));
+        BindSearch(view);
         view.Button(0).OnTap(_search.ApplyAll);
         view.Button(5).OnTap(() => _search.Apply());
         view.Button(6).OnTap(_search.CancelApply);
@@ -31,6 +35,8 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
                 bool chosen = sorting.Column == column;
                 head?.GraphicSwitch(0).State(chosen ? 1 : 0);
                 head?.GraphicSwitch(1).State(chosen ? (int)sorting.Order : 0);
+                head?.Image(0).Show(chosen);
+                head?.Image(2)?.Object.Rect!.Scale = chosen && sorting.Order == GuildSearch.Order.Up ? Over : Vector2.One;
             });
         }
         When(() => (_search.Version, game.Me.Level), _ =>
@@ -38,7 +44,9 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             int count = _search.Shown.Count;
             view.Rect(0).Show(!_search.Nobody);
             view.Rect(14).Show(_search.Nobody);
+            view.Find("Pan_Create").Show(_search.Nobody);
             view.Rect(7).Show(count == 0);
+            view.Find("Pan_Null").Show(count == 0);
             view.Button(0).Show(count > 0);
             view.Find("Pan_GuildInFo").Show(_search.Chosen is not null);
             view.Toggle(0)?.SetQuietly(_search.OnlyJoinable);
@@ -50,9 +58,10 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
 
     protected override void Shown() => _search.Load();
 
-    private void BindSearch(UiView view, UiView? bar)
+    private void BindSearch(UiView view)
     {
-        InputField? field = bar?.Input(0);
+        UiView? bar = view.Nested(view.Rect(1));
+        InputField? field = view.Find("SearchTip_TInputField").Field();
         if (field is not null)
             (field.Limit, field.Text) = (GuildRules.NameMax, _search.Text);
         void Clear(Action then)
@@ -67,8 +76,8 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             if (text.Length == 0 && _search.Text.Length > 0)
                 _search.Search("");
         });
-        bar?.Button(0).OnTap(() => Clear(() => _search.Search("")));
-        bar?.Button(1).OnTap(() => _search.Search(field?.Text ?? ""));
+        bar?.Extra("Clear_Btn").OnTap(() => Clear(() => _search.Search("")));
+        bar?.Find("Search_Btn").OnTap(() => _search.Search(field?.Text ?? ""));
         view.Button(1).OnTap(() => Clear(_search.Reset));
     }
 
@@ -81,7 +90,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         row.Find("Pic_Apply").Show(guild.IsApplyed);
         row.Find("Txt_NoNeed").Show(!guild.IsApplyed && guild.AutoAcceptApply);
         row.Find("Txt_Nend").Show(!guild.IsApplyed && !guild.AutoAcceptApply);
-        row.Find("Chosen").Show(guild == _search.Chosen);
+        row.Find<Picture>("Pic_Select").Fade(guild == _search.Chosen ? 1 : 0);
         row.Button(0).OnTap(() => _search.Choose(guild));
         GuildUi.Flag(row.Nested(row.Rect(1)), game, guild.Icon);
     }

@@ -3,20 +3,25 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Who belongs to the guild, and the ways in and out of it.</summary>
-public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_member_infowidget")
+public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_memberwidget")
 {
-    private const string Online = "<color=#8FE08A>Online</color>", Offline = "Offline", Invite = "Invite";
+    private const string Online = "<color=#4F994A>Online</color>", Offline = "Offline";
 
     private readonly GuildBook _book = game.Get<GuildBook>();
 
     protected override void Bind(UiView view)
     {
-        InputField? search = view.Input(0);
+        if (view.Fill(view.Rect(0), "ui_sys_guild_member_infowidget") is { } list)
+            BindList(list);
+    }
+
+    private void BindList(UiView view)
+    {
+        InputField? search = view.Nested(view.Rect(1))?.Find("*_TInputField").Field();
         if (search is not null)
             search.Limit = GuildRules.SearchLimit;
         view.Button(2).OnTap(() => _book.Invite());
         view.Button(5).OnTap(() => _book.Leave());
-        view.Text(2).Say(Invite);
         When(() => (game.World.Social.Version, search?.Text), _ =>
         {
             int members = _book.Guild?.MemberInfo.Count ?? 0;

@@ -4,7 +4,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
 {
     private const string Join = "Join a guild", Create = "Create Guild", Home = "Guild Home", Member = "Guild Member";
-    private const string Title = "Guild";
+
+    private static readonly Color Chosen = new(1, 0.776f, 0.384f), Plain = new(0.8f, 0.76f, 0.66f);
 
     private readonly GuildBook _book = game.Get<GuildBook>();
     private readonly Dictionary<string, UiPart> _pages = [];
@@ -15,7 +16,6 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
     protected override void Bind(UiView view)
     {
         UiView? bar = view.Nested(view.Rect(1));
-        bar?.Text(0).Say(Title);
         bar?.Button(2).OnTap(Close);
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
         When(() => (_book.InGuild, _page), _ =>
@@ -23,12 +23,7 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
             string[] tabs = Tabs;
             if (!tabs.Contains(_page))
                 _page = tabs[0];
-            bar?.Loop(0).Show("ui_com_pantoptabwidget", tabs, (tab, name) =>
-            {
-                tab.Text(0).Say(name);
-                tab.GraphicSwitch(0).State(name == _page ? 1 : 0);
-                tab.Button(0).OnTap(() => _page = name);
-            });
+            bar?.Loop(0).Show("ui_com_pantoptabwidget", tabs, ShowTab);
             if (!_pages.ContainsKey(_page))
                 _pages[_page] = Put(view.Rect(0), Make(_page));
             foreach (var (name, page) in _pages)
@@ -46,6 +41,18 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
     {
         if (_book.Guild is not null)
             _book.Refresh();
+    }
+
+    private void ShowTab(UiView tab, string name, int index)
+    {
+        bool chosen = name == _page;
+        tab.Text(0).Say(name);
+        tab.Text(0)?.Color = chosen ? Chosen : Plain;
+        // A screen whose texts have colours of their own for its states keeps them.
+        tab.GraphicSwitch(0).State(chosen ? 1 : 0);
+        tab.Find("Pic_Bg").Show(chosen);
+        tab.Image(0).Show(index > 0);
+        tab.Button(0).OnTap(() => _page = name);
     }
 
     private UiPart Make(string page) => page switch

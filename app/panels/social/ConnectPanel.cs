@@ -12,7 +12,7 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
 
     protected override void Bind(UiView view)
     {
-        view.Hide("btn", 1).Button(0).OnTap(Close);
+        view.Button(0).OnTap(Close);
         FriendContent friends = Join(new FriendContent(game), view.Nested(view.Rect(2)));
         MailContent? mail = letters ? Join(new MailContent(game), view.Nested(view.Rect(1))) : null;
         if (letters)
@@ -23,15 +23,16 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
         }
         When(() => _mail, _ =>
         {
-            view.Text(0).Say(_mail ? Mail : Friends);
             if (letters)
-                view.Toggle(_mail ? 1 : 0)?.SetQuietly(true);
+                view.Text(0).Say(_mail ? Mail : Friends);
+            view.ChooseTab(_mail ? 1 : 0, 2);
             friends.Show(!_mail);
             mail?.Show(_mail);
         });
         When(() => Social.FriendRequests.Count > 0, waits =>
         {
-            if (letters)
+            // Without letters there is one page, and mostly no tab for it that could have a dot.
+            if (view.Has("red", 0))
                 view.RedDot(0)?.Show(waits);
         });
     }

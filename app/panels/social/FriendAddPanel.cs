@@ -5,8 +5,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
 {
     public const string UiName = "UI_Sys_Friend_AddFriendPanel";
 
-    private const string Recommended = "Recommended Friends", NoRecommended = "No recommended friends";
-    private const string NoRequests = "No new friend requests";
+    private const string NoRecommended = "No recommended friends", NoRequests = "No new friend requests";
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();
@@ -17,7 +16,6 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         view.Button(0).OnTap(Close);
         if (view.Fill(view.Rect(0), "ui_sys_friend_addfriendinfowidget") is not { } box)
             return;
-        box.Text(0).Say(Recommended);
         box.Toggle(0).Changed(on => _asks &= !on);
         box.Toggle(1).Changed(on => _asks |= on);
         UiView? found = box.Nested(box.Rect(0)), asked = box.Nested(box.Rect(1));
@@ -28,7 +26,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
         When(() => _asks, _ =>
         {
-            box.Toggle(_asks ? 1 : 0)?.SetQuietly(true);
+            box.ChooseTab(_asks ? 1 : 0, 2);
             box.Rect(0).Show(!_asks);
             box.Rect(1).Show(_asks);
         });
@@ -63,13 +61,11 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
 
     private void ShowFound(UiView row, RoleCard card)
     {
-        bool asked = _friends.Asked(card.Uid), open = !asked && card.Uid != game.World.SelfId;
+        bool asked = _friends.Asked(card.Uid);
         ShowPerson(row, card);
         row.Text(6).Say(asked ? Applied : Request);
         row.Button(0).OnTap(() => _friends.Ask(card.Uid));
-        row.Find<Picture>("Apply_Btn").Dim(!open);
-        if (row.Button(0) is { } button)
-            button.Interactable = open;
+        row.Button(0).Allow(!asked && card.Uid != game.World.SelfId);
     }
 
     private void ShowRequest(UiView row, long uid)

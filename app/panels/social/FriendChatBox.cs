@@ -30,7 +30,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
 
     protected override void Bind(UiView view)
     {
-        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>());
+        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>(), wide: true);
         _field = view.Input(0);
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
@@ -86,13 +86,14 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
 
     private void ShowPerson(UiView row, long uid)
     {
-        row.Find("Plate").Show(uid != 0);
+        row.After(2).Show(uid != 0);
         row.Image(5).Show(uid == 0);
         row.Text(6).Show(uid == 0);
         if (uid == 0)
             return;
         RoleCard card = _friends.Card(uid);
         row.GraphicSwitch(0).State(uid == _partner ? 1 : 0);
+        row.After(54).Show(uid == _partner);
         row.Text(0).Quote(card.Name);
         row.Text(0).Fade(card.Online ? 1 : AwayAlpha);
         row.Text(1).Say($"Lv.{card.Level}");
@@ -128,7 +129,8 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         UiView? face = bubble.Nested(bubble.Rect(1));
         if (line.FromMe)
             Avatar.Show(face, game, game.Me.Career, game.Me.Level);
-        else
+        // Not every screen has a level beside others' words.
+        else if (face?.Has("txt", 1) == true)
             Avatar.Show(face, game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 

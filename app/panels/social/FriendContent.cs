@@ -34,5 +34,5 @@ public sealed class FriendContent(UiContext game) : UiPart("friends")
         When(() => game.World.Social.FriendRequests.Count > 0, waits => view.RedDot(1)?.Show(waits));
     }
 
-    private void ShowTab() => View!.Toggle(_showsFriends ? 1 : 0)?.SetQuietly(true);
+    private void ShowTab() => View!.ChooseTab(_showsFriends ? 1 : 0, 3);
 }

@@ -25,6 +25,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
             bool guild = now.Kind == Mailbox.Guild;
             view.GraphicSwitch(0).State(guild ? 0 : 1);
             view.GraphicSwitch(1).State(guild ? 1 : 0);
+            view.ShowAfter(guild, 9, 27);
+            view.ShowAfter(!guild, 11, 25);
             view.RedDot(0)?.Show(!guild && now.Waits);
             view.RedDot(1)?.Show(guild && now.Waits);
         });
@@ -42,7 +44,7 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
             if (sheet is not null && _box.Chosen is { } letter)
                 ShowSheet(sheet, letter);
         });
-        When(() => _box.Chosen, _ => sheet?.Find<ScrollView>("Words")?.ShowTop());
+        When(() => _box.Chosen, _ => sheet?.Extra<ScrollView>("Words")?.ShowTop());
     }
 
     protected override void Shown() => _box.Warned = false;
@@ -55,8 +57,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         row.Text(0).Quote(_box.Words(letter).Title);
         row.Text(1).Say(Mailbox.TimeLeft(letter.Expires));
         row.Rect(0).Show(letter.HasGifts);
-        row.Find("GiftOpen").Show(letter.Claimed);
-        row.Find("GiftClosed").Show(!letter.Claimed);
+        row.After(13).Show(letter.Claimed);
+        row.After(14).Show(!letter.Claimed);
         if (row.Group(0) is { } words)
             words.Alpha = chosen || Mailbox.Unhandled(letter) ? 1 : DoneAlpha;
         row.Button(0).OnTap(() => _box.Choose(letter));

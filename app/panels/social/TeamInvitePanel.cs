@@ -57,6 +57,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     private void ShowRows(UiView box)
     {
         List<TeamInviteRow> shown = _party.Choose(_all, _search);
+        box.GraphicSwitch(0).State(shown.Count == 0 ? 1 : 0);
         box.Rect(0).Show(shown.Count == 0);
         box.Loop(0).Show(shown.Count > 0);
         box.Loop(0).Show("ui_sys_invitefriendlistwidget", shown, ShowRow);

@@ -7,10 +7,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One place of the party: who stands there, or room for somebody.</summary>
 public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
 {
-    private const float ModelHeight = 0.74f, ModelWidth = 1;
+    private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
     private const int Offline = 1;
 
-    private static readonly Vector2 ModelAt = new(0.5f, 0.5f);
+    private static readonly Vector2 ModelAt = new(0.5f, 0.58f);
     private static readonly string[] States = ["", "Offline", "AFK", "Away"];
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
@@ -21,11 +21,13 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
     {
         if (view.Raw(0) is { } stage)
         {
-            stage.Show(false);
             _model = UiModelPreview.Over(stage.Object.Parent?.Rect, game.View.Models, game.Data, stage.Object.SiblingIndex)
                 ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Button(0)?.Object);
         }
-        view.Button(0).OnTap(() => _party.Manage(_member));
+        void Manage() => _party.Manage(_member);
+        view.Button(0).OnTap(Manage);
+        // The figure may stand before the button.
+        _model?.Object.OnTap(Manage);
         view.Button(1).OnTap(_party.SeekCompany);
         When(() => game.World.Social.Version, () => Show(view));
     }
@@ -33,9 +35,9 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
     private void Show(UiView view)
     {
         _member = _party.Exists ? _party.Members()[place] : place == 0 ? Myself() : null;
-        view.Find("Offered").Show(_member is not null || !_party.Exists || _party.Leads);
-        view.Find("Filled").Show(_member is not null);
-        view.Find("Free").Show(_member is null);
+        view.After(2).Show(_member is not null || !_party.Exists || _party.Leads);
+        view.After(3).Show(_member is not null);
+        view.Button(1).Show(_member is null);
         if (_member is not { } member)
         {
             _model?.Clear();
@@ -54,7 +56,11 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
         view.Rect(2).Show(state != Offline && where.Length > 0);
         view.Text(3).Say(where);
         view.Rect(3).Show(state > 0);
-        view.Text(4).Say(States[state]);
+        if (state > 0)
+        {
+            view.Text(4).Say(States[state]);
+            view.GraphicSwitch(1).State(state - 1);
+        }
         if (game.World.Entities.TryGetValue(member.Guid, out WorldEntity? seen) && seen.Kind == WorldEntity.Player)
             _model?.ShowEntity(seen);
         else

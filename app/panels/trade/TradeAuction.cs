@@ -14,7 +14,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
     private const string NoWorld = "There are currently no World Auctions underway. Stay tuned!";
     private const string NoEvent = "There are currently no Event Auctions underway. Stay tuned!";
     private const string NotStarted = "Auction: Yet to start!", JoinGuild = "Go Join a guild!", Ended = "Ended";
-    private const string ShowBidding = "Show Bidding Only", BidPlaced = "Bid Placed", Outbid = "Outbid";
+    private const string BidPlaced = "Bid Placed", Outbid = "Outbid";
     private const string Bid = "Bid", HighestBid = "Highest Bid", RaiseBid = "Increase Bid";
 
     private const int LotsPerPage = 9;
@@ -25,7 +25,6 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
     {
         UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
-        view.Text(0).Say(ShowBidding);
         view.Toggle(0)?.SetQuietly(_house.OnlyMine);
         view.Toggle(0).Changed(_house.ShowOnlyMine);
         pager?.Button(4).OnTap(() => _house.Turn(-1));
@@ -40,8 +39,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         ]);
         tabs.Select(0);
 
-        // Money that comes back tells of a higher bid.
-        When(() => (_house.InGuild, game.Me.Zeze), _ => _house.Load());
+        // Also whenever it comes into sight.
+        When(() => _house.InGuild, _house.Load);
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
@@ -65,7 +64,12 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type) => _house.Open(type, _house.OnlyMine, LotsPerPage);
+    private void Open(int type)
+    {
+        _house.Choose(type, _house.OnlyMine, LotsPerPage);
+        if (Seen)
+            _house.Load();
+    }
 
     private void ShowLot(UiView cell, BiddingAuctionItem lot)
     {
@@ -79,16 +83,13 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         cell.Text(10).Say(Wording.Number(AuctionHouse.Price(lot)));
         cell.Image(3).Picture(coin);
         cell.Image(4).Picture(coin);
-        cell.Find("StartMax").Show(lot.State != AuctionState.Bidding);
-        cell.Find("BiddingMax").Show(lot.State == AuctionState.Bidding);
-        ItemCell.In(cell, cell.Rect(4)!).Show(item);
+        cell.After(55).Show(lot.State != AuctionState.Bidding);
+        cell.After(60).Show(lot.State == AuctionState.Bidding);
+        ItemCell.In(cell, cell.Rect(4)).Show(item);
         cell.Text(11).Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
         cell.Image(5).Show(placed || lot.IsBidded);
         cell.Text(12).Say(placed ? BidPlaced : Outbid);
-        if (cell.Button(3) is not { } button)
-            return;
-        button.Interactable = _house.MayBid(lot);
-        button.Object.Get<Graphic>().Dim(!button.Interactable);
-        button.OnTap(() => _house.Bid(lot, BidPlaced));
+        cell.Button(3).Allow(_house.MayBid(lot));
+        cell.Button(3).OnTap(() => _house.Bid(lot, BidPlaced));
     }
 }

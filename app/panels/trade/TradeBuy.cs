@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeBuy(UiContext game) : UiPart("")
 {
     private const int StockShownMax = 99;
-    private const string NoStock = "<color=#B75949>0</color>", NoPrice = "No price", Free = "Free", SearchHint = "Item name";
+    private const string NoStock = "<color=#B75949>0</color>", SearchHint = "Item name";
     private const string NobodySells = "Nobody sells this right now.", NoItems = "There are no items here.";
 
     private readonly Market _market = game.Get<Market>();
@@ -19,7 +19,6 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Button(6).OnTap(_market.AskPage);
         view.Button(7).OnTap(() => _market.Turn(1));
         view.Button(8).OnTap(() => _market.Turn(-1));
-        view.Text(7).Say(Free);
         view.Toggle(0)?.SetQuietly(_market.OnlyForSale);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
@@ -31,10 +30,11 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
     {
         bool sellers = _market.Item != 0;
         int rows = sellers ? _market.Listings.Count : _market.Items.Count;
-        view.Find("TopTabs").Show(!sellers);
-        view.Find("TopListing").Show(sellers);
-        view.Find<Label>("Search_TTxt").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Find<Label>("Name_TTxt").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
+        view.After(21).Show(!sellers);
+        view.After(34).Show(sellers);
+        view.Toggle(0).Show(!sellers);
+        view.Extra<Label>("Search_TTxt").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
+        view.Extra<Label>("Name_TTxt").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
         view.Loop(0).Show(!sellers);
         view.Loop(1).Show(sellers);
         if (sellers)
@@ -51,10 +51,10 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
     {
         int count = _market.Count(item);
         cell.Text(2).Say(game.Rules.NameOf(item));
-        ItemCell.In(cell, cell.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item));
+        ItemCell.In(cell, cell.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item));
         cell.Text(3).Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
         cell.Rect(1).Show(count > 0);
-        cell.Text(1).Say(count > 0 ? "" : NoPrice);
+        cell.Text(1).Show(count == 0);
         cell.Text(0).Say(Wording.Number(_market.LowestPrice(item)));
         cell.Image(1).Picture(_market.CurrencyIcon(_market.CurrencyOf(item)));
         cell.Button(0).OnTap(() => _market.OpenItem(item));
@@ -65,7 +65,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
         row.Text(0).Say(game.Rules.NameOf(item));
-        ItemCell.In(row, row.WidgetSlot(0)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
+        ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
         row.Image(3).Show(wait > 0);

@@ -7,13 +7,13 @@ public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidg
 
     protected override void Bind(UiView view)
     {
-        TradeBuy buy = Join(new TradeBuy(game), view.Nested(view.Rect(2)));
-        TradeSell sell = Join(new TradeSell(game), view.Nested(view.Rect(4)));
+        Join(new TradeBuy(game), view.Nested(view.Rect(2)));
+        Join(new TradeSell(game), view.Nested(view.Rect(4)));
         var tabs = new TabColumn(view.Nested(view.Rect(6)));
         void Sell(bool on)
         {
-            buy.Show(!on);
-            sell.Show(on);
+            view.Rect(1).Show(!on);
+            view.Rect(3).Show(on);
         }
         tabs.SetTabs(
         [

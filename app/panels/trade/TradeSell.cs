@@ -28,7 +28,7 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         {
             List<ItemBaseInfo> goods = _stall.Goods;
             ItemBaseInfo?[] cells = [.. goods, .. new ItemBaseInfo?[Math.Max(0, MinBagCells - goods.Count)]];
-            view.Loop(1).Show(ItemCell.Middle, cells, ShowGoods);
+            view.Loop(1).Show(ItemCell.Small, cells, ShowGoods);
         });
     }
 
@@ -57,27 +57,30 @@ public sealed class TradeSell(UiContext game) : UiPart("")
 
     private void ShowStall(UiView cell, CCommodityInfo? listing, int index)
     {
-        cell.Find("Null").Show(listing is null);
-        cell.Find("Item").Show(listing is not null);
+        long left = listing is null ? 0 : Wording.SecondsUntil(listing.SuspensionTime);
+        bool free = listing is null, locked = index >= _stall.Slots, expired = left < 1 && listing?.SuspensionTime > 0;
+        cell.ShowAfter(free, 4, 5);
+        cell.ShowAfter(locked, 6);
+        cell.ShowAfter(free && !locked, 7);
+        cell.ShowAfter(!free, 9, 26);
+        cell.ShowAfter(!free && !expired, 27);
+        cell.ShowAfter(expired, 29);
+        cell.ShowAfter(locked || expired, 30);
+        cell.Image(4).Show(expired);
+        cell.Text(0).Show(free);
         if (listing is null)
         {
-            bool locked = index >= _stall.Slots;
-            cell.Find("Lock").Show(locked);
-            cell.Find("Add").Show(!locked);
             cell.Text(0).Say(locked ? Locked : Pending);
             cell.Button(0).OnTap(() => game.Toast(locked ? Locked : ChooseItem));
             return;
         }
         int item = Market.ItemOf(listing);
-        long left = Wording.SecondsUntil(listing.SuspensionTime);
-        bool expired = left < 1 && listing.SuspensionTime != 0;
         cell.Text(2).Say(game.Rules.NameOf(item));
         cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         cell.Image(3).Picture(_market.CurrencyIcon(listing.CurrencyType));
-        ItemCell.In(cell, cell.Rect(2)!, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity, disabled: expired);
+        ItemCell.In(cell, cell.Rect(2), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         cell.Text(3)
             .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
-        cell.Find("Expired").Show(expired);
         cell.Button(0).OnTap(() => _stall.TakeBack(listing));
     }
 

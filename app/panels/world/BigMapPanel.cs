@@ -28,7 +28,8 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         map.Button(3).OnTap(Close);
         map.Button(1).OnTap(() => Zoom(ZoomStep));
         map.Button(2).OnTap(() => Zoom(-ZoomStep));
-        (_sheet, _layer) = (map.Rect(6), map.Rect(7));
+        _sheet = map.Rect(6);
+        _layer = map.Has("rect", 7) ? map.Rect(7) : _sheet;
         if (_sheet is null)
             return;
         map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);

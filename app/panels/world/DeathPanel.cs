@@ -19,17 +19,16 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
     protected override void Bind(UiView view)
     {
         UiView? info = view.Fill(view.Rect(1), "ui_sys_deathwidget") is { } death
-            ? death.Fill(death.Rect(1), "ui_sys_death_infowidget") : null;
-        UiView? item = info?.Fill(info.Rect(0), "ui_sys_death_infoitemwidget"),
-            words = info?.Fill(info.Rect(1), "ui_sys_death_infodescwidget");
-        item?.Text(0).Say("Revive");
+            ? death.Add(death.Rect(1), "ui_sys_death_infowidget") : null;
+        UiView? item = info?.Add(info.Rect(0), "ui_sys_death_infoitemwidget"),
+            words = info?.Add(info.Rect(1), "ui_sys_death_infodescwidget"),
+            countdown = item?.Nested(item.Find("Countdown_RTransform"));
         item?.Button(0).OnTap(Revive);
-        Label? clock = item?.Find<Label>("Time_TTxt");
         When(() => Left, left =>
         {
             words?.Text(0).Say(left > 0 ? $"Revive in <color=#76c233>{left}</color> seconds" : "Waiting to Revive");
-            item?.Find("Countdown_RTransform").Show(left > 0);
-            clock.Say(left.ToString(CultureInfo.InvariantCulture));
+            countdown.Show(left > 0);
+            countdown?.Find<Label>("Time_TTxt").Say(left.ToString(CultureInfo.InvariantCulture));
         });
         When(() => Ready, ready =>
         {

@@ -26,6 +26,11 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         view.Text(0).Say(Written(row, "_iText"));
         view.Text(2).Say(Written(row, "_iSignature"));
         view.GraphicSwitch(0).State((int)type);
+        if (view.GraphicSwitch(0) is { Hides: false })
+        {
+            view.Find("Pan_Envelope_Bg_1").Show(type != JobChangeType);
+            view.Find("Pan_Envelope_Bg_2").Show(type == JobChangeType);
+        }
         view.GraphicSwitch(1).State(Pattern(MinigameData.Int(row, "_iTitlePattern")));
         view.GraphicSwitch(2).State(Pattern(MinigameData.Int(row, "_iSignaturePattern")));
         _coverUntil = game.Clock.Real + CoverSeconds;
@@ -33,7 +38,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         {
             view.Rect(0).Show(covered && type != JobChangeType);
             view.Rect(1).Show(covered && type == JobChangeType);
-            view.Find("Letter").Show(!covered);
+            view.Extra("Unfolded").Show(!covered);
         });
         view.Button(0).OnTap(() => _ = ReadAsync(view.Button(0)!));
     }

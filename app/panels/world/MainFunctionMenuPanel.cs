@@ -1,19 +1,22 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>All that the game offers, each with its picture. What the player hasn't won yet carries a lock.</summary>
 public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_mainfunctionmenupanel")
 {
-    private sealed record Entry(int Function, string Name, string Icon, string Ui);
+    /// <param name="Scale">Some pictures are small in their frame.</param>
+    private sealed record Entry(int Function, string Name, string Icon, string Ui, float Scale = 1);
 
     private static readonly Entry[] Entries =
     [
-        new(26, "Backpack", "main_icon_bag_01", "UI_Sys_BagPanel"),
+        new(26, "Backpack", "main_icon_bag_01", "UI_Sys_BagPanel", 2.2f),
         new(630322, "Character", "main_icon_job_011", "UI_Sys_RolePanel"),
         new(10, "Skills", "main_btn_menu_skill", "UI_Sys_SkillPanel"), new(58, "Quests", "main_icon_task_01", "UI_Sys_TaskPanel"),
         new(12, "Party", "main_icon_team_01", "UI_Sys_TeamPanel"), new(13, "Guild", "main_btn_menu_guild", "UI_Sys_GuildPanel"),
         new(45, "Friends", "main_icon_friend_00", "UI_Sys_FriendPanel"), new(47, "Mail", "trade_img_mail_02", "UI_Sys_MailPanel"),
         new(2, "Trade", "main_icon_trade", "UI_Sys_TradePanel"),
-        new(4, "Auction", "main_icon_auction_01", "UI_Sys_SelfAuctionPanel"),
+        new(4, "Auction", "main_icon_auction_01", "UI_Sys_SelfAuctionPanel", 1.8f),
         new(32, "Wardrobe", "main_btn_menu_exterior", "UI_Sys_WardrobePanel"),
         new(27, "Mount", "main_btn_menu_vehicle", "UI_Sys_WardrobePanel"),
     ];
@@ -32,6 +35,7 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
     {
         // Only what the server names as closed is.
         bool locked = game.Me.Functions.Value.FunctionOpenInfos.TryGetValue(entry.Function, out bool open) && !open;
+        cell.Image(0)?.Object.Rect?.Scale = new Vector2(entry.Scale);
         cell.Image(0).Picture(entry.Icon);
         cell.Text(0).Say(entry.Name);
         cell.Find("Pic_Lock").Show(locked);

@@ -5,7 +5,6 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 {
     private const double NextCooldown = 0.5;
     private const int MaxVisibleOptions = 4;
-    private const float High = 212, Highest = 420, Low = 112, Edges = 96, Gap = 24;
     private const string ChatIcon = "npcdialog_icon_chat", TaskIcon = "npcdialog_icon_taskfinish";
 
     private double _lastNext = double.NegativeInfinity;
@@ -27,6 +26,7 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
     {
         talk.Ended += Close;
         view.Button(0).OnTap(Next);
+        view.Button(1).OnTap(Next);
         view.Button(2).OnTap(talk.Skip);
         When(() => talk.Version, () => Show(view));
         When(() => talk.Picture, picture =>
@@ -42,26 +42,17 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         view.Group(3).Show(talk.Told);
         Label? words = view.Text(talk.Told ? 2 : 0);
         words.Say(talk.Text);
+        words.Show(talk.Text.Length > 0);
         view.Text(1).Say(talk.Speaker);
+        view.Text(1).Show(talk.Speaker.Length > 0);
         bool asks = talk.Options.Count > 0;
         view.Button(0).Show(!asks);
-        view.Rect(3).Show(!asks);
         view.Text(3).Say(asks ? "Exit" : "Skip");
         view.Loop(0).Show(asks);
-        // Where nobody says anything his name is enough, and whoever has much to say gets more room.
-        float height = talk.Text.Length == 0 || words is null ? Low
-            : Math.Clamp(words.Preferred(words.Object.Rect!.Width).Y + Edges, High, Highest);
-        LayoutRect? box = view.Find("Box")?.Rect;
-        if (box is not null)
-            box.SizeDelta = box.SizeDelta with { Y = height };
-        if (view.Loop(0) is not { } list)
+        if (!asks || view.Loop(0) is not { } list)
             return;
-        int rows = Math.Clamp(talk.Options.Count, 1, MaxVisibleOptions);
-        LayoutRect place = list.Object.Rect!;
-        place.Position = place.Position with { Y = (box?.Position.Y ?? 0) + height + Gap };
-        place.SizeDelta = place.SizeDelta with { Y =
-            list.Padding.Z + list.Padding.W + list.Cell.Y * rows + list.Spacing.Y * (rows - 1) };
         list.Show("ui_sys_npcdialoglistwidget", talk.Options, ShowOption);
+        list.Object.Rect!.SetSize(1, list.RoomFor(Math.Min(talk.Options.Count, MaxVisibleOptions)));
         // What hands a quest in stands last, and is seen first.
         if (talk.Options.Count > MaxVisibleOptions && talk.Options[^1].HandsIn)
             list.Object.Get<ScrollView>()?.ShowBottom();
@@ -71,9 +62,9 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
 
     private static void ShowOption(UiView cell, TalkOption option)
     {
-        cell.Image(0).Show(option.HandsIn);
+        cell.Extra<UiGraphicSwitchGroup>("HandsIn").State(option.HandsIn ? 1 : 0);
         cell.Image(2).Picture(option.HandsIn ? TaskIcon : ChatIcon);
-        cell.Text(0).Say(option.HandsIn ? $"<color=#2E2414>{option.Text}</color>" : option.Text);
+        cell.Text(0).Say(option.Text);
         cell.Find("Select_ClickEvent").OnTap(option, option.Run);
     }
 

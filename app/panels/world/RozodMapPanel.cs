@@ -13,7 +13,8 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel(
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        view.Text(0).Say("Tap an unlocked map to teleport.");
+        LayoutRect? land = view.Rect(1)?.Centre();
+        land?.SizeDelta = new Vector2(MapWidth, MapHeight);
         UiView? content = view.Nested(view.Rect(3));
         IReadOnlyList<long> cities = game.Rules.VezozMaps;
         content?.Rect(0).Show("ui_sys_mapcontent_citywidget", cities, ShowCity);
@@ -24,10 +25,8 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel(
             if (here < 0)
                 return;
             Vector2 place = Position(here);
-            if (content?.Image(0)?.Object.Rect is { } ring)
-                ring.Position = place;
-            if (view.Rect(1) is { } land)
-                land.Position = -place;
+            content?.Image(0)?.Object.Rect!.Position = place;
+            land?.Position = -place;
         });
     }
 

@@ -21,6 +21,7 @@ public sealed class SetupPanel(UiContext game) : UiPanel("ui_sys_setuppanel")
             row.Text(1).Say(kind.Name);
             row.Text(0).Say(on ? "100%" : "0%");
             row.Image(0).Show(on);
+            row.GraphicSwitch(1).State(on ? 0 : 1);
             row.GraphicSwitch(2).State(on ? 0 : 1);
             row.Find<Picture>("Pic_Switch").Picture(on ? "common_btn_choose_setup01" : "common_btn_choose_setup02");
             row.Button(0).OnTap(() => kind.Set(!kind.On()));

@@ -3,7 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The certificate of a novice. It is sealed before it is put away.</summary>
 public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenvelopepanel")
 {
-    private const string Title = "Proof of Novice Trial Completion";
     private const string Describe =
         "This certifies that Novice ${1} has completed the Novice Combat Trial administered under the supervision of "
         + "the Vadu Darir. The courage, skill, and determination demonstrated during the trial meet the kingdom's basic"
@@ -19,7 +18,6 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 
     protected override void Bind(UiView view)
     {
-        view.Text(0).Say(Title);
         view.Text(1).Say(Wording.Fill(Describe, Wording.Plain(game.World.Self?.Name)));
         view.Button(0).OnTap(() =>
         {

@@ -39,36 +39,28 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
         {
             view.Loop(2).Show("ui_sys_task_swichbtnwidget", spreads,
                 (dot, spread) => dot.Image(0).Fade(spread == (page - 1) / PageStep ? 1 : DotOff));
-            Usable(view.Button(0), page + PageStep <= pages.Length);
-            Usable(view.Button(1), page > 1);
+            view.Button(0).Allow(page + PageStep <= pages.Length);
+            view.Button(1).Allow(page > 1);
             ShowPage(view, pages.ElementAtOrDefault(page - 1), page, "Left", title: 0, text: 2, number: 5, small: 0);
             ShowPage(view, pages.ElementAtOrDefault(page), page + 1, "Right", title: 3, text: 4, number: 6, small: 2);
         });
-    }
-
-    private static void Usable(Button? button, bool on)
-    {
-        if (button is null)
-            return;
-        button.Interactable = on;
-        button.Target.Dim(!on);
     }
 
     /// <summary>One side of the book. A side without a page is empty.</summary>
     private static void ShowPage(UiView view, Page? page, int place, string side, int title, int text, int number, int small)
     {
         SceneObject? words = view.Find("Pan_Daily_" + side), photo = view.Find("Pan_Photo_" + side);
-        words?.Parent.Show(page is not null);
-        if (page is null)
-            return;
-        bool told = page.Type == TextPage, plain = page.Title.Length == 0;
+        bool there = page is not null, told = page?.Type == TextPage, drawn = there && !told, plain = page?.Title.Length == 0;
+        // Whatever frames a side goes with it.
+        if (words?.Parent is { } frame && frame != view.Root)
+            frame.Show(there);
         words.Show(told);
-        photo.Show(!told);
-        view.Text(title).Say(page.Title);
-        view.Text(text).Say(page.Text);
-        view.Text(number).Say(place.ToString(CultureInfo.InvariantCulture));
-        view.Raw(small).Show(!plain);
-        view.Raw(small + 1).Show(plain);
-        view.Raw(plain ? small + 1 : small).Picture(page.Icon);
+        photo.Show(drawn);
+        view.Text(title).Say(page?.Title);
+        view.Text(text).Say(page?.Text);
+        view.Text(number).Say(there ? place.ToString(CultureInfo.InvariantCulture) : "");
+        view.Raw(small).Show(drawn && !plain);
+        view.Raw(small + 1).Show(drawn && plain);
+        view.Raw(plain ? small + 1 : small).Picture(page?.Icon);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -6,6 +7,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>All quests in two groups that fold, and at the side everything about the chosen one.</summary>
 public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
 {
+    private const float LeastHeight = 44, AroundText = 10;
+
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly QuestActions _actions = game.Get<QuestActions>();
     private readonly bool[] _folded = new bool[2];
@@ -48,13 +51,27 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         if (header is null)
             return;
         header.Rect(0).Show(!folded);
-        header.Image(0)!.Object.Rect!.Scale = new(1, folded ? 1 : -1);
+        header.Image(0)?.Object.Rect?.Scale = new Vector2(1, folded ? 1 : -1);
         header.Rect(0).Show("ui_sys_task_type_cellwidget", quests, (cell, quest) =>
         {
             cell.Text(0).Say(quest.Row.Tag.Length == 0 ? quest.Row.Name : $"{quest.Row.Tag} {quest.Row.Name}");
+            Fit(cell);
             cell.Image(1).Show(quest.Info.TaskId == _chosen);
             cell.Button(0).OnTap(() => _chosen = quest.Info.TaskId);
         });
+    }
+
+    /// <summary>A cell is as high as its quest's name, unless the screen sees to that.</summary>
+    private static void Fit(UiView cell)
+    {
+        if (cell.Text(0) is not { } name || cell.Root.Get<LayoutGroup>() is not null)
+            return;
+        LayoutRect words = name.Object.Rect!;
+        float height = MathF.Max(LeastHeight, name.Preferred(words.Width).Y + AroundText);
+        cell.RootRect.SetSize(1, height);
+        words.Object.Parent?.Rect?.SetSize(1, height);
+        words.SetSize(1, height - AroundText);
+        (cell.Root.Get<LayoutElement>() ?? cell.Root.Add<LayoutElement>()).Least = new Vector2(-1, height);
     }
 
     private void ShowChosen(UiView view)
@@ -69,7 +86,6 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         view.Text(0).Say(tag + stage + row.Name);
         view.Text(3).Say(row.Desc);
         view.Text(6).Show(state == QuestLog.Failed);
-        view.Text(6).Say("Quest Failed");
         view.Rect(6).Show("ui_sys_task_listwidget", _log.All(info, row), ShowGoal);
         var award = game.Rules.TaskAward(row.Id);
         view.Rect(7).Show(award.Count > 0);

@@ -13,6 +13,11 @@ public static class WorldPanels
         new("UI_Sys_BigMapPanel", game => new BigMapPanel(game)),
         new("UI_Sys_RozodMapPanel", game => new RozodMapPanel(game, null)),
         new("UI_Sys_NpcDialog_Mail_EnvelopePanel", game => new MailEnvelopePanel(game), ByAction: true),
+        // By their names alone these have nothing to show.
+        new("UI_Sys_NpcDialogPanel", game => new NpcDialogPanel(game, new DialogueRun(game, null, 0, 0))),
+        new("UI_Sys_ShopNpcPanel", game => new ShopNpcPanel(game, new ShopDesk(game, 0, 0, 0))),
+        new("UI_Sys_TaskNotesPanel", game => new TaskNotesPanel(game, 0)),
+        new("UI_Sys_TaskNotesOpenPanel", game => new TaskNotesOpenPanel(game, 0)),
     ];
 
     public static readonly ActionEntry[] Actions =

@@ -36,7 +36,7 @@ public enum Deed
     /// <summary>Does something when it is tapped.</summary>
     Tap,
 
-    /// <summary>Reads what is typed there.</summary>
+    /// <summary>Reads what is typed there. Any element will do: it becomes a field.</summary>
     Read,
 }
 
@@ -45,10 +45,11 @@ public enum Deed
 /// <param name="At">Its place in that list.</param>
 /// <param name="Name">Leads to it where it stands in no list.</param>
 /// <param name="Above">Not it is meant, but what it stands in.</param>
+/// <param name="OrThis">A screen that doesn't have it has what lies in it right in its place.</param>
 /// <param name="Value">What it is set to.</param>
 /// <param name="Inner">What it lists for itself, or has somewhere below it.</param>
-public sealed record AgreedElement(string List, int At, string Name, bool Above, Deed Deed, string Value, string Note,
-    IReadOnlyList<AgreedElement> Inner)
+public sealed record AgreedElement(string List, int At, string Name, bool Above, bool OrThis, Deed Deed, string Value,
+    string Note, IReadOnlyList<AgreedElement> Inner)
 {
     /// <summary>It is always the same, whatever the panel shows.</summary>
     public bool Lasts => Deed is Deed.Hide or Deed.Show or Deed.Set or Deed.Clear;
@@ -80,5 +81,5 @@ public sealed record AgreedElement(string List, int At, string Name, bool Above,
 
 /// <summary>A screen as it was agreed on.</summary>
 /// <param name="Is">A panel, a widget in it or a cell of a list, and where it is built into others.</param>
-/// <param name="Size">How large its cells are in a list that doesn't say it; zero for as large as they are drawn.</param>
+/// <param name="Size">How large it is when neither a list nor the screen says it; zero for as large as it is drawn.</param>
 public sealed record AgreedScreen(string Name, string Is, Vector2 Size, IReadOnlyList<AgreedElement> Elements);

@@ -14,9 +14,12 @@ namespace OrrinKRAE.Mobile;
 /// What is indented further lies in that element.
 /// <code>
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
+/// rect 0 or this  that rectangle; a screen without it has what lies in it right here
 /// Name_TTxt txt   the first element of that name, a text
+/// Note0{1 to 4}   four elements, whose names have these numbers
 /// node 4          the fourth element in the file after the one that it lies in
 /// above txt 3     what that text stands in
+/// sli 0           a bar: a slider, or something that holds an element whose anchors and size are all 0, which is stretched
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
@@ -25,7 +28,7 @@ public static class Agreement
 {
     public const string Itself = "this";
 
-    private const string Files = "agreement/", Column = "  ", Range = " to ";
+    private const string Files = "agreement/", Column = "  ", Range = " to ", OrThis = " or this";
 
     private static readonly Lazy<FrozenDictionary<string, AgreedScreen>> Known = new(() =>
         ReadAll().ToFrozenDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
@@ -54,7 +57,7 @@ public static class Agreement
                 if (indent == 0)
                     yield return new AgreedScreen(Cut(ref text, Column), text, SizeIn(text), inner);
                 else
-                    open.Peek().Elements.AddRange(Elements(text, inner));
+                    open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
                 open.Push((indent, inner));
             }
         }
@@ -64,18 +67,30 @@ public static class Agreement
     private static Vector2 SizeIn(string kind) =>
         kind.Split(' ') is [_, var width, "x", var height, ..] ? new Vector2(Number(width), Number(height)) : default;
 
+    /// <summary>A line with several numbers for a name stands for as many lines.</summary>
+    private static IEnumerable<string> Numbered(string line)
+    {
+        int start = line.IndexOf('{'), end = line.IndexOf('}');
+        if (start < 0)
+            return [line];
+        string numbers = line[(start + 1)..end];
+        int from = Number(Cut(ref numbers, Range));
+        return Enumerable.Range(from, Number(numbers) - from + 1).Select(at => $"{line[..start]}{at}{line[(end + 1)..]}");
+    }
+
     /// <summary>What a line tells: one element, or several alike.</summary>
     private static IEnumerable<AgreedElement> Elements(string line, List<AgreedElement> inner)
     {
         string way = Cut(ref line, Column), deed = Cut(ref line, Column), value = deed;
-        bool above = way.StartsWith("above ", StringComparison.Ordinal);
+        bool above = way.StartsWith("above ", StringComparison.Ordinal), orThis = way.EndsWith(OrThis, StringComparison.Ordinal);
         if (above)
             Cut(ref way, " ");
+        way = orThis ? way[..^OrThis.Length] : way;
         string first = Cut(ref way, " ");
         deed = Cut(ref value, " ");
         Deed done = deed == "=" ? Deed.Set : Enum.Parse<Deed>(deed, ignoreCase: true);
         AgreedElement Element(string list, int at, string name) =>
-            new(list, at, name, above, done, value.Trim('"'), line, inner);
+            new(list, at, name, above, orThis, done, value.Trim('"'), line, inner);
         if (way.Length == 0 || !char.IsAsciiDigit(way[0]))
             return [Element(way, -1, first)];
         int from = Number(Cut(ref way, Range)), to = way.Length == 0 ? from : Number(way);

@@ -104,6 +104,9 @@ public sealed class UiGraphicSwitchGroup : Component
     public SceneObject?[] Switches { get; init; } = [];
     public string[] Names { get; init; } = [];
 
+    /// <summary>In some states there is more to see than in others.</summary>
+    public bool Hides => Array.Exists(Switches, static part => part?.Get<UiGraphicSwitch>()?.Actives.Length > 0);
+
     public void Set(int index)
     {
         foreach (SceneObject? part in Switches)

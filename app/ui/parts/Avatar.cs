@@ -15,6 +15,8 @@ public static class Avatar
             return;
         avatar.Image(4).Portrait(job == 0 ? null : game.Rules.Job(job)?.Icon);
         avatar.Text(1).Say(level < 1 ? "" : level.ToString(CultureInfo.InvariantCulture));
-        avatar.Button(0).OnTap(tap);
+        // Many can't be pressed.
+        if (tap is not null || avatar.Has("btn", 0))
+            avatar.Button(0).OnTap(tap);
     }
 }

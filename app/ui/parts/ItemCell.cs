@@ -20,7 +20,8 @@ public sealed class ItemCell
     {
         (_whole, _view) = (whole, view);
         _state = Part("sw", 0, States)?.Get<UiSwitchGroup>();
-        _frame = Part("img", 2, "ItemBg_Img")?.Get<Picture>();
+        // A thing on a shelf has no frame.
+        _frame = view?.Has("img", 2) == true ? view.Image(2) : view?.Extra<Picture>("ItemBg_Img");
         _icon = Part("img", 3, "ItemIcon_Img")?.Get<Picture>();
         _number = Part("txt", 0, "PropNum_TTxt")?.Get<Label>();
     }

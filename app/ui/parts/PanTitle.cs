@@ -11,4 +11,11 @@ public static class PanTitle
         if (slots?.Has("btn", 1) == true)
             slots.Button(1).OnTap(close);
     }
+
+    /// <summary>The same for a bar whose buttons go by their names.</summary>
+    public static void BindNamed(UiView? bar, Action close)
+    {
+        bar?.Find("Close_Btn").OnTap(close);
+        bar?.Extra("Return_Btn").OnTap(close);
+    }
 }

@@ -31,6 +31,8 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         if (view.Fill(view.Rect(2), "ui_com_inputcontentwidget") is not { } box)
             return;
         _field = box.Input(0, box.Text(4), box.Text(3));
+        // A row would make the field as narrow as what is written in it.
+        box.Extra<LayoutGroup>("EditTips")?.Enabled = false;
         _field.Submitted(_ => Accept());
         box.Button(0).OnTap(Close);
         box.Button(1).OnTap(Accept);

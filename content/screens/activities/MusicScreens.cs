@@ -15,12 +15,20 @@ public static class MusicScreens
             Text("03:00", Large, White, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 264, 24, 128, 56),
             Slate("Give up").Slot("btn", 0).Pin(Spot.TopRight, Edge, 16, 200, Button),
             Image("bar_back", "Staff").At(Edge, 112, 1160, 112),
-            Scroll("Tune", sideways: true).Slot("scroll", 0).At(Edge + 8, 120, 1144, 96),
-            Scroll("Keys", sideways: true).Slot("scroll", 1).At(Edge, 248, 1160, 152)).Pin(Spot.Bottom, 0, 48, 1240, 424))),
+            Row("Tune").Slot("scroll", 0).At(Edge + 8, 120, 1144, 96),
+            Row("Keys").Slot("scroll", 1).At(Edge, 248, 1160, 152)).Pin(Spot.Bottom, 0, 48, 1240, 424))),
         new("ui_sys_season_movementplayhudcellwidget",
             Group("Note", Chosen("season_movement_img_note_01", "Picture").Slot("img", 0)).Sized(80, 80)),
         new("ui_sys_season_movementplayhud_performwidget", Key()),
     ];
+
+    /// <summary>All of it is seen at once.</summary>
+    private static Element Row(string name)
+    {
+        Element row = Scroll(name, sideways: true);
+        row.Find("Content").Fill();
+        return row;
+    }
 
     private static Element Key()
     {

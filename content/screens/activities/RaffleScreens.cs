@@ -44,7 +44,13 @@ public static class RaffleScreens
             States("Cost", price).Slot("gsw", at)).At(1144, y, Wide, 168);
     }
 
-    private static Element Switch(string text, int at) => CheckBox(text).Slot("tog", at);
+    /// <summary>A box to tick, which is another one when it is ticked.</summary>
+    private static Element Switch(string text, int at)
+    {
+        Element on = Image("slot", "Checkmark").With(Image("sign_check", "Sign", Gold).Fill(6)).Pin(Spot.Left, 0, 0, 48, 48);
+        return Group("Check", Image("slot", "Background").Pin(Spot.Left, 0, 0, 48, 48), on, Text(text).Fill(64, 0, 0, 0))
+            .Part("empty").Part("tog", ("g", on)).Slot("tog", at).Sized(360, 56);
+    }
 
     private static Element Won()
     {
@@ -62,7 +68,8 @@ public static class RaffleScreens
                 Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
                 Switch("Skip Animation", 0).At(Edge, 752), Switch("Auto Buy", 1).At(Edge + 360, 752, 240, 56),
                 Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1).Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
-                Slate("Accept", "Accept_Btn").Slot("btn", 1).At(Edge, 840, 400, Button),
+                Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Slot("btn", 0).Slot("btn", 1).Slot("btn", 3)
+                    .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
                 Pressed(Image("btn_gold", "Again_Btn")).Slot("btn", 2)
                     .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Slot("txt", 2).Fill(24, 0, 168, 2),
                     Chosen("sign_ticket", "Ticket").Slot("img", 0).Pin(Spot.Right, 96, 0, 56, 56),

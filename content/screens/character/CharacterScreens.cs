@@ -7,5 +7,5 @@ public static class CharacterScreens
         [.. BagScreens.All, .. TipScreens.All, .. GrowthScreens.All, .. SkillScreens.All, .. WardrobeScreens.All];
 
     public static IEnumerable<ScreenPicture> Pictures =>
-        [.. BagScreens.Pictures, .. TipScreens.Pictures, .. GrowthScreens.Pictures, .. SkillScreens.Pictures];
+        [.. BagScreens.Pictures, .. TipScreens.Pictures, .. GrowthScreens.Pictures, .. WardrobeScreens.Pictures];
 }

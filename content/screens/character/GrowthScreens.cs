@@ -21,17 +21,19 @@ public static class GrowthScreens
         new("ui_sys_changejobpanel", FullWindow("ChangeJobPanel",
             Group("Content").Slot("rect", 0).Shows("ui_sys_changejobwidget"))),
         new("ui_sys_changejobwidget", Group("ChangeJob",
+            Image("card", "Stage").At(664, Top, 560, Tall),
+            // The figure is drawn in a third of it, a little below its middle.
+            Group("Role_RImg").Part("raw", ("nr", 1)).At(177, -790, 1632, 2168),
+            Texture("Nothing", "sign_people").Set("raw", "col", Color(Soft, 0.5f)).Slot("raw", 3).At(864, 452, 160, 160),
             TitleBar("Job Change").Slot("widget", 0),
             List("Jobs", 288, 424, 16).Slot("loop", 0).Shows("ui_sys_changejob_professionwidget", 2).At(Edge, Top, 600, Tall),
-            Group("Stage", Image("card", "Ground"), Group("Role_RImg").Part("raw", ("nr", 1)).Fill(8)).At(664, Top, 560, Tall),
-            Image("sign_people", "Nothing", Soft, 0.5f).Slot("img", 0).At(864, 452, 160, 160),
             Group("Words", Text("Warden", Huge, Gold, bold: true).Slot("txt", 6).Band(0, 64)).Part("cg").Slot("cg", 0)
                 .At(1248, Top, 552, 64),
             Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Slot("txt", 7)
                 .At(1248, 184, 552, 400),
-            Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, wrap: true).Slot("txt", 0)
+            Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, name: "Needs", wrap: true)
                 .Pin(Spot.BottomRight, Edge, 128, 552, 72),
-            Golden("Change job").Slot("btn", 1).Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
+            Group("Choose", Golden("Change job").Slot("btn", 1).Fill()).Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
         new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Slot("btn", 0).With(
             Texture("Icon", "sign_people").Slot("raw", 0).Fill(12, 12, 12, 72),
             Text("Warden", 28, White, Spot.Center, bold: true).Slot("txt", 0).Band(-9, 56, 8, 8),
@@ -64,11 +66,15 @@ public static class GrowthScreens
             Group("Add").Slot("rect", 10).Shows("ui_sys_roleaddattributeswidget").At(Person + Lists + Gap * 2, 0, 584, Tall));
     }
 
-    private static Element Level(string name, float y, int level, int experience, int bar, uint color) =>
-        Group(name.Replace(" ", ""),
+    private static Element Level(string name, float y, int level, int experience, int bar, uint color)
+    {
+        Element filled = Bar("Experience", color);
+        filled.Part("sli", ("fill", filled.Find("Filling")), ("i", 0)).Slot("sli", bar);
+        return Group(name.Replace(" ", ""),
         Text(name, Normal, Soft).At(0, 0, 180, 36), Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
         Text("1,500/12,000", Small, Soft, Spot.Right).Slot("txt", experience).Pin(Spot.TopRight, 0, 0, 280, 36),
-        Bar("Experience", color).Slot("rect", bar).Band(44, 20)).Band(y, 72, Gap, Gap);
+        filled.Band(44, 20)).Band(y, 72, Gap, Gap);
+    }
 
     /// <summary>A list below a heading that folds it away.</summary>
     private static Element Folding(string title, int at) => Group(title.Replace(" ", ""),
@@ -81,7 +87,7 @@ public static class GrowthScreens
         .Box().Slot("rect", at).Sized(Lists, 320);
 
     private static Element Points() => Panel("AddAttributes", Image("card", "Ground").Fill(8),
-        Title("Stats").Slot("txt", 3), CloseButton().Slot("btn", 7),
+        Title("Stats").Slot("txt", 3), CloseButton().Slot("btn", 0).Slot("btn", 7),
         Text("Points remaining: 12", Normal, White).Slot("txt", 0).Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),
         Group("Rows", Enumerable.Range(0, 6).Select(Point)).Fill(0, 168, 0, 0),

@@ -15,28 +15,32 @@ public static class SkillScreens
             List("Tabs", 240, 64, sideways: true).Slot("loop", 0).Shows("ui_sys_skill_toptab_listwidget", 2)
                 .Pin(Spot.Top, 0, 16, 488, 64),
             Group("Page").Slot("rect", 1).Shows("ui_sys_skill_upgrade_content_widget").At(Edge, Top, Wide, Tall))),
-        new("ui_sys_skill_toptab_listwidget", Tab("Skills")),
+        new("ui_sys_skill_toptab_listwidget", Tab("Skills", mark: "Images13")),
 
         new("ui_sys_skill_upgrade_content_widget", Group("Growth",
             List("Jobs", 200, 80, 4).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall),
             Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
-        new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Tab("General").Fill(0, 8, 8, 0)).Sized(200, 80)),
-        new("ui_sys_skill_setitemwidget", Group("Place", Group("Skill",
+        new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Pressed(Image("tab", "Select_Btn")).Slot("btn", 0)
+            .With(Image("card_on", "Pic_Select").Off(), Text("General", Normal, White, Spot.Center, bold: true).Slot("txt", 0),
+                RedDot().Slot("red", 0)).Fill(0, 8, 8, 0)).Sized(200, 80)),
+        new("ui_sys_skill_setitemnullwidget", Group("Nothing").Sized(Cell, 232)),
+        new("ui_sys_skill_setitemwidget", Group("Skill",
             Image("slot", "Active").Slot("img", 0).Pin(Spot.Top, 0, 0, 112, 112),
             Image("round_slot", "Passive").Slot("img", 1).Pin(Spot.Top, 0, -10, 132, 132),
             Chosen("sign_star", "Icon").Slot("img", 2).Pin(Spot.Top, 0, 8, 96, 96),
-            Image("line", "Selected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
+            Image("line", "ActiveSelected").Slot("img", 4).Pin(Spot.Top, 0, -4, 120, 120),
+            Image("ring", "PassiveSelected").Slot("img", 5).Pin(Spot.Top, 0, -14, 140, 140),
             Image("sign_crown", "Advanced", Gold).Slot("img", 3).Pin(Spot.Top, 44, -8, 40, 40),
             Tap("Skill_Btn").Slot("btn", 0).Pin(Spot.Top, 0, 0, 112, 112),
             Text("Crescent Cut", Small, White, Spot.Center).Set("txt", "auto", new[] { 20, 22 }).Slot("txt", 0).Band(122, 32),
             Text("1/3", Normal, Gold, Spot.Center, bold: true).Slot("txt", 2).Band(160, 40),
             Step("sign_minus", 0).Pin(Spot.TopLeft, 8, 150, 60, 60), Step("sign_plus", 1).Pin(Spot.TopRight, 8, 150, 60, 60))
-                .Slot("rect", 0)).Sized(Cell, 232)),
+                .Sized(Cell, 232)),
 
         new("ui_sys_skill_bindwidget", Group("Bind",
             Text("Tap a skill, then a slot on the right", Normal, Soft).Slot("txt", 0).At(0, 0, 1100, 40),
             Known().At(0, 56, 1104, Tall - 56),
-            Empty("What you learn can be put on the bar here.", "sign_star").Slot("rect", 7).Pin(Spot.Center, -328, 0).Off(),
+            Empty("What you learn can be put on the bar here.", "sign_star").Pin(Spot.Center, -328, 0).Off(),
             Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32),
                 Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
         new("ui_sys_skill_itemgroupwidget", Group("Group", Text("Novice", Normal, Gold, bold: true).Slot("txt", 0),
@@ -50,8 +54,6 @@ public static class SkillScreens
             Text("Lv.1", Small, Soft).Slot("txt", 1).Fill(116, 56, 60, 12),
             Image("sign_check", "OnBar", Good).Slot("img", 2).Pin(Spot.BottomRight, 16, 16, 32, 32))).Sized(352, 112)),
     ];
-
-    public static IEnumerable<ScreenPicture> Pictures => [];
 
     private static Element Tree() => Group("Tree", Image("card", "Ground"),
         Chosen("sign_people", "Job").Slot("img", 0).At(24, 16, 72, 72),

@@ -63,7 +63,8 @@ public static class TipScreens
             .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
                 .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
         Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
-            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240);
+            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240)
+            .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Slot("img", 0).Fill(-12));
         return Group("ItemTips", card, deeds, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
             .Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
     }
@@ -95,8 +96,9 @@ public static class TipScreens
         Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Slot("txt", 0).Fill(0, 0, 200, 0),
             Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
             .Part("le", ("min", new[] { 0, 48 }));
-        Element choice = TabRow("Choice", TabToggle("This level").Slot("tog", 0), TabToggle("Full level").Slot("tog", 1))
-            .Slot("rect", 8).Part("le", ("min", new[] { 0, 64 }));
+        Element choice = TabRow("Choice", TabToggle("This level").Sized(236, 64).Slot("tog", 0),
+            TabToggle("Full level").Sized(236, 64).Slot("tog", 1))
+            .Part("img", ("sp", "slot"), ("ty", 1), ("nr", 1)).Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
         return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
             Image("level", "Equipped").Slot("img", 7).With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Slot("txt", 2))
@@ -113,14 +115,8 @@ public static class TipScreens
         Group(name, Text(text, Normal, Soft).Slot("txt", at)).Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
 
     /// <summary>A round button in one piece, so that all of it can be dimmed.</summary>
-    private static SKBitmap Step(string sign)
-    {
-        SKBitmap face = Painter.Disc(96, Painter.Card, Painter.Ink, 0.95f, 0xFFFFFF, 0.35f);
-        using var canvas = new SKCanvas(face);
-        using SKBitmap mark = Painter.Sign(sign, 56, 0xF7F2E6);
-        canvas.DrawBitmap(mark, 20, 20, SKSamplingOptions.Default);
-        return face;
-    }
+    private static SKBitmap Step(string sign) =>
+        Painter.Marked(Painter.Disc(96, Painter.Card, Painter.Ink, 0.95f, 0xFFFFFF, 0.35f), Painter.Sign(sign, 56, 0xF7F2E6));
 
     /// <summary>The cover of a card in a quality's colour, round only above.</summary>
     private static SKBitmap Cover(uint color) => Painter.Draw(544, 168, (canvas, paint) =>

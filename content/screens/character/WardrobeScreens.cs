@@ -10,12 +10,17 @@ public static class WardrobeScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_wardrobepanel", FullWindow("WardrobePanel",
+            Image("card", "Ground").At(Edge, Top, Stage, Tall),
+            // The figure is drawn in the middle of it, as large as the stage.
+            Group("People_RImg").Part("raw", ("nr", 1)).Slot("raw", 1).At(-500, -32, 1888, 1064),
             TitleBar("Wardrobe").Slot("rect", 1),
-            Group("Stage", Image("card", "Ground"), Group("People_RImg").Part("raw", ("nr", 1)).Slot("raw", 1).Fill(8),
+            Group("Stage",
                 Group("Player_SwipeZone").Part("empty").Fill(0, 0, 0, 160),
                 Group("Mount",
                     Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
-                    Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40)).Slot("rect", 4).At(32, 24, 620, 100),
+                    OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft)).Slot("sw", 0).At(0, 60, 32, 32),
+                    Image("sign_check", "Owned", Good).Slot("img", 3).At(0, 60, 32, 32),
+                    Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40, 44)).Slot("rect", 4).At(32, 24, 620, 100),
                 Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
                     Text("23 hr 59 min", Normal, White, Spot.Right).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 8)
                         .Fill(52, 0, 16, 0))
@@ -25,7 +30,8 @@ public static class WardrobeScreens
                 Group("Use", Blue("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
                     .Pin(Spot.BottomRight, 24, 24, 300, Button),
                 Golden("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button)).At(Edge, Top, Stage, Tall),
-            Group("Tabs", Heading("Mounts").Band(0, 56)).At(Edge + Stage + Gap, Top, 776, 64),
+            List("Tabs", 200, 64, sideways: true).Slot("loop", 1).Shows("ui_sys_wardrobe_btnwidget")
+                .At(Edge + Stage + Gap, Top, 776, 64),
             List("Mounts", 136, 136, 4).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)
                 .At(Edge + Stage + Gap, Top + 80, 776, Tall - 80))),
         new("ui_com_mountitemwidget", Group("Mount",
@@ -35,5 +41,12 @@ public static class WardrobeScreens
             Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
             Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
                 .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
+        new("ui_sys_wardrobe_btnwidget", Image("card_on", "Kind").With(
+            Chosen("wardrobe_icon_tabs_06_h", "Icon").Slot("img", 1).Pin(Spot.Left, 16, 0, 40, 40),
+            Text("Mount", Normal, White, bold: true).Slot("txt", 0).Fill(68, 0, 12, 0)).Sized(200, 64)),
     ];
+
+    public static IEnumerable<ScreenPicture> Pictures =>
+        [new("wardrobe_icon_tabs_06_n", () => Painter.Sign("paw", 64, Soft)),
+        new("wardrobe_icon_tabs_06_h", () => Painter.Sign("paw", 64, Gold))];
 }

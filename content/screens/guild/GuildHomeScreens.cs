@@ -14,7 +14,13 @@ public static class GuildHomeScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
+        new("ui_sys_guild_alreadyjoinedwidget",
+            Group("Joined", Group("Content").Slot("rect", 0).Shows("ui_sys_guild_frontpagewidget"))),
+        new("ui_sys_guild_frontpagewidget",
+            Group("Front", Group("Content").Slot("rect", 5).Shows("ui_sys_guild_frontpageinformationwidget"))),
         new("ui_sys_guild_frontpageinformationwidget", Home()),
+        new("ui_sys_guild_memberwidget",
+            Group("Members", Group("Content").Slot("rect", 0).Shows("ui_sys_guild_member_infowidget"))),
         new("ui_sys_guild_member_infowidget", Members()),
         new("ui_sys_guild_member_info_listwidget", Image("card", "Member").With(
             Avatar(FaceSize).Slot("rect", 0).At(16, 12, FaceSize, FaceSize),
@@ -43,6 +49,7 @@ public static class GuildHomeScreens
             Text(name, Normal, Soft).Fill(144, 24, 24, 84),
             Text("50,000", Large, White, bold: true).Slot("txt", text).Fill(144, 72, 24, 24))
             .At(Left + Gap + place % 2 * 556, 400 + place / 2 * 168, 540, 152);
+        Element notice = Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, wrap: true);
         return Group("Home",
             Image("card", "About").With(
                 Emblem(192).Slot("rect", 1).Pin(Spot.Top, 0, 32, 192, 192),
@@ -58,11 +65,9 @@ public static class GuildHomeScreens
                     Text("Guild master", Normal, Soft).Fill(160, 16, 24, 72),
                 Text("Imke Wickham", Large, White, bold: true).Set("txt", "rich", 0).Slot("txt", 11).Fill(160, 64, 24, 16))
                     .At(Left + Gap, 0, Wide - Left - Gap, 136),
-            Image("card", "Board").With(Heading("Notice").Band(16, 48, 32, 32),
-                ScrollStack("Words", 0,
-                    Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, "Notice_TTxt", wrap: true)
-                        .Set("txt", "rich", 0)).Fill(32, 80, 32, 16))
-                .At(Left + Gap, 152, Wide - Left - Gap, 232),
+            Group("Notice", Image("card", "Board").Part("input", ("txt", notice)).Slot("img", 0)
+                .With(Heading("Notice").Band(16, 48, 32, 32), ScrollStack("Words", 0, notice).Fill(32, 80, 32, 16)))
+                .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, 232),
             Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1), Store("Supplies", 4, 9, 2),
             Store("Auction Goods", 5, 10, 3));
     }
@@ -77,7 +82,7 @@ public static class GuildHomeScreens
                 Text("30", Normal, White, bold: true).Slot("txt", of).Sized(60, 40)).Pin(Spot.Right, 0, 0, 128, 40))
                     .At(x, 16, 250, 40);
         return Group("Members",
-            Field("Search_TInputField", "Search for a member").Slot("input", 0).At(0, 0, 480, Button),
+            Field("Search_TInputField", "Search for a member").Slot("rect", 1).At(0, 0, 480, Button),
             Count("Members", 6, 7, 520), Count("Online", 8, 9, 800),
             Blue("Invite", "Invite_Btn").Slot("btn", 2).Texts(2).Pin(Spot.TopRight, 284, 0, 268, Button),
             Slate("Leave Guild", "Quit_Btn").Slot("btn", 5).Pin(Spot.TopRight, 0, 0, 268, Button),

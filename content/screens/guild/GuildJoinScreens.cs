@@ -19,13 +19,14 @@ public static class GuildJoinScreens
             Group("Pan_Create", Empty("There is no guild yet. Yours could be the first.", "sign_flag").Pin(Spot.Center, 0, -80),
                 Golden("Create Guild", "Create_Btn").Slot("btn", 8).Pin(Spot.Center, 0, 96, 360, Button)).Slot("rect", 14)
                     .Off())),
-        new("ui_sys_guild_joinitemwidget", Row("Guild", Listed, RowHigh,
+        new("ui_sys_guild_joinitemwidget", Pressed(Image("card", "Guild"), 0.99f).Slot("btn", 0).With(
+            Image("card_on", "Pic_Select", alpha: 0),
             Emblem(72).Slot("rect", 1).At(16, 12, 72, 72),
             Cell(0, "Wicks", White, bold: true).Set("txt", "rich", 0).Slot("txt", 0), Cell(1, "4", White).Slot("txt", 2),
             Cell(2, "8/30", White).Slot("txt", 3),
             Cell(3, "Active", Soft).Slot("txt", 4),
             Cell(4, "Request sent", Gold, name: "Pic_Apply").Off(), Cell(4, "No Approval", Good, name: "Txt_NoNeed"),
-            Cell(4, "Approval", Soft, name: "Txt_Nend").Off())),
+            Cell(4, "Approval", Soft, name: "Txt_Nend").Off()).Sized(Listed, RowHigh)),
     ];
 
     private static Element Cell(int column, string text, uint color, bool bold = false, string name = "Text") =>
@@ -36,22 +37,22 @@ public static class GuildJoinScreens
         Element Head(int column, string text, int rect)
         {
             Element words = Text(text, Small, Soft, bold: true).InStates(Soft, Gold);
-            Element arrow = Image("sign_unfoldmorehorizontal", "Arrow", Soft)
-                .InStates("sign_unfoldmorehorizontal", "sign_chevrondown", "sign_chevronup");
+            Element unsorted = Image("sign_unfoldmorehorizontal", "Unsorted", Soft).SeenInStates(1, 0, 0);
+            Element arrow = Image("sign_chevrondown", "Arrow", Soft).Slot("img", 0).Slot("img", 2).Off();
             return Group(text,
-                Pressed(Image("tab", "Filter_Btn")).Slot("btn", 0)
-                    .With(words.Fill(16, 0, 40, 0), arrow.Pin(Spot.Right, 8, 0, 28, 28)),
-                States("Layout", words).Slot("gsw", 0), States("Direction", arrow).Slot("gsw", 1)).Box().Slot("rect", rect)
+                Pressed(Image("tab", "Filter_Btn")).Slot("btn", 0).With(words.Fill(16, 0, 40, 0),
+                    Group("Signs", unsorted, arrow).Pin(Spot.Right, 8, 0, 28, 28)),
+                States("Layout", words).Slot("gsw", 0), States("Direction", unsorted).Slot("gsw", 1)).Box().Slot("rect", rect)
                 .At(Columns[column].X - 8, 84, Columns[column].Width, 48);
         }
         return Group("List",
-            Search("Name of a guild").Slot("rect", 1).At(0, 0, 480, Button),
+            Search("Name of a guild", field: "SearchTip_TInputField").Slot("rect", 1).At(0, 0, 480, Button),
             CheckBox("Only those I can join", "CanJoin_Tog").Slot("tog", 0).At(512, 8, 360, 56),
             Slate("Reset", "Reset_Btn").Slot("btn", 1).At(Listed - 200, 0, 200, Button),
             Text("Guild", Small, Soft, bold: true).At(Columns[0].X, 84, 200, 48),
             Head(1, "Level", 3), Head(2, "Members", 4), Head(3, "Activity", 5), Head(4, "Joining", 6),
             List("GuildList", (int)Listed, RowHigh).Slot("loop", 0).Shows("ui_sys_guild_joinitemwidget", 4).Fill(0, 140, 0, 88),
-            Empty("No guild has that name.", "sign_search").Slot("rect", 7).Pin(Spot.Center).Off(),
+            Empty("No guild has that name.", "sign_search", "Pan_Null").Slot("rect", 7).Pin(Spot.Center).Off(),
             Blue("Apply to all of them", "ApplyAll_Btn").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 400, Button));
     }
 

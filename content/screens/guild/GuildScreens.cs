@@ -8,27 +8,42 @@ public static class GuildScreens
     /// <summary>The room of a page.</summary>
     public const float Wide = 1760, High = 856;
 
+    private const int TabWide = 280, TabHigh = 64;
+
     public static IEnumerable<ScreenFile> All => [.. Window, .. GuildJoinScreens.All, .. GuildHomeScreens.All];
 
-    public static IEnumerable<ScreenPicture> Pictures => GuildHomeScreens.Pictures;
+    public static IEnumerable<ScreenPicture> Pictures =>
+    [
+        new("guild_tab", () => Painter.Round(TabWide, TabHigh, 14, 0x3B5092, 0x32457E, 1, Painter.Edge, 0.95f)),
+        .. GuildHomeScreens.Pictures,
+    ];
 
     private static IEnumerable<ScreenFile> Window =>
     [
         new("ui_sys_guildpanel", FullWindow("GuildPanel",
             TitleBar("Guild")
-                .With(List("Tabs", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pantoptabwidget", 2)
+                .With(List("Tabs", TabWide, TabHigh, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pantoptabwidget", 2)
                     .At(240, 16, 600, 64))
                 .Slot("rect", 1),
             Slate("Ranking", "Rank_Btn").Slot("btn", 0).Pin(Spot.TopRight, 120, 12, 220, Button),
             Group("Content").Slot("rect", 0).Shows("ui_sys_guild_joinwidget").Fill(Edge, Top, Edge, Edge))),
-        new("ui_com_pantoptabwidget", Tab("Guild Home").Sized(280, 64)),
+        new("ui_com_pantoptabwidget", Page()),
         new("ui_sys_guild_createwidget", Founding()),
     ];
+
+    /// <summary>Leads to a page of the window.</summary>
+    private static Element Page()
+    {
+        Element words = Text("Guild Home", Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0);
+        return Group("Page",
+            Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(Texture("Pic_Bg", "guild_tab"), words.Fill(16, 0, 16, 0)),
+            Rule().Slot("img", 0).Pin(Spot.Left, -5, 0, 2, 32), States("State", words).Slot("gsw", 0)).Sized(TabWide, TabHigh);
+    }
 
     private static Element Founding()
     {
         Element Written(string name, string hint, int slot) =>
-            Group(name, Field("Input", hint).Slot("input", 0).Fill(0, 0, 104, 0),
+            Group(name, Field("Input", hint).Slot("img", 0).Fill(0, 0, 104, 0),
             Text("0/7", Small, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.Right, 0, 0, 96, 40)).Box().Slot("widget", slot);
         return Group("Create", Image("card", "Paper").With(
             Image("sign_flag", "Sign", Gold).Pin(Spot.Top, 0, 40, 112, 112),

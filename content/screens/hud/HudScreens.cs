@@ -10,6 +10,7 @@ public static class HudScreens
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
+        TeamScreens.Place,
         new("stick_thumb", () => Disc(160, 0xF7F2E6, 0xAEB8D6, 0.82f, 0xFFFFFF, 0.9f)),
         new("main_icon_shop", () => Sign("crate", 96, 0xF7F2E6)),
         new("main_icon_trade", () => Sign("scales", 96, 0xF7F2E6)),

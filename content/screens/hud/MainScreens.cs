@@ -44,7 +44,7 @@ public static class MainScreens
         new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
             Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
-            Image("round_mask", "Shape").With(Chosen("sign_paw", "Icon").Slot("img", 0)).Fill(6))),
+            Image("round_mask", "Shape").Part("mask", ("show", 0)).With(Chosen("sign_paw", "Icon").Slot("img", 0)).Fill(6))),
         new("ui_sys_main_mainmenuwidget", Menu()),
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
@@ -109,7 +109,7 @@ public static class MainScreens
     {
         Element Half(string name, uint color, int at, Spot side, string text)
         {
-            Element half = Bar(name, color).Set("img", "nr", 0).Part("btn").Slot("sli", at).Slot("btn", at);
+            Element half = Bar(name, color).Set("img", "nr", 0).Part("btn").Slot("sli", at).Slot("btn", at).Slot("btn", 2 + at);
             return half.With(Text(text, 20, White, side, bold: true).Set("txt", "mat", "outline").Slot("txt", at)
                 .Fill(14, 0, 14, 0)).Exactly(new(at / 2f, 0), new(at / 2f + 0.5f, 1), new(0.5f), default, default);
         }

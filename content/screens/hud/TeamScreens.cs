@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>At the side of the main screen: quests and party.</summary>
 public static class TeamScreens
 {
-    private const float Wide = 400, Row = 52;
+    private const float Wide = 400, Row = 52, High = 50;
 
     public static ScreenFile[] All =>
     [
@@ -25,6 +25,9 @@ public static class TeamScreens
         new("ui_sys_teamfivelistwidget", Member()),
         new("ui_sys_mainteambtnwidget", Buttons()),
     ];
+
+    /// <summary>The glass of the other cells, in one piece.</summary>
+    public static ScreenPicture Place => new("party_place", () => Frames.Glass((int)Wide, (int)High));
 
     private static Element Side()
     {
@@ -52,13 +55,13 @@ public static class TeamScreens
 
     private static Element Tasks()
     {
-        Element list = Scroll("Quests").Slot("scroll", 0).Band(0, 430);
+        Element list = Scroll("Quests").Band(0, 430);
         list.All().First(element => element.Name == "Content")
             .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Slot("rect", 2);
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
-            list.With(Pressed(Image("glass", "More_Btn")).Slot("btn", 0).With(Text("2 more", 22, Soft, Spot.Center)
-                .Slot("txt", 0)).Pin(Spot.BottomLeft, 0, -44, 128, 44).Off()));
+            list.With(Pressed(Image("glass", "More_Btn")).With(Text("2 more", 22, Soft, Spot.Center))
+                .Pin(Spot.BottomLeft, 0, -44, 128, 44).Off()));
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
@@ -71,25 +74,24 @@ public static class TeamScreens
             .Sized(Wide, 90);
 
     private static Element Party() => Group("Party",
-        Group("Five").Slot("rect", 0).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
+        Group("Five").Slot("rect", 0).Slot("rect", 5).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
         Group("Leave", SignButton("sign_door", "Leave_Btn").Slot("btn", 0)).Slot("rect", 8).Pin(Spot.TopRight, -62, 0, Row, Row)
             .Off(),
         Group("Ways").Slot("rect", 3));
 
     private static Element Member()
     {
-        const float High = 50;
         Element life = Image("bar_back", "Life").With(Group("Room", Image("bar", "HPBarColor_Img", Life)).Fill(2))
             .Pin(Spot.BottomLeft, 58, 6, 188, 14);
         return Group("Member",
-            Image("glass", "Ground").Set("img", "nr", 0).Slot("img", 1),
+            Texture("Ground", "party_place").Slot("raw", 0),
             Group("Filled",
                 Image("round_slot", "Ground").At(6, 3, 44, 44),
                 Image("round_mask", "Shape").With(Chosen("somebody", "Avatar_Img")).At(6, 3, 44, 44),
                 Text("Wick", 22, White, Spot.Left, bold: true).Slot("txt", 0).At(58, 0, 190, 30), life,
                 Chosen("sign_star", "Profession_Img").Pin(Spot.Right, 80, 0, 36, 36),
                 Image("sign_crown", "Leader", Gold).Slot("img", 0).Pin(Spot.Right, 118, 0, 30, 30).Off()).Slot("rect", 0),
-            Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn")
+            Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn").Slot("btn", 0)
                 .With(Text("+  Invite a friend", 22, Soft, Spot.Center)))
                 .Slot("rect", 2).Off(),
             Texture("NoteGround", "plate").With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2)

@@ -43,8 +43,8 @@ public static partial class Kit
         Field(name, Text("", 28, name: "Written"), Text(hint, 28, Soft, name: "Placeholder"));
 
     /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
-    public static Element Search(string hint = "Search", string name = "Search") => Group(name,
-        Field("Search_Input", hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
+    public static Element Search(string hint = "Search", string name = "Search", string field = "Search_Input") => Group(name,
+        Field(field, hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
         SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
         SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
 
@@ -65,14 +65,13 @@ public static partial class Kit
             .With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
     }
 
-    /// <summary>
-    /// A tab whose look the program chooses: text 0, button 0, dot 0, states 0 (0 plain, 1 chosen); "Chosen" lies below its text.
-    /// </summary>
-    public static Element Tab(string text, string name = "Tab")
+    /// <summary>A tab whose look the program chooses: text 0, button 0, states 0 (0 plain, 1 chosen).</summary>
+    /// <param name="mark">The name of what lies below its text when it is chosen.</param>
+    public static Element Tab(string text, string name = "Tab", string mark = "Chosen")
     {
-        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
+        Element chosen = Image("card_on", mark).Off().SeenInStates(0, 1);
         Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0).Fill(16, 0, 16, 0);
-        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words, RedDot().Slot("red", 0).Off()),
+        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words),
             States("State", chosen, words).Slot("gsw", 0)).Sized(240, Button);
     }
 

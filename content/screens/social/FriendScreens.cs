@@ -55,7 +55,7 @@ public static class FriendScreens
                 Text("Not a friend", Small, Soft, Spot.Right).Slot("rect", 7).Band(0, 72, 700, 120),
                 SignButton("sign_deleteoutline", "Clear_Btn").Slot("btn", clear).Pin(Spot.TopRight, 24, 4, 64, 64),
                 Rule().Band(76, 2, 24, 24)).Slot("rect", 2).Band(0, 80),
-            Scroll("ChatList").Slot("loop", 1).Fill(16, 84, 16, 104),
+            Scroll("ChatList").Slot("loop", 1).Fill(16, 84, 32, 104),
             Field("Chat_Input", "Write something nice").Slot("input", 0).Band(-16, Button, 16, 240),
             Golden("Send", "Send_Btn").Slot("btn", send).Pin(Spot.BottomRight, 16, 16, 208, Button),
             Empty("Choose somebody to talk to.", "sign_people").Slot("rect", nobody).Pin(Spot.Center));
@@ -64,13 +64,13 @@ public static class FriendScreens
 
     private static Element Person()
     {
-        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
+        Element chosen = Image("card_on", "Chosen").Slot("node", 54).Off().SeenInStates(0, 1);
         return Group("Friend",
             Group("Plate", Pressed(Image("card", "Row_Btn"), 0.99f).Slot("btn", 0).With(chosen),
                 Text("Tilda Reed", Normal, White, Spot.Left, bold: true).Slot("txt", 0).Fill(112, 14, 24, 46),
                 Text("Lv.6", Small, Soft).Slot("txt", 1).Fill(112, 54, 320, 14),
                 Text("Not a friend", Small, Soft, Spot.Right).Slot("rect", 8).Fill(240, 54, 24, 14),
-                Avatar(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize)),
+                Avatar(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize)).Slot("node", 2),
             Image("card", "Empty").Slot("img", 5).Off(),
             Text("No friends yet. Add some!", Normal, Soft, Spot.Center).Slot("txt", 6).Off(),
             States("State", chosen).Slot("gsw", 0)).Sized(PeopleWide, PersonHigh);

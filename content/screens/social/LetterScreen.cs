@@ -17,7 +17,8 @@ public static class LetterScreen
     public static Element Page()
     {
         Element list = Group("List",
-            Kind("System", 0).Pin(Spot.TopLeft, 0, 0, 272, 64), Kind("Guild", 1).Pin(Spot.TopLeft, 280, 0, 272, 64),
+            Kind("System", 0, plain: 9, chosen: 11).Pin(Spot.TopLeft, 0, 0, 272, 64),
+            Kind("Guild", 1, plain: 25, chosen: 27).Pin(Spot.TopLeft, 280, 0, 272, 64),
             List("Letters", (int)ListWide, RowHigh).Slot("loop", 0).Shows("ui_sys_maillistwidget", 5).Fill(0, 80, 0, 136),
             Text("Mail Storage Limit: 4/150", Small, Soft, Spot.Center).Slot("txt", 4).Band(-92, 32),
             Slate("Delete All", "DeleteAll_Btn").Slot("btn", 3).Pin(Spot.BottomLeft, 0, 0, 268, Button),
@@ -37,18 +38,18 @@ public static class LetterScreen
             Text("Soup, while it is warm", Normal, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 26 })
                 .Slot("txt", 0).Fill(88, 12, 96, 48),
             Text("Expires in 19 hr.", Small, Soft).Slot("txt", 1).Fill(88, 56, 96, 12),
-            Group("Gift", Image("sign_gift", "GiftClosed", Gold), Image("sign_check", "GiftOpen", Good).Fill(6).Off())
+            Group("Gift", Image("sign_gift", "Closed", Gold).Slot("node", 14),
+                Image("sign_check", "Open", Good).Fill(6).Slot("node", 13).Off())
                 .Slot("rect", 0).Pin(Spot.Right, 24, 0, 48, 48)).Part("cg").Slot("cg", 0),
         Tap("Select_Btn").Slot("btn", 0)).Sized(ListWide, RowHigh);
 
     /// <summary>One of the two kinds of letters.</summary>
-    private static Element Kind(string text, int at)
+    private static Element Kind(string text, int at, int plain, int chosen)
     {
-        Element chosen = Image("card_on", "Chosen").Off().SeenInStates(0, 1);
-        Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White);
-        return Group($"{text}Mail", Pressed(Image("tab", "Select_Btn")).Slot("btn", at)
-            .With(chosen, words, RedDot().Slot("red", at).Off()),
-            States("State", chosen, words).Slot("gsw", at));
+        Element Words(uint color) => Text(text, Normal, color, Spot.Center, bold: true);
+        return Group($"{text}Mail", Pressed(Image("tab", "Select_Btn")).Slot("btn", at).With(
+            Words(Soft).Slot("node", plain), Image("card_on", "Chosen").With(Words(White)).Slot("node", chosen).Off(),
+            RedDot().Slot("red", at).Off()), States("State").Slot("gsw", at));
     }
 
     private static Element Sheet()

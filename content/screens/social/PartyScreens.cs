@@ -33,10 +33,12 @@ public static class PartyScreens
     /// <summary>Somebody of the party, or room for somebody.</summary>
     private static Element Place()
     {
-        Element note = Image("glass", "State").With(Text("Away", Small, Soft, Spot.Center).Slot("txt", 4));
+        Element note = Image("glass", "State").With(Text("Away", Small, Soft, Spot.Center).Slot("txt", 4),
+            States("Kind").Slot("gsw", 1));
         Element filled = Group("Filled",
             Image("card", "Ground"),
-            Group("Model", Texture("People", "plate").Slot("raw", 0).Off()).Fill(8, 72, 8, 148),
+            // The program puts the figure a little above the middle, and leaves some room beside it.
+            Group("Model", Texture("People", "plate").Slot("raw", 0)).Fill(-10, 114, -10, 106),
             Chosen("sign_star", "Profession_Img").Slot("img", 0).Pin(Spot.TopLeft, 16, 16, 56, 56),
             Image("sign_crown", "Crown", Gold).Slot("img", 3).Pin(Spot.TopRight, 16, 16, 52, 52).Off(),
             note.Slot("rect", 3).Pin(Spot.Top, 0, 24, 128, 40).Off(),
@@ -48,10 +50,10 @@ public static class PartyScreens
                 Text("Pebble Harbour", Small, Soft).Slot("txt", 3).Fill(32, 0, 0, 0))
                 .Slot("rect", 2).Band(-13, 36, 24, 16),
             Group("Select_Btn").Part("empty").Part("btn").Slot("btn", 0));
-        Element free = Image("tab", "Free").With(Pressed(Image("round_glass", "Add_Btn"), 0.92f).Slot("btn", 1)
-            .With(Image("sign_plus", "Sign").Fill(36)).Pin(Spot.Center, 0, -24, 120, 120),
+        Element free = Pressed(Image("tab", "Add_Btn"), 0.98f).Slot("btn", 1).With(
+            Image("round_glass", "Ring").With(Image("sign_plus", "Sign").Fill(36)).Pin(Spot.Center, 0, -24, 120, 120),
             Text("Invite", Normal, Soft, Spot.Center).Pin(Spot.Center, 0, 72, 280, 40));
-        return Group("Role", Group("Offered", free, filled)).Box();
+        return Group("Role", Group("Offered", free, filled.Slot("node", 3)).Slot("node", 2)).Box();
     }
 
     private static Element Inviting()
@@ -72,7 +74,8 @@ public static class PartyScreens
                 .Box().Slot("rect", 6).Band(0, Button, TabWide + Gap, 0),
             List("Candidates", (int)RowWide, RowHigh).Slot("loop", 0).Shows("ui_sys_invitefriendlistwidget", 5)
                 .Fill(TabWide + Gap, 88, 0, 0),
-            Empty("No players available to invite", "sign_people").Slot("rect", 0).Pin(Spot.Center, 160, 40).Off());
+            Empty("No players available to invite", "sign_people").Slot("rect", 0).Pin(Spot.Center, 160, 40).Off(),
+            States("State").Slot("gsw", 0));
     }
 
     private static Element Candidate()

@@ -43,7 +43,8 @@ public static class AuctionScreens
                 .At(160, 10, 308, 34),
             Image("sign_schedule", "Clock", Soft).At(160, 46, 24, 24),
             Text("00:12:45", Small, Soft).Slot("txt", 8).At(192, 42, 276, 32),
-            Image("mark", "StartMax").At(152, 74, 316, 34), Image("mark", "BiddingMax").At(152, 108, 316, 34).Off(),
+            Image("mark", "StartMax").Slot("node", 55).At(152, 74, 316, 34),
+            Image("mark", "BiddingMax").Slot("node", 60).At(152, 108, 316, 34).Off(),
             Line("Start", "60", 3, 9, White).At(160, 74, 308, 34), Line("Now", "1,200", 4, 10, Gold).At(160, 108, 308, 34),
             Blue("Increase Bid", "Bid_Btn").Slot("btn", 3).Texts(11).At(160, 148, 308, 66)).Sized(Wide, High);
     }

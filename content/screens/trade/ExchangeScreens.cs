@@ -11,8 +11,8 @@ public static class ExchangeScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_tradecellwidget", Group("Exchange",
-            KindColumn(6), Buying().Slot("rect", 2).At(Kinds + Gap, 0, Room, 856),
-            StallScreens.Selling().Slot("rect", 4).At(Kinds + Gap, 0, Room, 856).Off())),
+            KindColumn(6), Buying().Slot("rect", 1).Slot("rect", 2).At(Kinds + Gap, 0, Room, 856),
+            StallScreens.Selling().Slot("rect", 3).Slot("rect", 4).At(Kinds + Gap, 0, Room, 856).Off())),
         new("ui_sys_tradecellfolderlist_comwidget", Row("Goods", Wide, ItemHigh,
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(20, 24, SmallCell, SmallCell),
             Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Slot("txt", 2).At(120, 20, 380, 44),
@@ -32,9 +32,11 @@ public static class ExchangeScreens
         Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Slot("tog", 0).At(8, 8, 360, 56),
             Pressed(Image("field", "Search_Btn")).Slot("btn", 5)
                 .With(Image("sign_search", "Sign", Soft).Pin(Spot.Left, 20, 0, 40, 40),
-                Text("Item name", Normal, Soft, name: "Search_TTxt").Fill(76, 0, 20, 0)).Pin(Spot.TopRight, 0, 0, 480, Button)),
+                Text("Item name", Normal, Soft, name: "Search_TTxt").Fill(76, 0, 20, 0)).Pin(Spot.TopRight, 0, 0, 480, Button))
+            .Slot("node", 21),
         Group("TopListing", Slate("Back", "Return_Btn").Slot("btn", 2).At(0, 0, 200, Button),
-            Text("Honeyclover Tea", Large, Gold, Spot.Left, "Name_TTxt", bold: true).Fill(224, 0, 0, 0)).Off().Band(0, Button),
+            Text("Honeyclover Tea", Large, Gold, Spot.Left, "Name_TTxt", bold: true).Fill(224, 0, 0, 0)).Slot("node", 34).Off()
+            .Band(0, Button),
         List("Items", Wide, ItemHigh).Slot("loop", 0).Shows("ui_sys_tradecellfolderlist_comwidget", 10).Fill(0, 88, 0, 88),
         List("Listings", Wide, ListingHigh).Slot("loop", 1).Shows("ui_sys_tradecellreturnlist_comwidget", 12).Fill(0, 88, 0, 88)
             .Off(),

@@ -18,9 +18,9 @@ public static class TradeScreens
         new("ui_sys_tradepanel", FullWindow("TradePanel", Group("Trade",
             Title("Trade"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
             List("Sections", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
-            CoinBar().Slot("rect", 2).Pin(Spot.TopRight, 120, 24),
+            CoinBar().Pin(Spot.TopRight, 120, 24),
             Group("Content").Slot("rect", 0).Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Slot("rect", 0))),
-        new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Sized(280, 64)),
+        new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Slot("Chosen", "node", 4).Sized(280, 64)),
     ];
 
     /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
@@ -21,8 +22,8 @@ public static class MenuScreens
         new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Slot("btn", 0).With(
             // The sign of the main screen has no ground of its own.
             Image("menu_tile", "Tile").Pin(Spot.Center, 0, -22, 88, 88),
-            Chosen("main_icon_bag_01", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
-            Text("Backpack", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
+            Chosen("main_icon_job_011", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
+            Text("Character", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
             RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
                 .Sized(Entry, Entry)),
 
@@ -57,13 +58,15 @@ public static class MenuScreens
     [
         .. new[]
         {
-            ("main_icon_bag_01", "bag_gold"), ("main_icon_job_011", "people_blue"), ("main_btn_menu_skill", "spark_orange"),
+            ("main_icon_job_011", "people_blue"), ("main_btn_menu_skill", "spark_orange"),
             ("main_icon_task_01", "scroll_gold"),
             ("main_icon_team_01", "hand_green"), ("main_btn_menu_guild", "flag_red"), ("main_icon_friend_00", "heart_red"),
             ("trade_img_mail_02", "letter_blue"),
-            ("main_icon_auction_01", "hammer_violet"), ("main_btn_menu_exterior", "coat_blue"),
+            ("main_btn_menu_exterior", "coat_blue"),
             ("main_btn_menu_vehicle", "paw_orange"),
         }.Select(icon => new ScreenPicture(icon.Item1, () => Symbols.Tile(icon.Item2, 128))),
+        // These two lie small in their frames, and the game shows them larger.
+        new("main_icon_bag_01", () => Framed("bag_gold", 2.2f)), new("main_icon_auction_01", () => Framed("hammer_violet", 1.8f)),
         new("menu_tile", () => Symbols.Tile("_green", 128)),
         new("common_btn_choose_setup01", () => Switch(true)), new("common_btn_choose_setup02", () => Switch(false)),
     ];
@@ -77,7 +80,7 @@ public static class MenuScreens
         return Group("Sound", Image("card", "Ground"),
             Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), ground, percent,
             Pressed(Chosen("common_btn_choose_setup01", "Pic_Switch"), 0.95f).Slot("btn", 0).Pin(Spot.Right, 24, 0, 104, 56),
-            States("State", percent).Slot("gsw", 2)).Sized(820, 96);
+            States("State", percent).Slot("gsw", 1).Slot("gsw", 2)).Sized(820, 96);
     }
 
     private static Element Revive()
@@ -92,8 +95,16 @@ public static class MenuScreens
             States("State", ready, waiting, words).Slot("gsw", 0));
     }
 
+    private static SKBitmap Framed(string sign, float scale)
+    {
+        const int Size = 128;
+        int frame = (int)(Size * scale), edge = (frame - Size) / 2;
+        using var tile = SKImage.FromBitmap(Symbols.Tile(sign, Size));
+        return Painter.Draw(frame, frame, (canvas, _) => canvas.DrawImage(tile, edge, edge, SKSamplingOptions.Default));
+    }
+
     /// <summary>A switch that is on or off, as it lies in one's hand.</summary>
-    private static SkiaSharp.SKBitmap Switch(bool on) => Painter.Draw(156, 84, (canvas, paint) =>
+    private static SKBitmap Switch(bool on) => Painter.Draw(156, 84, (canvas, paint) =>
     {
         paint.Color = Painter.Of(on ? 0x4FB36Au : 0x3C4874u);
         canvas.DrawRoundRect(4, 4, 148, 76, 38, 38, paint);

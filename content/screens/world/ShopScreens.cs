@@ -30,34 +30,39 @@ public static class ShopScreens
             Group("Add", SignButton("sign_plus", "AddBtn_ClickEvent")).Pin(Spot.Right, 124, 0, 64, 64),
             TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, 64)).Box()
                 .Slot("widget", 2);
+        Element limited = Group("Limited", Counter("Daily Purchase Limit", 1, left).Fill()).SeenInStates(0, 1),
+            number = Group("Number", quantity.Fill()).SeenInStates(1, 0),
+            total = Group("Total", Counter("Total Price", 3, PriceTag("78", 2, 0, Spot.Right).Slot("Coin", "img", 1)).Fill())
+                .SeenInStates(1, 0),
+            buying = Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6).Fill()).SeenInStates(1, 0),
+            soldOut = Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).SeenInStates(0, 1);
         return FullWindow("ShopNpcPanel",
             Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
-            CoinBar().Slot("rect", 4).Pin(Spot.TopRight, 120, 24),
+            CoinBar().Pin(Spot.TopRight, 120, 24),
             Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11)
                 .At(Edge, Top, 1160, 64),
             List("Goods", CellWide, CellHigh, 12).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
                 .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info_RTransform", Text("<b>Honeyclover Tea</b>\nGives back 180 health.", Normal, White, Spot.TopLeft,
-                    "OrrinItemTip", wrap: true)).Slot("rect", 2).Fill(32, 28, 32, 344),
-                Group("Limited", Counter("Daily Purchase Limit", 1, left).Fill()).Slot("rect", 5).Band(-313, 48, 32, 32),
-                Group("Number", quantity.Fill()).Slot("rect", 6).Band(-225, 72, 32, 32),
-                Group("Total", Counter("Total Price", 3, PriceTag("78", 2, 0, Spot.Right)).Fill()).Slot("rect", 7)
-                    .Band(-141, 64, 32, 32),
-                Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6).Fill()).Slot("rect", 9).Band(-33, 80, 32, 32),
-                Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).Slot("rect", 8)
-                    .Band(-33, 200, 32, 32).Off())
+                Group("Info_RTransform").Slot("rect", 2).Fill(32, 28, 32, 344), limited.Slot("rect", 5).Band(-313, 48, 32, 32),
+                number.Slot("rect", 6).Band(-225, 72, 32, 32), total.Slot("rect", 7).Band(-141, 64, 32, 32),
+                buying.Slot("rect", 9).Band(-33, 80, 32, 32), soldOut.Slot("rect", 8).Band(-33, 200, 32, 32).Off(),
+                States("Desk", number, total, buying, soldOut).Slot("gsw", 0), States("Limit", limited).Slot("gsw", 1))
                 .Pin(Spot.TopRight, Edge, Top, Side, 1000 - Top - Edge));
     }
 
-    private static Element Ware() => Pressed(Image("card", "Ware_Btn"), 0.98f).Slot("btn", 0).With(
-        Image("card_on", "Select").Slot("img", 1).Off(),
-        Text("Honeyclover Tea", 24, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0)
-            .Band(10, 40, 10, 10),
-        Group("Thing").Slot("widget", 0).Shows("ui_com_itemnewwidget").Pin(Spot.Top, 0, 58, MiddleCell, MiddleCell),
-        Text("Owned: 12", 20, Soft, Spot.Center).Slot("txt", 3).Band(168, 28, 8, 8),
-        Group("Pan_Remaining", Text("Remaining: 3", 20, Gold, Spot.Center).Slot("txt", 2)).Band(196, 28, 8, 8),
-        PriceTag("1,200", 0, 4, Spot.Center).Band(-9, 48, 8, 8),
-        Image("item_shade", "Pic_Mask").With(Text("Sold out", Normal, White, Spot.Center, bold: true)).Off())
-            .Sized(CellWide, CellHigh);
+    private static Element Ware()
+    {
+        Element tag = PriceTag("1,200", 0, 4, Spot.Center), price = tag.Find("Text").InStates(White, Soft);
+        return Pressed(Image("card", "Ware_Btn"), 0.98f).Slot("btn", 0).With(
+            Image("card_on", "Select").Slot("img", 1).Off(),
+            Text("Honeyclover Tea", 24, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 18, 24 }).Slot("txt", 0)
+                .Band(10, 40, 10, 10),
+            ItemCell(MiddleCell, "Thing").Slot("widget", 0).Pin(Spot.Top, 0, 58),
+            Text("Owned: 12", 20, Soft, Spot.Center).Slot("txt", 3).Band(168, 28, 8, 8),
+            Group("Pan_Remaining", Text("Remaining: 3", 20, Gold, Spot.Center).Slot("txt", 2)).Band(196, 28, 8, 8),
+            tag.Band(-9, 48, 8, 8),
+            Image("item_shade", "Pic_Mask").With(Text("Sold out", Normal, White, Spot.Center, bold: true)).Off(),
+            States("State", price).Slot("gsw", 0)).Sized(CellWide, CellHigh);
+    }
 }

@@ -100,7 +100,7 @@ public static class StoryScreens
             .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 1).Band(72, 56, 88, 88);
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
             .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
-        return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Letter", plain, job,
+        return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Unfolded", plain, job,
                 Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
                     wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
                     Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))

@@ -1,0 +1,78 @@
+using System.Numerics;
+using System.Text;
+using OrrinKRAE.Server.Tests;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+using Scene = OrrinKRAE.Engine.Scene;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Bodies and what they wear, as a modelling program writes them: each with a skeleton, and nothing else said.</summary>
+public class LookTests
+{
+    private readonly Scene _scene = new(new Clock());
+
+    [Fact]
+    public void A_hat_goes_with_the_head_and_a_bow_bends_by_itself_in_the_hand()
+    {
+        SceneObject body = Make("body", "hips", "head", "DGripL").Clone(_scene.Root);
+        PlayerLook.Wear(body, Make("hat", "hips", "head"), PlayerLook.SlotHead);
+        PlayerLook.Wear(body, Make("mask", "hips", "nose"), PlayerLook.SlotFace);
+        PlayerLook.Wear(body, Make("wig", "root", "head"), PlayerLook.SlotHair);
+        PlayerLook.Wear(body, Make("bow", "grip", "string"), PlayerLook.SlotWeaponLeft);
+        SceneObject glasses = Make("glasses", "hips", "head");
+        SceneObject glass = glasses.Find("shape")!;
+        glass.Remove(glass.Get<PartBinding>()!);
+        glass.Remove(glass.Get<SkinnedRenderer>()!);
+        glass.Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        (glass.Name, glass.Placement.LocalPosition) = ("glass", new Vector3(0, 0.1f, 0));
+        glass.SetParent(glasses.Find("hips/head"));
+        PlayerLook.Wear(body, glasses, PlayerLook.SlotFace);
+        body.Find("hips/head")!.Placement.LocalPosition = new Vector3(0, 5, 0);
+
+        SkinnedRenderer Worn(string name) => body.FindNamed(name)!.Collect<SkinnedRenderer>()[0];
+        Assert.Equal([body.Find("hips/head")!], Worn("hat").Bones);
+        Assert.Equal(5.5f, Worn("hat").WorldBounds.Center.Y, 0.6f);
+        Assert.Equal(5.1f, body.FindNamed("glass")!.Placement.Position.Y, 0.001f);
+        Assert.False(Worn("mask").Object.ActiveInTree || Worn("wig").Object.ActiveInTree);
+        Assert.Equal(("DGripL", true), (body.FindNamed("bow")!.Parent!.Name, Worn("bow").Object.ActiveInTree));
+        Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
+    }
+
+    [Fact]
+    public void The_games_own_models_can_be_opened_by_any_program() =>
+        Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
+            .Concat(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "map"))), file =>
+        {
+            using FileStream model = File.OpenRead(file);
+            ModelRoot read = ModelRoot.ReadGLB(model, new ReadSettings { Validation = ValidationMode.Strict });
+            Assert.Empty(read.IncompatibleExtensions);
+        });
+
+    /// <summary>A triangle on the second of some bones, each of which hangs on the one before.</summary>
+    private static SceneObject Make(string name, params string[] bones)
+    {
+        byte[] numbers = new byte[96];
+        System.Buffer.BlockCopy(new float[] { 0, 0, 0, 1, 0, 0, 0, 1, 0 }, 0, numbers, 0, 36);
+        for (int corner = 0; corner < 3; corner++)
+        {
+            numbers[36 + corner * 4] = 1;
+            BitConverter.TryWriteBytes(numbers.AsSpan(48 + corner * 16), 1f);
+        }
+        string chain = string.Join(", ", bones.Select((bone, i) =>
+            $$"""{ "name": "{{bone}}", "children": [ {{(i + 1 < bones.Length ? i + 2 : "")}} ] }"""));
+        return ModelFile.Read(Encoding.UTF8.GetBytes($$"""
+            { "asset": { "version": "2.0" }, "scenes": [ { "nodes": [ 0, 1 ] } ],
+              "nodes": [ { "name": "shape", "mesh": 0, "skin": 0 }, {{chain}} ],
+              "skins": [ { "joints": [ {{string.Join(", ", bones.Select((_, i) => i + 1))}} ] } ],
+              "meshes": [ { "primitives": [ { "attributes": { "POSITION": 0, "JOINTS_0": 1, "WEIGHTS_0": 2 } } ] } ],
+              "accessors": [ { "bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3" },
+                { "bufferView": 1, "componentType": 5121, "count": 3, "type": "VEC4" },
+                { "bufferView": 2, "componentType": 5126, "count": 3, "type": "VEC4" } ],
+              "bufferViews": [ { "buffer": 0, "byteLength": 36 }, { "buffer": 0, "byteOffset": 36, "byteLength": 12 },
+                { "buffer": 0, "byteOffset": 48, "byteLength": 48 } ],
+              "buffers": [ { "byteLength": 96,
+                "uri": "data:application/octet-stream;base64,{{Convert.ToBase64String(numbers)}}" } ] }
+            """), name);
+    }
+}

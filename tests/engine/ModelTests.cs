@@ -1,0 +1,202 @@
+using System.Numerics;
+using SharpGLTF.Schema2;
+using SkiaSharp;
+using GltfMaterial = SharpGLTF.Schema2.Material;
+
+namespace OrrinKRAE.Engine.Tests;
+
+/// <summary>Models as other programs write them: the same thing in every form that the format allows.</summary>
+public sealed class ModelTests
+{
+    private const EncodingType Bytes = EncodingType.UNSIGNED_BYTE, Shorts = EncodingType.UNSIGNED_SHORT,
+        Floats = EncodingType.FLOAT;
+
+    private static readonly float[] Corners = [0, 0, 0, 1, 0, 0, 1, 1, 0, 0, 1, 0], Flat = [0, 0, 1, 0, 1, 1, 0, 1];
+
+    private const string Name = "square model";
+
+    private readonly ModelRoot _file = ModelRoot.CreateModel();
+
+    [Theory]
+    [InlineData(PrimitiveType.TRIANGLES, EncodingType.UNSIGNED_BYTE, 0, 1, 2, 0, 2, 3)]
+    [InlineData(PrimitiveType.TRIANGLES, EncodingType.UNSIGNED_INT, 0, 1, 2, 0, 2, 3)]
+    [InlineData(PrimitiveType.TRIANGLE_STRIP, EncodingType.UNSIGNED_SHORT, 1, 2, 0, 3)]
+    [InlineData(PrimitiveType.TRIANGLE_FAN, EncodingType.UNSIGNED_SHORT, 0, 1, 2, 3)]
+    [InlineData(PrimitiveType.TRIANGLE_FAN, null)]
+    public void Triangles_are_the_same_however_they_are_strung(PrimitiveType kind, EncodingType? form, params int[] indices)
+    {
+        MeshPrimitive piece = Square(kind);
+        if (form is { } encoding)
+            piece.IndexAccessor = List([.. indices], DimensionType.SCALAR, encoding, normalized: false);
+        Mesh mesh = Read().Collect<MeshRenderer>()[0].Mesh;
+        // Seen from the front, which is where z grows in the file, each turns clockwise in a world that is mirrored.
+        for (int i = 0; i < 6; i += 3)
+        {
+            Vector3 a = mesh.Positions[mesh.Indices[i]], b = mesh.Positions[mesh.Indices[i + 1]],
+                c = mesh.Positions[mesh.Indices[i + 2]];
+            Assert.Equal(Vector3.UnitZ, Vector3.Cross(b - a, c - a));
+        }
+        Assert.Equal((6, new Vector3(-1, 0, 0), new Vector3(0, 1, 0)), (mesh.Indices.Length, mesh.Bounds.Min, mesh.Bounds.Max));
+        Assert.All(mesh.Normals!, normal => Assert.Equal(Vector3.UnitZ, normal));
+    }
+
+    [Theory]
+    [InlineData(DimensionType.VEC3, EncodingType.UNSIGNED_BYTE)]
+    [InlineData(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE)]
+    [InlineData(DimensionType.VEC3, EncodingType.UNSIGNED_SHORT)]
+    [InlineData(DimensionType.VEC4, EncodingType.UNSIGNED_SHORT)]
+    [InlineData(DimensionType.VEC3, EncodingType.FLOAT)]
+    [InlineData(DimensionType.VEC4, EncodingType.FLOAT)]
+    public void Corners_have_the_same_colour_in_every_form(DimensionType shape, EncodingType form)
+    {
+        float[] one = shape == DimensionType.VEC3 ? [1, 0.2f, 0] : [1, 0.2f, 0, 0.4f];
+        Square().SetVertexAccessor("COLOR_0", List([.. one, .. one, .. one, .. one], shape, form));
+        // A fifth of the light looks like half of the brightness. What covers all behind it has no alpha.
+        Assert.All(Read().Collect<MeshRenderer>()[0].Mesh.Colors!, color => Assert.Equal(0xFF007CFF, color));
+    }
+
+    [Theory]
+    [InlineData(EncodingType.UNSIGNED_BYTE, EncodingType.FLOAT)]
+    [InlineData(EncodingType.UNSIGNED_BYTE, EncodingType.UNSIGNED_BYTE)]
+    [InlineData(EncodingType.UNSIGNED_SHORT, EncodingType.UNSIGNED_SHORT)]
+    public void A_figure_hangs_on_the_joints_that_move_it_out_of_any_number(EncodingType joints, EncodingType weights)
+    {
+        Node rig = _file.UseScene(0).CreateNode("rig");
+        Skin skin = _file.CreateSkin();
+        skin.BindJoints([.. Enumerable.Range(0, 250).Select(i => rig.CreateNode($"bone {i}"))]);
+        float[] All(float[] one) => [.. one, .. one, .. one, .. one];
+        foreach (float[] shares in new float[][] { [0, 0.2f, 0, 0.8f], [0.4f, 0.2f, 0.1f, 0.3f] })
+        {
+            MeshPrimitive piece = Square();
+            piece.SetVertexAccessor("JOINTS_0", List(All([7, 240, 9, 100]), DimensionType.VEC4, joints, normalized: false));
+            piece.SetVertexAccessor("WEIGHTS_0", List(All(shares), DimensionType.VEC4, weights));
+            _file.LogicalNodes[^1].Skin = skin;
+        }
+        SkinnedRenderer[] figures = [.. Read().Collect<SkinnedRenderer>()];
+        Assert.Equal(["bone 100", "bone 240"], figures[0].Bones.Select(bone => bone.Name));
+        Assert.All(figures[0].Mesh.Skin!, hold => Assert.Equal((0, 1, 204), (hold.First, hold.Second, hold.Weight)));
+        Assert.Null(figures[0].Mesh.FineSkin);
+        Assert.Equal(["bone 7", "bone 100", "bone 240", "bone 9"], figures[1].Bones.Select(bone => bone.Name));
+        Assert.All(figures[1].Mesh.FineSkin!, hold => Assert.Equal((2, 3, 51), (hold.Third, hold.Fourth, hold.ThirdShare)));
+    }
+
+    [Fact]
+    public void A_surface_says_how_its_picture_lies_and_what_is_a_hole_or_shines()
+    {
+        GltfMaterial material = Square().Material;
+        (material.Alpha, material.AlphaCutoff) = (AlphaMode.MASK, 0.3f);
+        var picture = new SharpGLTF.Memory.MemoryImage(Picture());
+        MaterialChannel surface = material.FindChannel("BaseColor")!.Value, shine = material.FindChannel("Emissive")!.Value;
+        surface.SetTexture(0, _file.UseImage(picture), ws: TextureWrapMode.MIRRORED_REPEAT, wt: TextureWrapMode.CLAMP_TO_EDGE);
+        surface.SetTransform(new Vector2(0.5f, 0), new Vector2(2, 4));
+        shine.SetTexture(0, _file.UseImage(picture));
+        shine.Color = new Vector4(1, 0.2f, 0, 1);
+
+        MeshRenderer shown = Read().Collect<MeshRenderer>()[0];
+        Material made = shown.Material;
+        Assert.Equal((0.3f, null, (PictureEdge.Mirrors, PictureEdge.Ends), (PictureEdge.Repeats, PictureEdge.Repeats)),
+            (made.Cutoff, made.Blend, made.Texture!.Edges, made.ShineTexture!.Edges));
+        Assert.Equal(0xFF007CFF, made.Shine.Packed);
+        Assert.Equal([new(0.5f, 0), new(0.5f, 4), new(2.5f, 0), new(2.5f, 4)],
+            shown.Mesh.Uvs!.Distinct().OrderBy(place => place.X).ThenBy(place => place.Y));
+    }
+
+    [Fact]
+    public void What_cannot_be_shown_costs_itself_alone()
+    {
+        Node node = _file.UseScene(0).CreateNode("thing");
+        node.LocalMatrix = Matrix4x4.CreateScale(-2, 1, 1) * Matrix4x4.CreateRotationY(1) * Matrix4x4.CreateTranslation(1, 2, 3);
+        Square(PrimitiveType.POINTS);
+        Square(PrimitiveType.TRIANGLES).IndexAccessor = List([0, 1, 9], DimensionType.SCALAR, Bytes, false);
+        node.Mesh = Square().LogicalParent;
+        _file.CreateAnimation("good").CreateTranslationChannel(node, Keys(0, 1), linear: false);
+        SceneObject model = Read();
+
+        Assert.Equal(["square", "thing"], model.Collect<MeshRenderer>().Select(shown => shown.Object.Name).Order());
+        Assert.Equal(["good"], model.Get<ModelAnimations>()!.Clips.Select(clip => clip.Name));
+        Vector3 corner = Vector3.Transform(new Vector3(-1, 1, 0), model.Find("thing")!.Placement.World),
+            asked = Vector3.Transform(new Vector3(1, 1, 0), node.LocalMatrix);
+        Assert.Equal(0, Vector3.Distance(asked with { X = -asked.X }, corner), 4);
+        // Its only clip moves a node that isn't there.
+        SceneObject still = ModelFile.Read(SmallModel.Make("\"node\": 1", "\"node\": 9"), Name);
+        Assert.Equal((1, null), (still.Collect<SkinnedRenderer>().Count, still.Get<ModelAnimations>()));
+    }
+
+    [Fact]
+    public void Things_move_by_all_their_clips_and_keep_to_each_way_between_keys()
+    {
+        Node Thing(string name) => _file.UseScene(0).CreateNode(name);
+        Node curve = Thing("thing"), step = Thing("thing");
+        _file.CreateAnimation("a").CreateTranslationChannel(step, Keys(0, 2), linear: false);
+        _file.CreateAnimation("b").CreateTranslationChannel(curve, new Dictionary<float, (Vector3, Vector3, Vector3)>
+        {
+            [0] = (default, default, new Vector3(0, 1, 0)),
+            [2] = (new Vector3(0, 1, 0), new Vector3(0, 4, 0), default),
+        });
+        var scene = new Scene(new Clock());
+        SceneObject model = Read();
+        model.Get<ModelAnimations>()!.PlayAll();
+        model.SetParent(scene.Root);
+        scene.Clock.Step(0.5);
+        scene.Frame();
+        Assert.Equal(0, model.Children[1].Placement.Position.Y);
+        Assert.Equal(0.8125f, model.Children[0].Placement.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void No_path_that_a_file_names_is_opened()
+    {
+        string path = Path.GetTempFileName();
+        File.WriteAllBytes(path, Encode([0, 0, 0, 1, 0, 0, 0, 1, 0], Floats, false));
+        string text = $$"""
+            { "asset": { "version": "2.0" }, "nodes": [ { "mesh": 0 } ],
+              "meshes": [ { "primitives": [ { "attributes": { "POSITION": 0 } } ] } ],
+              "accessors": [ { "bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3" } ],
+              "bufferViews": [ { "buffer": 0, "byteLength": 36 } ], "buffers": [ { "byteLength": 36, "uri": "{{path}}" } ] }
+            """;
+        Assert.Throws<InvalidDataException>(() => ModelFile.Read(System.Text.Encoding.UTF8.GetBytes(text), Name));
+        File.Delete(path);
+    }
+
+    /// <summary>One metre wide and high, on a node of its own.</summary>
+    private MeshPrimitive Square(PrimitiveType kind = PrimitiveType.TRIANGLE_FAN)
+    {
+        MeshPrimitive piece = _file.CreateMesh().CreatePrimitive();
+        piece.DrawPrimitiveType = kind;
+        piece.SetVertexAccessor("POSITION", List(Corners, DimensionType.VEC3, Floats, false));
+        piece.SetVertexAccessor("TEXCOORD_0", List(Flat, DimensionType.VEC2, Floats, false));
+        piece.Material = _file.CreateMaterial("plain");
+        piece.Material.InitializePBRMetallicRoughness();
+        _file.UseScene(0).CreateNode("square").Mesh = piece.LogicalParent;
+        return piece;
+    }
+
+    private Accessor List(float[] values, DimensionType shape, EncodingType form, bool normalized = true)
+    {
+        int size = shape switch { DimensionType.SCALAR => 1, DimensionType.VEC2 => 2, DimensionType.VEC3 => 3, _ => 4 };
+        Accessor list = _file.CreateAccessor();
+        list.SetData(_file.UseBufferView(Encode(values, form, normalized)), 0, values.Length / size,
+            new SharpGLTF.Memory.AttributeFormat(shape, form, normalized && form != Floats));
+        return list;
+    }
+
+    private static byte[] Encode(float[] values, EncodingType form, bool normalized) => [.. values.SelectMany(value => form switch
+    {
+        Bytes => [(byte)(normalized ? value * 255 + 0.5f : value)],
+        Shorts => BitConverter.GetBytes((ushort)(normalized ? value * 65535 + 0.5f : value)),
+        Floats => BitConverter.GetBytes(value),
+        _ => BitConverter.GetBytes((int)value),
+    })];
+
+    private static Dictionary<float, Vector3> Keys(float first, float second) =>
+        new() { [first] = Vector3.Zero, [second] = Vector3.UnitY };
+
+    private static byte[] Picture()
+    {
+        using var picture = new SKBitmap(2, 2);
+        return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    private SceneObject Read() =>
+        ModelFile.Read([.. _file.WriteGLB(new WriteSettings { Validation = SharpGLTF.Validation.ValidationMode.Skip })], Name);
+}
