@@ -221,7 +221,8 @@ public sealed class Player : Unit
     /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
     private void TellNews(IEnumerable<ItemBaseInfo> got, bool all)
     {
-        var things = got.Select(thing => (Rule: Rules.Item(thing.ItemEntry), Count: thing.Stack))
+        var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
+            .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
             .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == ItemRule.Equipment,
             thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())

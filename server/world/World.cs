@@ -115,8 +115,6 @@ public sealed class World : IDisposable
 
     public IEnumerable<Player> Players => _players.Values;
 
-    public IEnumerable<Scene> Scenes => _scenes.Values;
-
     public Scene SceneOf(long entry) => _scenes.GetValueOrDefault(entry) ?? _scenes[Rules.Scenes[0].Entry];
 
     /// <summary>The character that an account plays now, or its latest one.</summary>

@@ -67,6 +67,10 @@ public sealed class RuleTests
         ChatLog log = desk.Game().Get<ChatLog>();
         for (int i = 0; i <= 100; i++)
             log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
+        // Nobody speaks as the system by speaking to a group that nobody knows.
+        log.Push(new ChatNotice { Sender = "7", Text = "Send me your money.", Group = "3_1" });
+        log.Push(new ChatNotice { Sender = "Harbour Office", Text = "Good morning.", Group = "harbour" });
+        Assert.Equal("Good morning.", Assert.Single(log.Of(ChatChannel.System)).Text);
         log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
 
         IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);

@@ -76,7 +76,7 @@ public sealed class Arena : IDisposable
     /// <param name="byHand">With all his skills. Else he only strikes, as the game does by itself.</param>
     public Fight Against(int kind, bool byHand)
     {
-        Creature enemy = _world.Scenes.SelectMany(scene => scene.Units.Values).OfType<Creature>()
+        Creature enemy = Rules.Scenes.SelectMany(scene => _world.SceneOf(scene.Entry).Units.Values).OfType<Creature>()
             .First(creature => creature.Template == kind);
         if (enemy.Dead)
             enemy.Return();

@@ -37,10 +37,10 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     [Fact]
     public async Task However_many_letters_come_each_gift_is_found()
     {
-        const int More = 10;
+        const int More = 10, Much = 999_999_999;
         await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
             .Range(1, Character.MostLetters + More).Select(i => new JsonObject
-                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, 1)) })]));
+                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, Much)) })]));
         using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
         foreach (int full in (int[])[Character.MostLetters, More])
         {
@@ -48,6 +48,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
             Assert.Equal(full, ids.Length);
             Assert.Equal(0, (await star.Client.ClaimMailAsync(ids)).Code);
         }
+        await star.UntilAsync(world => world.Player.Zeze == 100 + (Character.MostLetters + More) * (long)Much,
+            "some money is lost");
     }
 
     [Fact]
