@@ -218,9 +218,8 @@ public sealed class DialogueRun
     /// <summary>A line may hand in what the thanks have handed in already.</summary>
     private void Deliver(long task)
     {
-        if (!_delivered.Add(task))
-            return;
-        _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), null, _game.QuestComplete);
+        if (_delivered.Add(task))
+            _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), "Quest complete!");
     }
 
     /// <summary>Tells the server, once, that a quest's talk is over.</summary>

@@ -1,64 +1,71 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// What the game tells the player in passing, one thing at a time. What he does is answered at once; news wait for that and for
-/// each other, and none is lost. What one earns in a row is told as one sum, when there is nothing else.
+/// What the game tells the player in passing, one thing at a time. The answer to what he has just done comes at once, news wait
+/// until he has read it; what one earns in a row is told as one sum.
 /// </summary>
 public sealed class Messages(Clock clock)
 {
     private const double Seconds = 3;
 
-    /// <summary>The first is the one that shows, once its time runs.</summary>
-    private readonly List<string> _news = [];
-    private double? _newsUntil;
-    private string _answer = "";
-    private double _answerUntil;
-    private string _earned = "";
-    private double _earnedUntil;
+    private readonly List<string> _waiting = [];
+    private string _shown = "";
+    private Worth _worth;
+    private double _until;
     private long _baseExp;
     private long _jobExp;
+    private double _earnedUntil;
+
+    private enum Worth
+    {
+        Experience,
+        News,
+        Answer,
+    }
 
     /// <summary>What is to be read now; nothing most of the time.</summary>
     public string Now
     {
         get
         {
-            double now = clock.Game;
-            if (now < _answerUntil)
-                return _answer;
-            if (now >= _newsUntil)
+            if (clock.Game < _until)
+                return _shown;
+            _shown = "";
+            if (_waiting.Count > 0)
             {
-                _news.RemoveAt(0);
-                _newsUntil = null;
+                Show(_waiting[0], Worth.News);
+                _waiting.RemoveAt(0);
             }
-            if (_news.Count == 0)
-                return now < _earnedUntil ? _earned : "";
-            _newsUntil ??= now + Seconds;
-            return _news[0];
+            return _shown;
         }
     }
 
-    /// <summary>Answers what the player does. The latest answer counts.</summary>
+    /// <summary>Answers the player. News that he can't have read yet come again.</summary>
     public void Tell(string text)
     {
-        (_answer, _answerUntil) = (text, clock.Game + Seconds);
-        // Whatever it covers begins anew.
-        _newsUntil = null;
+        if (Now.Length > 0 && _worth == Worth.News && _until - clock.Game > Seconds / 2)
+            _waiting.Insert(0, _shown);
+        Show(text, Worth.Answer);
     }
 
     /// <summary>Says something that nobody should miss.</summary>
-    /// <param name="first">Before all other news, which came of it.</param>
-    public void Announce(string text, bool first = false)
+    public void Announce(string text)
     {
-        _news.Insert(first ? 0 : _news.Count, text);
-        if (first)
-            _newsUntil = null;
+        if (Now.Length > 0 && _worth >= Worth.News)
+            _waiting.Add(text);
+        else
+            Show(text, Worth.News);
     }
 
     public void Earned(long baseExp, long jobExp)
     {
         bool inARow = clock.Game < _earnedUntil;
         (_baseExp, _jobExp) = inARow ? (_baseExp + baseExp, _jobExp + jobExp) : (baseExp, jobExp);
-        (_earned, _earnedUntil) = ($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", clock.Game + Seconds);
+        _earnedUntil = clock.Game + Seconds;
+        // Experience is no news that others should wait for, nor one that is worth waiting.
+        if (Now.Length == 0 || _worth == Worth.Experience)
+            Show($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", Worth.Experience);
     }
+
+    private void Show(string text, Worth worth) => (_shown, _worth, _until) = (text, worth, clock.Game + Seconds);
 }

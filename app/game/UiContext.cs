@@ -59,11 +59,8 @@ public sealed class UiContext : IDisposable
 
     public void Toast(string text) => Messages.Tell(text);
 
-    /// <summary>Says something that nobody should miss: a level, a finished quest.</summary>
+    /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
-
-    /// <summary>It comes before the levels and things that the player got for it.</summary>
-    public void QuestComplete() => Messages.Announce("Quest complete!", first: true);
 
     /// <summary>Opens a panel that was made for this moment.</summary>
     public void Open(UiPanel panel) => Ui.Open(panel);

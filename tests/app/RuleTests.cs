@@ -67,6 +67,10 @@ public sealed class RuleTests
         ChatLog log = desk.Game().Get<ChatLog>();
         for (int i = 0; i <= 100; i++)
             log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
+        // Nobody speaks as the system by speaking to a group that nobody knows.
+        log.Push(new ChatNotice { Sender = "7", Text = "Send me your money.", Group = "3_1" });
+        log.Push(new ChatNotice { Sender = "Harbour Office", Text = "Good morning.", Group = "harbour" });
+        Assert.Equal("Good morning.", Assert.Single(log.Of(ChatChannel.System)).Text);
         log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
 
         IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
@@ -98,29 +102,29 @@ public sealed class RuleTests
     }
 
     [Fact]
-    public void Answers_show_at_once_and_news_wait()
+    public void Answers_come_at_once_and_news_wait()
     {
         var clock = new Clock();
         var messages = new Messages(clock);
         messages.Earned(10, 5);
         messages.Earned(20, 5);
         Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
+        var read = new List<string>();
         messages.Announce("Base level up! Lv.2");
-        messages.Announce("Job level up! Job Lv.2");
-        Assert.Equal("Base level up! Lv.2", messages.Now);
-        messages.Announce("Quest complete!", first: true);
-        Assert.Equal("Quest complete!", messages.Now);
-        clock.Step(2);
+        messages.Announce("Job level up! Job Lv.3");
+        read.Add(messages.Now);
         messages.Tell("Bought.");
         messages.Earned(1, 1);
-
-        string[] read = new string[5];
-        for (int i = 0; i < read.Length; i++)
+        for (; messages.Now.Length > 0; clock.Step(3.1))
         {
-            read[i] = messages.Now;
-            clock.Step(3.1);
+            read.Add(messages.Now);
+            clock.Step(2);
+            Assert.Equal(read[^1], messages.Now);
+            // What he has read doesn't come again.
+            if (read.Count == 3)
+                messages.Tell("Sold.");
         }
-        Assert.Equal(["Bought.", "Quest complete!", "Base level up! Lv.2", "Job level up! Job Lv.2", ""], read);
+        Assert.Equal(["Base level up! Lv.2", "Bought.", "Base level up! Lv.2", "Job level up! Job Lv.3"], read);
     }
 
     [Theory]
