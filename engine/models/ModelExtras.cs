@@ -72,8 +72,9 @@ internal static class ModelExtras
 
     private static Air Air(JsonObject data) => new()
     {
-        Sun = ColorOf(data, "sun", Color.White), Sky = ColorOf(data, "sky", Color.White),
-        Ground = ColorOf(data, "ground", Color.White), Haze = ColorOf(data, "haze", Color.White),
+        Sun = ColorOf(data, "sun", Engine.Air.Plain.Sun), Sky = ColorOf(data, "sky", Engine.Air.Plain.Sky),
+        Ground = ColorOf(data, "ground", Engine.Air.Plain.Ground),
+        Haze = Floats(data, "haze").Length == 4 ? ColorOf(data, "haze", default) : null,
     };
 
     private static LineStrip Line(JsonObject data) => new()
