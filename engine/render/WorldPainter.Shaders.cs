@@ -42,7 +42,7 @@ public sealed partial class WorldPainter
         uniform vec4 fogRange;
         uniform vec4 flow;
         #ifdef SKINNED
-        uniform vec4 bones[768];
+        uniform vec4 bones[BONES];
         #endif
         out vec4 vColor;
         #if defined(TEXTURED) || !defined(EARLY)

@@ -185,6 +185,20 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_figure_with_more_bones_than_the_card_knows_costs_only_itself()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.MostBones = 2;
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0.5f, -5);
+        SkinnedRenderer Show() => ModelFile.Read(SmallModel.Make(), "small").Clone(host.Scene.Root).Collect<SkinnedRenderer>()[0];
+        SkinnedRenderer small = Show(), large = Show();
+        large.Bones = [.. large.Bones, large.Bones[0]];
+        window.Step(0.016);
+        Assert.Equal((true, false, 1), (small.Enabled, large.Enabled, host.Gpu.DrawCalls));
+    }
+
+    [Fact]
     public void Each_piece_keeps_its_picture_to_the_edge_and_its_mask()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
