@@ -21,7 +21,9 @@ public static class Log
             Warn(text);
     }
 
-    public static void Warn(string text, Exception exception) => Sink($"{Prefix}{text}: {exception}");
+    /// <summary>Of a fault in a file its reason is enough.</summary>
+    public static void Warn(string text, Exception exception) => Sink(Prefix + text + ": "
+        + (exception is InvalidDataException or FileNotFoundException ? exception.Message : exception));
 
     /// <summary>Runs a step that must not end the others: what goes wrong in it is logged.</summary>
     public static void Guard(string failure, Action? step)
