@@ -129,7 +129,8 @@ public static class PlayerLook
         {
             if (binding.Bind(body))
                 continue;
-            Log.WarnOnce($"{part.Name} can't be worn: {body.Name} has not all of its bones");
+            string? missing = Array.Find(binding.Bones, bone => body.Find(bone) is null);
+            Log.WarnOnce($"{part.Name} can't be worn: {body.Name} has no bone '{missing}'");
             binding.Object.Active = false;
         }
         if (Join(worn, body) || !stiff)
