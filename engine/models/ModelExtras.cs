@@ -70,12 +70,16 @@ internal static class ModelExtras
             Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0) };
     }
 
-    private static Air Air(JsonObject data) => new()
+    private static Air Air(JsonObject data)
     {
-        Sun = ColorOf(data, "sun", Engine.Air.Plain.Sun), Sky = ColorOf(data, "sky", Engine.Air.Plain.Sky),
-        Ground = ColorOf(data, "ground", Engine.Air.Plain.Ground),
-        Haze = Floats(data, "haze").Length == 4 ? ColorOf(data, "haze", default) : null,
-    };
+        Air plain = Engine.Air.Plain;
+        return new Air
+        {
+            Sun = ColorOf(data, "sun", plain.Sun), Sky = ColorOf(data, "sky", plain.Sky),
+            Ground = ColorOf(data, "ground", plain.Ground),
+            Haze = ColorOf(data, "haze", default) is { A: > 0 } haze ? haze : null,
+        };
+    }
 
     private static LineStrip Line(JsonObject data) => new()
     {
