@@ -185,6 +185,29 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_back_of_a_leaf_lies_in_the_same_light_as_a_front()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = false;
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var leaf = new SceneObject("leaf", host.Scene.Root);
+            leaf.Placement.SetLocal(new Vector3(side, 0, 0), Quaternion.CreateFromYawPitchRoll(side > 0 ? MathF.PI : 0, 0, 0),
+                Vector3.One);
+            leaf.Add(new MeshRenderer { Material = new Material { Color = new Color(0.5f, 0.5f, 0.5f), DoubleSided = true },
+                Mesh = new Mesh { Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+                    Indices = [0, 1, 2, 0, 2, 3] }.ComputeNormals().Measure() });
+        }
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        int middle = (height / 2 * width + width / 2) * 4;
+        Assert.Equal(pixels[(middle - 80)..(middle - 76)], pixels[(middle + 76)..(middle + 80)]);
+        Assert.True(pixels[middle + 76] > 100, $"{pixels[middle + 76]}");
+    }
+
+    [Fact]
     public void A_figure_with_more_bones_than_the_card_knows_costs_only_itself()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
