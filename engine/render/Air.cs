@@ -18,8 +18,8 @@ public sealed class Air : Component, ILateFrame
     /// </summary>
     public static Air Plain => new()
     {
-        From = Vector3.Normalize(new Vector3(-1, 0.9f, -0.4f)), Sun = new Color(0.82f, 0.73f, 0.6f),
-        Sky = new Color(0.54f, 0.56f, 0.65f), Ground = new Color(0.5f, 0.47f, 0.5f),
+        From = Vector3.Normalize(new Vector3(-1, 0.9f, -0.5f)), Sun = new Color(0.82f, 0.73f, 0.6f),
+        Sky = new Color(0.54f, 0.56f, 0.65f), Ground = new Color(0.54f, 0.51f, 0.54f),
     };
 
     /// <summary>Toward the sun; the usual way when none is named.</summary>

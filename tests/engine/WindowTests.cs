@@ -207,6 +207,26 @@ public class WindowTests
         Assert.True(pixels[middle + 76] > 100, $"{pixels[middle + 76]}");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void White_walls_keep_their_edge_in_plain_daylight(bool software)
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = software;
+        host.Scene.Root.Add(Air.Plain);
+        Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        eye.Object.Placement.Position = new Vector3(-3, 0, -3);
+        eye.Object.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 4);
+        new SceneObject("house", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube(),
+            Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) } });
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        byte At(int aside) => pixels[(height / 2 * width + width / 2 + aside) * 4];
+        Assert.True(At(-40) is > 200 and < 255 && At(40) is > 150 and < 235 && At(-40) > At(40) + 20, $"{At(-40)} {At(40)}");
+    }
+
     [Fact]
     public void A_figure_with_more_bones_than_the_card_knows_costs_only_itself()
     {
