@@ -36,7 +36,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
             asked?.Loop(0).Show("ui_sys_friend_applyfriendlistwidget", _friends.Requests, ShowRequest);
             asked?.Button(0).Show(_friends.Requests.Count > 0);
             asked?.Button(1).Show(_friends.Requests.Count > 0);
-            box.Rect(2).Show((_asks ? _friends.Requests.Count : _friends.Found.Count) == 0);
+            box.Rect(2).Show(_asks ? _friends.Requests.None : _friends.Found.None);
             box.Text(4).Say(_asks ? NoRequests : NoRecommended);
             box.RedDot(0)?.Show(_friends.Requests.Count > 0);
         });

@@ -69,7 +69,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             if (!_friends.Has(_partner))
                 _partner = 0;
             // Nobody at all has a row of his own, which says so.
-            if (people.Count == 0)
+            if (_friends.All.None)
                 people = [0];
         }
         else

@@ -16,13 +16,13 @@ public sealed class Friends(UiContext game)
     public int Version { get; private set; }
 
     /// <summary>Who is there comes first, then by their names.</summary>
-    public List<long> All { get; private set; } = [];
+    public Listed<long> All { get; private set; } = new();
 
     /// <summary>Who asks for friendship.</summary>
-    public List<long> Requests { get; private set; } = [];
+    public Listed<long> Requests { get; private set; } = new();
 
     /// <summary>Whom the latest search found.</summary>
-    public List<RoleCard> Found { get; private set; } = [];
+    public Listed<RoleCard> Found { get; private set; } = [];
 
     private List<long> Announced => game.World.Social.FriendRequests;
 
@@ -53,6 +53,8 @@ public sealed class Friends(UiContext game)
     {
         if (name.Trim().Length == 0)
             return;
+        Found = new();
+        Version++;
         _found.Fetch(FindAsync(name.Trim()), card =>
         {
             Found = card is null ? [] : [card];

@@ -25,7 +25,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
     {
         UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
-        view.Toggle(0)?.SetQuietly(_house.OnlyMine);
+        view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_house.ShowOnlyMine);
         pager?.Button(4).OnTap(() => _house.Turn(-1));
         pager?.Button(2).OnTap(() => _house.Turn(1));
@@ -33,9 +33,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild)),
-            new ColumnTab("World Auction", () => Open(AuctionHouse.World)),
-            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event)),
+            new ColumnTab("Guild Auction", () => Open(view, AuctionHouse.Guild)),
+            new ColumnTab("World Auction", () => Open(view, AuctionHouse.World)),
+            new ColumnTab("Event Auction", () => Open(view, AuctionHouse.Event)),
         ]);
         tabs.Select(0);
 
@@ -43,13 +43,13 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => (_house.InGuild, game.Me.Zeze), _ => _house.Load());
         When(() => _house.Version, () =>
         {
-            bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
+            bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);
             view.Rect(1).Show(open);
             view.Rect(2).Show(!open);
             view.Rect(3).Show(_house.Closed);
             view.Rect(4).Show(open);
             view.Toggle(0).Show(open);
-            list?.Rect(1).Show(_house.Lots.Count == 0);
+            list?.Rect(1).Show(_house.Lots.None);
             list?.Loop(0).Show("ui_sys_auctionlistitemwidget", _house.Lots, ShowLot);
             pager?.Text(0).Say(_house.PageText);
             notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
@@ -64,7 +64,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type) => _house.Open(type, _house.OnlyMine, LotsPerPage);
+    private void Open(UiView view, int type) => _house.Open(type, view.Toggle(0)?.On == true, LotsPerPage);
 
     private void ShowLot(UiView cell, BiddingAuctionItem lot)
     {

@@ -19,7 +19,8 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Button(6).OnTap(_market.AskPage);
         view.Button(7).OnTap(() => _market.Turn(1));
         view.Button(8).OnTap(() => _market.Turn(-1));
-        view.Toggle(0)?.SetQuietly(_market.OnlyForSale);
+        _market.OnlyForSale = false;
+        view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
     }
@@ -41,7 +42,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
             view.Loop(1).Show("ui_sys_tradecellreturnlist_comwidget", _market.Listings, ShowListing);
         else
             view.Loop(0).Show("ui_sys_tradecellfolderlist_comwidget", _market.Items, ShowItem);
-        view.Rect(1).Show(rows == 0);
+        view.Rect(1).Show(sellers ? _market.Listings.None : _market.Items.None);
         view.Text(1).Say(sellers ? NobodySells : NoItems);
         view.Rect(7).Show(rows > 0);
         view.Text(8).Say(_market.PageText);
