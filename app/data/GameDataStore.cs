@@ -53,7 +53,8 @@ public sealed partial class GameDataStore
             Log.Warn($"There are no minimaps: {exception.Message}");
         }
 
-        var store = new GameDataStore(files) { Minigames = await MinigameData.LoadAsync(files) };
+        var store = new GameDataStore(files);
+        await store.LoadMinigamesAsync();
         await Task.Run(() =>
         {
             Read("data/index.json", index, store.Parse);
@@ -64,6 +65,9 @@ public sealed partial class GameDataStore
             Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(Encoding.UTF8.GetString(maps)));
         return store;
     }
+
+    /// <summary>Also when a download may have brought others.</summary>
+    public async Task LoadMinigamesAsync() => Minigames = await MinigameData.LoadAsync(_files);
 
     public SceneInfo? Scene(long sceneEntry) => _scenes.GetValueOrDefault(sceneEntry);
 
@@ -82,11 +86,7 @@ public sealed partial class GameDataStore
     {
         try
         {
-            object? root = MiniJson.Parse(Encoding.UTF8.GetString(bytes));
-            if (root is not Dictionary<string, object?> tables
-                || !tables.Values.Any(table => table is Dictionary<string, object?> { Count: > 0 }))
-                throw new InvalidDataException("there are no tables in it");
-            read(root);
+            read(MiniJson.Parse(Encoding.UTF8.GetString(bytes)));
         }
         catch (Exception exception)
         {

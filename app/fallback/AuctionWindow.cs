@@ -44,6 +44,8 @@ public sealed class AuctionWindow : Window
     private void Turn(UiContext game, int tab)
     {
         _tab = tab;
-        game.Get<AuctionHouse>().Open(Houses[tab].Type, Houses[tab].Mine, LotsShown);
+        AuctionHouse house = game.Get<AuctionHouse>();
+        house.Choose(Houses[tab].Type, Houses[tab].Mine, LotsShown);
+        house.Load();
     }
 }

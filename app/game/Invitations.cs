@@ -55,7 +55,9 @@ public sealed class Invitations(UiContext game)
 
     private void AskGuild(GuildInviteNtf invite)
     {
-        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept));
+        // The server tells a new member about his guild when he asks.
+        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept),
+            ok: accept ? game.Get<GuildBook>().Refresh : null);
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
         game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
             no: () => Answer(false));

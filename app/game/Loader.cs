@@ -38,7 +38,7 @@ public sealed class Loader(UiContext game)
             if (turn != _turn)
                 return;
             Asks = false;
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
     }
 

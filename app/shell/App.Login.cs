@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>From a name and a password to a character, into the world, and back.</summary>
 public sealed partial class App
 {
-    private const string GateKey = "gatekey:";
+    private const string GateKey = "gatekey:", Overheard = "overheard:";
 
     private GameClient? _client;
     private LoginPanel? _login;
@@ -28,11 +28,30 @@ public sealed partial class App
         }
         _login = new LoginPanel(_dialogs)
         {
-            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status, Login = LoginFromPanelAsync,
+            Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status,
+            BeforeLogin = (server, login) => Agree(_dialogs, server, login), Login = LoginFromPanelAsync,
             EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
         OpenWhole(_login);
+    }
+
+    /// <summary>
+    /// Goes on at once, or when the player has agreed that others may read his password on its way. He is asked once for
+    /// each server.
+    /// </summary>
+    private void Agree(IQuestions questions, string server, Action login)
+    {
+        if (!GameClient.CanBeOverheard(server) || _host.Settings.Number(Overheard + server) == 1)
+        {
+            login();
+            return;
+        }
+        questions.Confirm(LoginWords.CanBeOverheard, () =>
+        {
+            _host.Settings.Set(Overheard + server, 1);
+            login();
+        }, "Unprotected connection", "Log in", "Cancel", null);
     }
 
     /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
@@ -218,12 +237,13 @@ public sealed partial class App
         }
     }
 
-    private void LogIn() => Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
-    {
-        await ConnectAsync(_password);
-        await _client!.EnterGateAsync();
-        (Now, _status) = (Page.Roles, "");
-    });
+    private void LogIn() => Agree(_ui.Questions, _server, () =>
+        Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
+        {
+            await ConnectAsync(_password);
+            await _client!.EnterGateAsync();
+            (Now, _status) = (Page.Roles, "");
+        }));
 
     private void CreateRole() => Run(LoginWords.Creating(_newName), "Could not create the character", Page.Roles, async () =>
     {

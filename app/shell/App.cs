@@ -125,6 +125,7 @@ public sealed partial class App : IDisposable
     private async Task DownloadContentAsync()
     {
         await _content.DownloadAsync(ContentAddress);
+        await _data!.LoadMinigamesAsync();
         if (_content.Now != ContentDownloader.State.Done)
             return;
         await _gameUi.Assets.InitAsync();
@@ -201,6 +202,7 @@ public sealed partial class App : IDisposable
     private void DrawPass()
     {
         _hudRects.Clear();
+        _gui.Covered = _ui.Covers;
         if (Now == Page.Download)
             DrawDownload();
         else if (Now == Page.Loading || (!Described && Now == Page.Busy))
@@ -211,15 +213,14 @@ public sealed partial class App : IDisposable
             DrawRoles();
         else if (_visit is { } visit && Now == Page.World)
         {
-            _gui.Covered = _ui.Covers;
             if (!Described)
                 _hud.Draw(_hudRects);
             if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
                 _hud.DrawDeath(_hudRects);
             if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
-            _gui.Covered = false;
         }
+        _gui.Covered = false;
         _ui.DrawInFront(_hudRects);
         DrawMessage();
     }

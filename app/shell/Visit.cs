@@ -8,7 +8,7 @@ public sealed partial class Visit : IDisposable
 {
     public const string Lost = "Connection lost.";
 
-    private const double GuildChatPause = 10;
+    private const double GuildChatPause = 10, StrandedSeconds = 5;
 
     private readonly RoleLooks _looks;
     private readonly EffectPlayer _effects;
@@ -18,6 +18,7 @@ public sealed partial class Visit : IDisposable
     private int _scene;
     private bool _mapLoading;
     private long _destination;
+    private double? _strandedAt;
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
@@ -82,6 +83,7 @@ public sealed partial class Visit : IDisposable
             return;
         HandleNotices();
         WatchLevels();
+        AwaitFigure();
         _invitations.Tick();
         Game.Get<Encounters>().Screens?.Tick();
         float step = Game.Clock.GameStep;
@@ -130,7 +132,7 @@ public sealed partial class Visit : IDisposable
     private async Task ChangeSceneAsync(SwitchSceneLineResp target)
     {
         int journey = ++_scene;
-        Travelling = true;
+        (Travelling, _strandedAt) = (true, null);
         _effects.Clear();
         Game.View.Clear();
         Game.Player.Nav = null;
@@ -141,15 +143,32 @@ public sealed partial class Visit : IDisposable
         }
         catch (Exception exception)
         {
-            // Without a place there is no figure, and no way out but the login.
-            if (journey == _scene && !_over)
-                Ended ??= $"Map change failed: {exception.Message}";
+            if (journey != _scene || _over)
+                return;
+            Game.Toast($"Map change failed: {exception.Message}");
+            (Travelling, _strandedAt) = (false, Game.Clock.Real);
             return;
         }
         if (journey != _scene || _over)
             return;
         Travelling = false;
         _ = JoinMapChatAsync();
+    }
+
+    /// <summary>
+    /// After a failed journey the world goes on: the player's figure may only be late. Whoever gets none is shown the way out.
+    /// </summary>
+    private void AwaitFigure()
+    {
+        if (_strandedAt is not { } since)
+            return;
+        if (Game.World.Self is not null)
+            _ = JoinMapChatAsync();
+        else if (Game.Clock.Real < since + StrandedSeconds || Destination != 0 || Game.Questions.Asking)
+            return;
+        else
+            Game.Confirm("You have not arrived anywhere yet. Log out?", Game.LogOut, yesText: "Log out", noText: "Wait");
+        _strandedAt = null;
     }
 
     private async Task LoadMapAsync(long scene)

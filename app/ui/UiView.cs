@@ -36,7 +36,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public UiSwitchGroup? Switch(int i) => Part<UiSwitchGroup>("sw", i);
     public UiGraphicSwitchGroup? GraphicSwitch(int i) => Part<UiGraphicSwitchGroup>("gsw", i);
     public AlphaGroup? Group(int i) => Part<AlphaGroup>("cg", i);
-    
+
     /// <summary>A field to write in, whatever the screen has there.</summary>
     /// <param name="text">What is typed, where it doesn't go by its name.</param>
     /// <param name="hint">Seen while nothing is.</param>

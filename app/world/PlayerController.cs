@@ -20,6 +20,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool _walking;
     private Vector3? _moveTarget;
     private bool _npcReached;
+    private long _fallen;
     private double _busyUntil;
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
     private List<Vector3>? _route;
@@ -72,8 +73,10 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             _placedVersion = world.SelfPlacedVersion;
             TakePlace(new Vector3(self.X, self.Y, self.Z), self.Face);
         }
-        // Whoever is gone is not followed again when he comes back: creatures do so under their old number.
-        if (Target != 0 && !world.Entities.ContainsKey(Target))
+        // Whoever has only left the view is still meant. One who fell and comes back is not: he may do so under his old number.
+        if (world.Entities.TryGetValue(Target, out WorldEntity? chosen))
+            _fallen = chosen.Dead ? Target : 0;
+        else if (Target != 0 && Target == _fallen)
             ClearTarget();
         _attackTimer -= step;
         _portalCooldown -= step;

@@ -17,6 +17,14 @@ public sealed class EventInbox
 
     public void Add(ClientEvent e)
     {
+        // Most news nobody waits for. Whoever does began before he asked, so his answer finds him.
+        if (_waiters.Count > 0)
+            Answer(e);
+        _queue.Enqueue(e);
+    }
+
+    private void Answer(ClientEvent e)
+    {
         List<Waiter>? matching = null;
         lock (_waiters)
         {
@@ -29,7 +37,6 @@ public sealed class EventInbox
             }
         }
         matching?.ForEach(waiter => waiter.Done.TrySetResult(e));
-        _queue.Enqueue(e);
     }
 
     /// <summary>Ends every wait, and every later one at once, with this error.</summary>

@@ -165,9 +165,13 @@ public sealed partial class GameClient
             Inbox.Fail(error ?? new IOException("the game server closed the connection"));
     }
 
+    /// <summary>
+    /// Says that the player is still there, and wants no answer: a server with nothing to tell is silent. A line that is
+    /// dead ends by itself.
+    /// </summary>
     private void SafeHeartbeat()
     {
-        if (_game is not { IsOpen: true } game)
+        if (_game is not { IsOpen: true })
             return;
         try
         {
@@ -176,30 +180,6 @@ public sealed partial class GameClient
         catch (IOException)
         {
             // The connection just ended: its own event says so.
-            return;
-        }
-        if (_avatarBound && Environment.TickCount64 - game.LastHeard > Timeout.TotalMilliseconds / 3)
-            _ = AskForSignOfLifeAsync(game);
-    }
-
-    /// <summary>
-    /// Heartbeats have no answer, so a server that hangs is like one with nothing to tell, until it is asked something.
-    /// Whatever it says then will do. Who could be invited is a harmless question, and open to everybody in the world.
-    /// </summary>
-    private async Task AskForSignOfLifeAsync(ClientChannel game)
-    {
-        long asked = Environment.TickCount64;
-        try
-        {
-            await PartyCandidatesAsync().ConfigureAwait(false);
-        }
-        catch (TimeoutException silence) when (game.LastHeard < asked)
-        {
-            game.Close(silence);
-        }
-        catch (Exception)
-        {
-            // An answer that can't be read is one, too, and a connection that has ended says so itself.
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Google.Protobuf;
 using Proxa;
 
@@ -10,7 +11,10 @@ public sealed partial class GameClient
     private const string LoginPath = "/sdk/login";
     private const string ServerListPath = "/serverlist/v2/168/serverlist.json?inline=true&force_refresh=true";
     private const string RecoveryMark = "KRAE_RECOVERY_JSON:";
-    private const int LongestAnswer = 1 << 20;
+
+    /// <summary>Server lists grow. What is longer has no end.</summary>
+    private const int LongestAnswer = 1 << 25;
+
     private static readonly string[] NoFilter = ["", ""];
 
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
@@ -105,12 +109,18 @@ public sealed partial class GameClient
         };
     }
 
-    /// <summary>Players type addresses, too. A password leaves this machine only under protection.</summary>
-    private static Uri WebAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
-            && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback))
-            ? uri
-            : throw new UriFormatException("the server's address must begin with https://, or with http:// on this machine");
+    /// <summary>Others on the way to this server can read what it is sent, a password too.</summary>
+    public static bool CanBeOverheard(string address) =>
+        TryWeb(address, out Uri? service) && service.Scheme == Uri.UriSchemeHttp && !service.IsLoopback;
+
+    /// <summary>Players type addresses, too.</summary>
+    private static Uri WebAddress(string address) => TryWeb(address, out Uri? service)
+        ? service
+        : throw new UriFormatException("the server's address must begin with https:// or http://");
+
+    private static bool TryWeb(string address, [NotNullWhen(true)] out Uri? service) =>
+        Uri.TryCreate(address, UriKind.Absolute, out service)
+            && (service.Scheme == Uri.UriSchemeHttps || service.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>What the web client says of a silent server is for programmers; the player reads what the gates say.</summary>
     private static async Task<T> InTimeAsync<T>(Task<T> answer)

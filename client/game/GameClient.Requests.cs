@@ -1,7 +1,4 @@
 using System.Buffers.Binary;
-using System.Collections.Concurrent;
-using System.Diagnostics;
-using System.Text;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -13,19 +10,8 @@ public sealed partial class GameClient
 {
     private static readonly ByteString UnboundMethod = ByteString.CopyFromUtf8("EZAdaptorCS");
 
-    /// <summary>
-    /// One request of an id at a time: replies carry nothing else to tell them apart, and two lists asked for at once
-    /// would be taken for each other.
-    /// </summary>
-    private readonly ConcurrentDictionary<uint, Turn> _turns = new();
-
-    private sealed class Turn
-    {
-        public SemaphoreSlim Free { get; } = new(1);
-
-        /// <summary>The last request was not answered.</summary>
-        public bool Silent { get; set; }
-    }
+    /// <summary>How many requests of each id still wait for an answer.</summary>
+    private readonly Dictionary<uint, int> _open = [];
 
     /// <summary>Sends a message without waiting for anything.</summary>
     public void SendGameBytes(uint msgId, byte[] message)
@@ -60,29 +46,46 @@ public sealed partial class GameClient
     /// </summary>
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
-        Turn turn = _turns.GetOrAdd(msgId, _ => new Turn());
-        long asked = Stopwatch.GetTimestamp();
-        await turn.Free.WaitAsync().ConfigureAwait(false);
+        int ahead = CountOpen(msgId, 1) - 1, seen = 0;
+        ClientEvent? latest = null;
         try
         {
-            // Who waited behind an answered request has all his time yet. Behind one that was not, it has run for him, too.
-            TimeSpan patience = turn.Silent ? Timeout - Stopwatch.GetElapsedTime(asked) : Timeout;
-            if (patience < Timeout / 10)
-                throw new TimeoutException(EventInbox.Silence);
-            turn.Silent = true;
-            using EventInbox.Waiter reply = Inbox.Expect(e =>
-                e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId));
+            using EventInbox.Waiter first = Inbox.Expect(IsAnswer), own = Inbox.Expect(e => IsAnswer(e) && IsOwn(e));
             SendGame(msgId, message);
-            ClientEvent answer = await reply.WaitAsync(patience).ConfigureAwait(false);
-            turn.Silent = false;
+            ClientEvent answer = await first.WaitAsync(Timeout).ConfigureAwait(false);
+            try
+            {
+                if (ahead > 0)
+                    answer = await own.WaitAsync(Timeout / 20).ConfigureAwait(false);
+            }
+            catch (TimeoutException)
+            {
+                // One of them got no answer, and so the last one that came is this one's.
+                answer = latest ?? answer;
+            }
             return answer.MsgId == MessageId.Error
                 ? ReadRefusal(answer.Body)
                 : new Answer(ResultField(answer.Body), answer.Body);
         }
         finally
         {
-            turn.Free.Release();
+            CountOpen(msgId, -1);
         }
+
+        bool IsAnswer(ClientEvent e) => e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId);
+
+        // Nothing but their order tells the answers to requests of one id apart.
+        bool IsOwn(ClientEvent e)
+        {
+            latest = e;
+            return seen++ == ahead;
+        }
+    }
+
+    private int CountOpen(uint msgId, int change)
+    {
+        lock (_open)
+            return _open[msgId] = _open.GetValueOrDefault(msgId) + change;
     }
 
     /// <summary>Asks for something to read. Any normal reply counts as success: the caller reads the result inside it.</summary>

@@ -4,7 +4,8 @@ namespace Vantor.Client.Game;
 
 /// <summary>
 /// Where the ground of a scene can be walked on, and how high it lies: cells of one metre, each with a base level and
-/// perhaps further ones above or below it. The file is kept as it is and read at each question.
+/// perhaps further ones above or below it. The file is kept as it is and read at each question. What a broken block places
+/// outside it can't be walked on; the rest can.
 /// </summary>
 public sealed class NavGrid
 {
@@ -13,6 +14,10 @@ public sealed class NavGrid
     private const int CellSize = 4;
     private const int LevelSize = 8;
     private const byte Walkable = 0x80;
+
+    /// <summary>In each direction: further levels name their cell by two bytes.</summary>
+    private const int MostCells = ushort.MaxValue + 1;
+
     private const float HeightStep = 0.01f;
 
     /// <summary>Two metres, and less than a hundredth more: heights are rounded numbers.</summary>
@@ -26,11 +31,12 @@ public sealed class NavGrid
         Width = Int(20);
         Height = Int(24);
         BlockSize = Int(28);
-        if (BlockSize < 1 || Width < 0 || Height < 0)
+        if (BlockSize < 1 || Width is < 0 or > MostCells || Height is < 0 or > MostCells)
             throw new InvalidDataException("the walk grid has no cells");
         BlocksX = checked(Width + BlockSize - 1) / BlockSize;
         BlocksZ = checked(Height + BlockSize - 1) / BlockSize;
-        ReadEnds();
+        if (HeaderSize + (long)BlocksX * BlocksZ * BlockEntrySize > data.Length)
+            throw new InvalidDataException("the walk grid breaks off before its cells");
     }
 
     public int Width { get; }
@@ -39,13 +45,32 @@ public sealed class NavGrid
     public int BlocksX { get; }
     public int BlocksZ { get; }
 
+    /// <summary>No block is broken: the last things of each lie in the file.</summary>
+    public bool IsWhole
+    {
+        get
+        {
+            for (int z = 0; z < Height; z += BlockSize)
+            {
+                for (int x = 0; x < Width; x += BlockSize)
+                {
+                    int last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1, out int extra,
+                        out int count);
+                    if (!Holds(last, CellSize) || (count > 0 && !Holds(extra, (long)count * LevelSize)))
+                        return false;
+                }
+            }
+            return true;
+        }
+    }
+
     /// <summary>The base level of a cell.</summary>
     public (bool Walkable, float Height) Base(int cx, int cz)
     {
         if (!Inside(cx, cz))
             return (false, 0);
         int at = CellOffset(cx, cz, out _, out _);
-        return (IsWalkable(at), HeightAt(at));
+        return Holds(at, CellSize) ? (IsWalkable(at), HeightAt(at)) : (false, 0);
     }
 
     /// <summary>The walkable level under a point that lies nearest to a height; none when one can't stand there.</summary>
@@ -55,7 +80,9 @@ public sealed class NavGrid
         if (!Inside(cx, cz))
             return null;
         int cell = CellOffset(cx, cz, out int extra, out int count);
-        float? best = IsWalkable(cell) ? HeightAt(cell) : null;
+        float? best = Holds(cell, CellSize) && IsWalkable(cell) ? HeightAt(cell) : null;
+        if (!Holds(extra, (long)count * LevelSize))
+            return best;
         for (int at = extra; count > 0; count--, at += LevelSize)
         {
             if (!IsWalkable(at) || Short(at + 4) != cx || Short(at + 6) != cz)
@@ -97,25 +124,9 @@ public sealed class NavGrid
         return Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize;
     }
 
-    /// <summary>
-    /// Reads the last things of every block, so that a file cut short fails here and not at a step into what is missing.
-    /// </summary>
-    private void ReadEnds()
-    {
-        for (int bz = 1; bz <= BlocksZ; bz++)
-        {
-            for (int bx = 1; bx <= BlocksX; bx++)
-            {
-                int lastX = Math.Min(bx * BlockSize, Width) - 1, lastZ = Math.Min(bz * BlockSize, Height) - 1;
-                int cell = CellOffset(lastX, lastZ, out int extra, out int count);
-                _ = HeightAt(cell);
-                if (count > 0)
-                    _ = Short(extra + count * LevelSize - 2);
-            }
-        }
-    }
-
     private bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;
+
+    private bool Holds(int at, long size) => at >= 0 && at <= _data.Length - size;
 
     private bool IsWalkable(int at) => (_data[at] & Walkable) != 0;
 

@@ -86,9 +86,10 @@ public sealed partial class PlayerState
         Version++;
     }
 
+    /// <summary>Until the player's own figure has come nobody knows its number, and the server speaks of nobody else.</summary>
     private void TakeOwnProperties(AllProperty? change, long self)
     {
-        if (change is null || (change.EntityID != 0 && change.EntityID != self))
+        if (change is null || (change.EntityID != 0 && self != 0 && change.EntityID != self))
             return;
         foreach (Property property in change.Propertys)
             Stats[property.PropertyId] = property.Data;

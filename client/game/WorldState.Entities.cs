@@ -13,7 +13,7 @@ public sealed partial class WorldState
         On<OnePropertyChange>(MessageId.PropertyChange, ChangeProperties);
         On<AOIAttrChange>(MessageId.AttributeChange, ChangeAttributes);
         On<EntityBase>(MessageId.EntityChange, ChangeEntity);
-        On<MovementChangeNtf>(MessageId.Movement, Move);
+        _handlers[MessageId.Movement] = e => Move(e.Body);
         On<EntityFaceToAll>(MessageId.FaceToAll, turn =>
         {
             if (Find((long)turn.EntityID) is { } entity && float.IsFinite(turn.Face))
@@ -85,7 +85,7 @@ public sealed partial class WorldState
         }
         SetProperties(entity, data.Property);
         if (data.MovementInfo is { } movement)
-            SetMovement(entity, movement);
+            SetMovement(entity, new Step(movement));
         if (data.BuffData is { } buffs)
         {
             entity.Buffs.Clear();
@@ -185,32 +185,34 @@ public sealed partial class WorldState
     private static bool SamePairs(MapField<int, int> a, IReadOnlyDictionary<int, int> b) =>
         a.Count == b.Count && a.All(pair => b.TryGetValue(pair.Key, out int value) && value == pair.Value);
 
-    private void Move(MovementChangeNtf move)
+    private void Move(byte[] change)
     {
-        if (move.MovementInfo is not { } movement || Find(move.Uid) is not { } entity)
+        var (who, step) = Step.Read(change);
+        if (step is not { } taken || Find(who) is not { } entity)
             return;
-        SetMovement(entity, movement);
-        if (move.Uid == SelfId)
+        SetMovement(entity, taken);
+        if (who == SelfId)
             SelfPlacedVersion++;
     }
 
-    private void SetMovement(WorldEntity entity, MovementInfo movement)
+    private void SetMovement(WorldEntity entity, in Step step)
     {
+        var (x, y, z) = (step.Place.X, step.Place.Y, step.Place.Z);
         // A way that is no number is none: he stays where he was.
-        if (!float.IsFinite(movement.Face + (movement.Pos is { } to ? to.X + to.Y + to.Z : 0)))
+        if (!float.IsFinite(step.Face + x + y + z))
             return;
-        if (movement.Pos is { } at)
-            (entity.X, entity.Y, entity.Z) = (at.X, at.Y, at.Z);
-        entity.Face = movement.Face;
+        if (step.HasPlace)
+            (entity.X, entity.Y, entity.Z) = (x, y, z);
+        entity.Face = step.Face;
         entity.WalkStartedAt = entity.WalkEndsAt = _clock();
         entity.VelX = entity.VelZ = 0;
-        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 }
-            && float.IsFinite(walk.Dir + walk.Speed))
+        var (direction, speed) = (step.Walk.X, step.Walk.Y);
+        if (step is { Kind: MovementType.MoveTypeWalk, HasWalk: true, Duration: >= 1 } && float.IsFinite(direction + speed))
         {
-            var (east, north) = Math.SinCos(walk.Dir * Math.PI / 180);
-            entity.VelX = (float)(east * walk.Speed);
-            entity.VelZ = (float)(north * walk.Speed);
-            entity.WalkEndsAt += movement.MoveDuration / 1000.0;
+            var (east, north) = double.SinCosPi(direction / 180.0);
+            entity.VelX = (float)(east * speed);
+            entity.VelZ = (float)(north * speed);
+            entity.WalkEndsAt += step.Duration / 1000.0;
         }
     }
 

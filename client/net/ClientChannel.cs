@@ -41,7 +41,6 @@ public sealed class ClientChannel : IDisposable
     private bool _inboundConverted;
     private bool _switchInboundAfterCurrentFrame;
     private bool _plaintextNextSend;
-    private long _lastHeard = Environment.TickCount64;
     private int _closed;
 
     private ClientChannel(Socket socket, string remote, FrameHandler handler)
@@ -67,9 +66,6 @@ public sealed class ClientChannel : IDisposable
     public int FrameLimit { get; set; } = MaxFrame;
 
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
-
-    /// <summary>When the last bytes came, by <see cref="Environment.TickCount64"/>; at first, when it was opened.</summary>
-    public long LastHeard => Volatile.Read(ref _lastHeard);
 
     /// <summary>Opens a connection to HOST:PORT and starts to receive.</summary>
     public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout)
@@ -167,7 +163,7 @@ public sealed class ClientChannel : IDisposable
     public void Dispose() => Close(null);
 
     /// <summary>Ends it for a reason, which its owner is told.</summary>
-    public void Close(Exception? error)
+    private void Close(Exception? error)
     {
         if (Interlocked.Exchange(ref _closed, 1) != 0)
             return;
@@ -196,7 +192,6 @@ public sealed class ClientChannel : IDisposable
                 int count = await _socket.ReceiveAsync(buffer, _cts.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;
-                Volatile.Write(ref _lastHeard, Environment.TickCount64);
                 Append(buffer.AsMemory(0, count));
                 DrainFrames();
             }

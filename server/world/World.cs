@@ -325,6 +325,8 @@ public sealed class World : IDisposable
     {
         if (Now >= _nextRest)
         {
+            // Whoever was stopped himself has heard nobody meanwhile, and does so now.
+            bool wasStopped = Now - _nextRest > RestMs;
             _nextRest = Now + RestMs;
             foreach (Player player in _players.Values)
                 player.Rest();
@@ -336,7 +338,7 @@ public sealed class World : IDisposable
                         Fights.RemoveBuffs(unit, buff => Now >= buff.Until);
                 }
             }
-            foreach (GateLink link in Links.Where(link => Now - link.LastHeard > IdleMs).ToArray())
+            foreach (GateLink link in Links.Where(link => !wasStopped && Now - link.LastHeard > IdleMs).ToArray())
                 SendHome(link, "nothing was heard for half a minute");
         }
         if (Now >= _nextSave)

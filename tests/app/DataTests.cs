@@ -33,7 +33,7 @@ public sealed class DataTests : IDisposable
     [Theory]
     [InlineData(null, "{}", "Game data missing (")]
     [InlineData("{\"scenes\": [", "{}", "Game data unreadable: data/index.json: ")]
-    [InlineData("{\"scenes\": {\"1\": {}}}", "[1, 2]", "Game data unreadable: data/gamedata.json: there are no tables in it")]
+    [InlineData("{\"scenes\": {\"1\": {}}}", "{", "Game data unreadable: data/gamedata.json: ")]
     public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string rules, string expected)
     {
         if (index is not null)
@@ -45,6 +45,27 @@ public sealed class DataTests : IDisposable
         var failure =
             await Assert.ThrowsAsync<GameDataException>(() => GameDataStore.LoadAsync(new ContentFiles(_folder, _folder)));
         Assert.StartsWith(expected, failure.Message);
+    }
+
+    [Theory]
+    [InlineData("{}", "{}")]
+    [InlineData("{\"scenes\": {}}", "{\"items\": {}, \"tree\": []}")]
+    [InlineData("[]", "7")]
+    public async Task Data_without_anything_in_it_loads_as_empty(string index, string rules)
+    {
+        string data = Path.Combine(_folder, "data"), downloads = Path.Combine(_folder, "downloads");
+        Directory.CreateDirectory(data);
+        await File.WriteAllTextAsync(Path.Combine(data, "index.json"), index);
+        await File.WriteAllTextAsync(Path.Combine(data, "gamedata.json"), rules);
+        GameDataStore store = await GameDataStore.LoadAsync(new ContentFiles(_folder, downloads));
+        Assert.Equal((null, null, "Job 1000", ""),
+            (store.Scene(101), store.Rules.Item(1), store.Job(1000).Name, store.Minigames.Text(5)));
+
+        // What a download brings counts from then on.
+        Directory.CreateDirectory(Path.Combine(downloads, "data"));
+        await File.WriteAllTextAsync(Path.Combine(downloads, "data", "minigames.json"), """{"texts": {"5": "Well sung"}}""");
+        await store.LoadMinigamesAsync();
+        Assert.Equal("Well sung", store.Minigames.Text(5));
     }
 
     [Fact]

@@ -26,12 +26,17 @@ public sealed class Desk : IDisposable
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
-        WorldState? world = null) => new()
+        WorldState? world = null)
     {
-        Ui = Ui, Data = data!, Clock = Host.Clock, World = world ?? new WorldState(() => 0), Settings = Host.Settings,
+        world ??= new WorldState(() => 0);
+        return new UiContext
+        {
+            Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
-        Client = client!, Player = null!, View = null!, Minimap = null!, Quests = null!, Sound = null!,
-    };
+            Client = client!, Player = new PlayerController(client!, world, Host.Clock),
+            View = null!, Minimap = null!, Quests = null!, Sound = null!,
+        };
+    }
 
     /// <summary>What a game knows whose content somebody else has made.</summary>
     public static async Task<GameDataStore> ForeignAsync(string rules, string activities = "{}")

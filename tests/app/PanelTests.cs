@@ -465,6 +465,23 @@ public sealed class PanelTests
         Assert.Equal(Vector2.One, button.Scale);
     }
 
+    [Fact]
+    public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
+        foreach (int kind in (int[])[WorldEntity.Monster, WorldEntity.Player, WorldEntity.Monster])
+        {
+            game.World.Entities.Clear();
+            game.Player.Select(kind);
+            game.World.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, Level = 37 };
+            desk.Frame();
+            Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
+        }
+    }
+
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
         private readonly List<(Func<int> Value, Action Show)> _watches = [];
@@ -493,9 +510,9 @@ public sealed class PanelTests
         protected override void Closed() => Closings++;
     }
 
-    /// <summary>A panel with nothing but a row of effects.</summary>
-    private sealed class Holder(TopHudBuffs row) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
+    /// <summary>A panel with nothing but one part.</summary>
+    private sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
     {
-        protected override void Bind(UiView view) => Add(view.RootRect, row);
+        protected override void Bind(UiView view) => Add(view.RootRect, part);
     }
 }

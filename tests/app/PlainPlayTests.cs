@@ -105,7 +105,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     }
 
     /// <summary>Another content folder with all that lies in a folder of the real one, but for one thing.</summary>
-    private static void Link(string folder, string content, string but)
+    internal static void Link(string folder, string content, string but)
     {
         Directory.CreateDirectory(Path.Combine(content, folder));
         foreach (string path in Directory.GetFileSystemEntries(Path.Combine(ServerFixture.Content, folder))

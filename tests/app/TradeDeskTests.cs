@@ -47,6 +47,34 @@ public sealed class TradeDeskTests
     }
 
     [Fact]
+    public async Task Lots_are_asked_for_once_whenever_they_come_into_sight()
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
+        AuctionHouse house = game.Get<AuctionHouse>();
+        void Look(TradePanel panel)
+        {
+            Assert.True(desk.Ui.Open(panel));
+            desk.Until(() => house.Lots.Known);
+        }
+        var panel = new TradePanel(game) { Section = TradePanel.Auction };
+        Look(panel);
+        // Money comes and goes for many reasons.
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo { Currency = { [1] = 5 } });
+        desk.Frame();
+        panel.Close();
+        Look(new TradePanel(game) { Section = TradePanel.Auction });
+        client.Revive();
+
+        Assert.Equal([MessageId.Auctions, MessageId.Auctions, MessageId.Revive],
+            [server.Take().Id, server.Take().Id, server.Take().Id]);
+    }
+
+    [Fact]
     public async Task Nobody_can_ask_for_more_than_a_number_holds()
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));

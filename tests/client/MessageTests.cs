@@ -52,34 +52,43 @@ public sealed class MessageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Requests_of_one_kind_wait_for_each_other()
+    public async Task Requests_leave_at_once_and_have_their_answers_in_their_order()
     {
         Server.Reply = _ => null;
-        Task<Answer> first = Client.RemoveBuffAsync(1), second = Client.RemoveBuffAsync(1), third = Client.RemoveBuffAsync(1),
-            mount = Client.SetMountAsync(1, 1);
-        Assert.Equal([RemoveBuff, 32743u], [Server.Take().Id, Server.Take().Id]);
+        Task<Answer>[] asked = [.. Enumerable.Range(0, 3).Select(_ => Client.RemoveBuffAsync(1))];
+        Task<Answer> mount = Client.SetMountAsync(1, 1);
+        Assert.Equal([RemoveBuff, RemoveBuff, RemoveBuff, 32743u],
+            [Server.Take().Id, Server.Take().Id, Server.Take().Id, Server.Take().Id]);
 
-        foreach (var (task, code) in new[] { (first, 1), (second, 2), (third, 3) })
-        {
-            Server.Push(RemoveBuff, 0x08, (byte)code);
-            Assert.Equal(code, (await task).Code);
-            if (code < 3)
-                Assert.Equal(RemoveBuff, Server.Take().Id);
-        }
+        Server.Push(RemoveBuff, 0x08, 1);
+        Server.Push(99999, new APIErrorMsg { ErrorCode = 2, OriginMsgId = RemoveBuff }.ToByteArray());
+        Server.Push(RemoveBuff, 0x08, 3);
+        Assert.Equal([1, 2, 3], (await Task.WhenAll(asked)).Select(answer => answer.Code));
         Server.Push(32743);
         Assert.True((await mount).Ok);
+    }
+
+    [Fact]
+    public async Task An_answer_that_never_comes_holds_up_no_other_request()
+    {
+        Server.Reply = _ => null;
+        Task<Answer> lost = Client.RemoveBuffAsync(1), next = Client.RemoveBuffAsync(2);
+        Assert.Equal([RemoveBuff, RemoveBuff], [Server.Take().Id, Server.Take().Id]);
+        Server.Push(RemoveBuff, 0x08, 7);
+        Assert.Equal(7, (await next.WaitAsync(ScriptedServer.Limit / 2)).Code);
+        Assert.Equal(7, (await lost).Code);
     }
 
     [Fact]
     public async Task The_end_of_the_connection_ends_every_wait()
     {
         Server.Reply = _ => null;
-        Task<Answer> waiting = Client.RemoveBuffAsync(1), queued = Client.RemoveBuffAsync(1);
+        Task<Answer> waiting = Client.RemoveBuffAsync(1);
         Server.Take();
         Server.HangUp();
 
         Assert.Equal("the game server closed the connection", (await Assert.ThrowsAsync<IOException>(() => waiting)).Message);
-        foreach (Func<Task> late in (Func<Task>[])[() => queued, Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"),
+        foreach (Func<Task> late in (Func<Task>[])[Client.RefreshGuildAsync, () => Client.JoinChatAsync("4_1"),
             () => Task.Run(Client.Revive)])
             Assert.Equal($"connection to {Server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
         await Assert.ThrowsAsync<IOException>(() => Client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));
@@ -99,7 +108,7 @@ public sealed class MessageTests : IAsyncLifetime
         Server.Push(RemoveBuff);
         Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
 
-        // Whoever waits behind a request that gets no answer doesn't wait for ever.
+        // Many of them wait no longer than one.
         Task[] impatient = [.. Enumerable.Range(0, 100).Select(_ => client.RemoveBuffAsync(1))];
         await Assert.ThrowsAsync<TimeoutException>(() => Task.WhenAll(impatient).WaitAsync(ScriptedServer.Limit));
         Assert.All(impatient, task => Assert.True(task.IsFaulted));

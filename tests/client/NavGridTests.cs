@@ -65,15 +65,33 @@ public class NavGridTests
     [Fact]
     public void A_file_that_is_no_grid_is_refused()
     {
+        Assert.True(_grid.IsWhole);
         byte[] blockless = File();
         blockless[28] = 0;
         Assert.Throws<InvalidDataException>(() => new NavGrid(blockless));
         Assert.ThrowsAny<ArgumentException>(() => new NavGrid(new byte[31]));
-        // A block that lies outside the file, and a file cut short in its cells or its further levels.
-        byte[] astray = File();
+        // Without all of its blocks' places it can't be read at all.
+        Assert.Throws<InvalidDataException>(() => new NavGrid(File()[..(FirstBlock - 1)]));
+    }
+
+    [Fact]
+    public void A_broken_block_costs_nothing_but_its_own_cells()
+    {
+        byte[] astray = File(), cut = File()[..(FirstBlock + Cells)], levels = File()[..^1];
         BinaryPrimitives.WriteInt32LittleEndian(astray.AsSpan(48), int.MaxValue - 3);
-        foreach (byte[] broken in new[] { astray, File()[..(FirstBlock + Cells)], File()[..^1] })
-            Assert.NotNull(Record.Exception(() => new NavGrid(broken)));
+        BinaryPrimitives.WriteInt32LittleEndian(levels.AsSpan(48 + 12), int.MaxValue);
+        float?[] At(byte[] file)
+        {
+            var grid = new NavGrid(file);
+            Assert.False(grid.IsWhole);
+            Assert.Equal((grid.WalkHeight(0, 0, 0) is not null, grid.WalkHeight(4, 0, 0) is not null),
+                (grid.Base(0, 0).Walkable, grid.Base(4, 0).Walkable));
+            return [grid.WalkHeight(0, 0, 0), grid.WalkHeight(1, 1, 6), grid.WalkHeight(2, 1, 0), grid.WalkHeight(4, 0, 0)];
+        }
+        // The bridges lie behind the cells, and belong to the first block.
+        Assert.Equal([null, 6f, 2.5f, 1f], At(astray));
+        Assert.Equal([1f, 1f, null, null], At(cut));
+        Assert.Equal([1f, 1f, null, 1f], At(levels));
     }
 
     private static byte[] File()

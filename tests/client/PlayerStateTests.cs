@@ -110,4 +110,14 @@ public class PlayerStateTests
             Assert.InRange(Player.SkillCooldowns[2], now, now + 10_000);
         }
     }
+
+    [Fact]
+    public void Before_ones_own_figure_has_come_every_value_counts()
+    {
+        var world = new WorldState(() => 0);
+        world.Push(31008,
+            new OnePropertyChange { Property =
+                new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } } });
+        Assert.Equal(34, world.Player.Stat(12));
+    }
 }

@@ -144,10 +144,21 @@ public sealed class SessionTests
     [InlineData("127.0.0.1:7000")]
     [InlineData("localhost:7000")]
     [InlineData("/tmp")]
-    [InlineData("http://harbour.example:7000")]
+    [InlineData("ftp://harbour.example")]
     public async Task An_address_of_another_kind_is_explained(string address) =>
-        Assert.Equal("the server's address must begin with https://, or with http:// on this machine",
+        Assert.Equal("the server's address must begin with https:// or http://",
         (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+
+    [Theory]
+    [InlineData("http://harbour.example:7000", true)]
+    [InlineData("http://192.168.0.7", true)]
+    [InlineData("HTTP://[::2]:7000/", true)]
+    [InlineData("https://harbour.example:7000", false)]
+    [InlineData("http://localhost:7000", false)]
+    [InlineData("http://127.0.0.1:7000", false)]
+    [InlineData("nowhere", false)]
+    public void It_is_known_where_others_can_listen(string address, bool others) =>
+        Assert.Equal(others, GameClient.CanBeOverheard(address));
 
     [Theory]
     [InlineData("<html>Please accept our terms.</html>")]
@@ -199,9 +210,20 @@ public sealed class SessionTests
         using var server = new ScriptedServer();
         server.Pages["/vantor/gate-key.pem"] = (200, "<html>Welcome to our network!</html>");
         await Assert.ThrowsAsync<FormatException>(() => GameClient.FetchGateKeyAsync(server.Address));
-        server.Pages["/vantor/gate-key.pem"] = (200, new string('-', 2_000_000));
+        server.Pages["/vantor/gate-key.pem"] = (200, new string('-', 40_000_000));
         var failure = await Assert.ThrowsAsync<IOException>(() => GameClient.FetchGateKeyAsync(server.Address));
         Assert.Equal("the server's answer has no end", failure.Message);
+    }
+
+    [Fact]
+    public async Task A_server_list_may_be_long()
+    {
+        using var server = new ScriptedServer();
+        const string List = "/serverlist/v2/168/serverlist.json";
+        string more = string.Concat(Enumerable.Repeat(",{}", 1_000_000));
+        server.Pages[List] = (200, server.Pages[List].Text.Replace("{}]", $"{{}}{more}]", StringComparison.Ordinal));
+        using GameClient client = await server.EnterAsync();
+        Assert.Equal(server.Gates, client.GameGate);
     }
 
     [Fact]
@@ -250,22 +272,24 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task A_server_that_hangs_ends_the_session_and_one_with_nothing_to_tell_does_not()
+    public async Task A_silent_server_is_told_the_heartbeat_and_nothing_else_and_keeps_its_players()
     {
-        using var server = new ScriptedServer();
+        using var server = new ScriptedServer { Reply = _ => null };
         using var client = new GameClient(server.Address, ScriptedServer.Pem)
         {
-            Timeout = TimeSpan.FromSeconds(3), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
+            Timeout = TimeSpan.FromSeconds(2), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
         };
         await client.LoginAsync("ann", "secret");
         await client.EnterGateAsync();
         await client.EnterWorldAsync(1001);
+        while (server.Take().Method != "OnClientReadyInternal")
+        {
+        }
         using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
-        int answers = 0;
-        server.Reply = heard => heard.Id == MessageId.PartyCandidates && answers++ < 2 ? (heard.Id, []) : null;
-
-        Assert.Equal("game", (await end.WaitAsync(ScriptedServer.Limit)).Name);
-        Assert.True(answers > 2);
+        await Assert.ThrowsAsync<TimeoutException>(() => end.WaitAsync(client.Timeout * 2));
+        for (int i = 0; i < 20; i++)
+            Assert.Equal((null, "01000000"), Show(server.Take()));
+        Assert.Equal(2, server.Connected);
     }
 
     [Fact]

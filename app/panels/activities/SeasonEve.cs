@@ -127,7 +127,7 @@ public sealed class SeasonEve(UiContext game)
         }
         catch (Exception exception)
         {
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
     }
 

@@ -27,6 +27,9 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     public Action<string>? ServerChanged { get; init; }
 
+    /// <summary>Asks what is to be asked before a password goes to a server, and goes on from there.</summary>
+    public Action<string, Action> BeforeLogin { get; init; } = (_, login) => login();
+
     /// <summary>Logs in with a server, an account and a password.</summary>
     public required Func<string, string, string, Task> Login { get; init; }
 
@@ -192,7 +195,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
             Ask(LoginWords.EnterPassword, _password);
         else
         {
-            _ = RunAsync(async () =>
+            BeforeLogin(server, () => _ = RunAsync(async () =>
             {
                 await Login(server, account, password);
                 Account = account;
@@ -201,7 +204,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
                     LoggedIn = true;
                 else
                     Logout();
-            });
+            }));
         }
     }
 

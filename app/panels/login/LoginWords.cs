@@ -15,7 +15,9 @@ public static class LoginWords
         TapToEnter = "Tap to enter text", InputEmpty = "Input cannot be empty.", Connecting = "Connecting...",
         Entering = "Entering the world...", WrongPassword = "Wrong password.", AccountBanned = "This account is banned. ",
         LoginFailed = "Could not log in: ", CreateFailed = "Could not create the character: ",
-        EnterFailed = "Could not enter the world: ";
+        EnterFailed = "Could not enter the world: ",
+        CanBeOverheard = "The connection to this server is not protected: others on the way can read your password. "
+            + "Log in all the same?";
 
     public static readonly CompositeFormat Level = CompositeFormat.Parse("Lv.{0}"), Count = CompositeFormat.Parse("{0}/{1}"),
         Refused = CompositeFormat.Parse("That name was refused (code {0}).");

@@ -174,7 +174,7 @@ public sealed class Friends(UiContext game)
         catch (Exception exception)
         {
             Log.Warn($"{operation} {uid.ToString(CultureInfo.InvariantCulture)} failed", exception);
-            return (exception.Message, false);
+            return (game.Why(exception), false);
         }
     }
 }

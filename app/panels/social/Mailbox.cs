@@ -185,7 +185,7 @@ public sealed class Mailbox(UiContext game)
         catch (Exception exception)
         {
             Log.Warn("Letters could not be deleted", exception);
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
         if (Chosen is null || !Letters.Contains(Chosen))
             Choose(Letters.FirstOrDefault());

@@ -8,6 +8,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     public const string UiName = "UI_Sys_InviteFriendPanel";
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
+    private readonly Loader _loader = new(game);
     private Listed<TeamInviteRow> _all = new();
     private InvitePage _page;
     private string _search = "";
@@ -31,7 +32,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
                 LeftTab.Choose(tabs[i], i == (int)_page);
             field?.SetQuietly("");
             (_all, _search) = (new(), "");
-            Load(() => _party.CandidatesAsync(_page), all => _all = [.. all]);
+            _loader.Fetch(_party.CandidatesAsync(_page), all => _all = [.. all]);
         });
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
     }

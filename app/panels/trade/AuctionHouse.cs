@@ -42,11 +42,9 @@ public sealed class AuctionHouse(UiContext game)
     public bool MayBid(BiddingAuctionItem lot) =>
         Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
 
-    public void Open(int type, bool onlyMine, int perPage)
-    {
-        (Type, _perPage) = (type, perPage);
-        ShowOnlyMine(onlyMine);
-    }
+    /// <summary>What the next load is about.</summary>
+    public void Choose(int type, bool onlyMine, int perPage) =>
+        (Type, OnlyMine, Lots, _perPage, Page, Version) = (type, onlyMine, new(), perPage, 1, Version + 1);
 
     public void ShowOnlyMine(bool only)
     {

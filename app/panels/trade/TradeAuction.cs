@@ -25,22 +25,23 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
     {
         UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
-        view.Toggle(0)?.SetQuietly(false);
-        view.Toggle(0).Changed(_house.ShowOnlyMine);
+        Toggle? mine = view.Toggle(0);
+        mine?.SetQuietly(false);
+        mine.Changed(_house.ShowOnlyMine);
         pager?.Button(4).OnTap(() => _house.Turn(-1));
         pager?.Button(2).OnTap(() => _house.Turn(1));
         pager?.Button(0).OnTap(_house.AskPage);
         var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => Open(view, AuctionHouse.Guild)),
-            new ColumnTab("World Auction", () => Open(view, AuctionHouse.World)),
-            new ColumnTab("Event Auction", () => Open(view, AuctionHouse.Event)),
+            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild, mine?.On == true)),
+            new ColumnTab("World Auction", () => Open(AuctionHouse.World, mine?.On == true)),
+            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event, mine?.On == true)),
         ]);
         tabs.Select(0);
 
-        // Money that comes back tells of a higher bid.
-        When(() => (_house.InGuild, game.Me.Zeze), _ => _house.Load());
+        // Also whenever it comes into sight.
+        When(() => _house.InGuild, _house.Load);
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);
@@ -64,7 +65,12 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(UiView view, int type) => _house.Open(type, view.Toggle(0)?.On == true, LotsPerPage);
+    private void Open(int type, bool onlyMine)
+    {
+        _house.Choose(type, onlyMine, LotsPerPage);
+        if (Seen)
+            _house.Load();
+    }
 
     private void ShowLot(UiView cell, BiddingAuctionItem lot)
     {

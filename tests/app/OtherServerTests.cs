@@ -1,0 +1,184 @@
+using System.Net;
+using System.Numerics;
+using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The whole game against servers that do as they like.</summary>
+public sealed class OtherServerTests : IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
+    private readonly ScriptedServer _server = new();
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_data, recursive: true);
+    }
+
+    [Fact]
+    public void A_password_leaves_unprotected_only_when_the_player_says_so() => FromElsewhere(address =>
+    {
+        using (var player = new Player(address, _data))
+        {
+            player.Write("Account_Input", "ann");
+            player.Write("Password_Input", "secret");
+            player.Tap("Enter_Btn");
+            player.Read("others on the way can read your password");
+            player.TapText("Cancel");
+            Assert.Empty(_server.WebRequests);
+            player.Tap("Enter_Btn");
+            player.Read("others on the way can read your password");
+            player.TapText("Log in");
+            player.Read("Start");
+            Assert.Contains(_server.WebRequests, request => request.Contains("credential=secret", StringComparison.Ordinal));
+        }
+        // He was asked once.
+        using var again = new Player(address, _data);
+        again.Write("Password_Input", "secret");
+        again.Tap("Enter_Btn");
+        again.Read("Start");
+    });
+
+    [Fact]
+    public void The_plain_login_asks_as_well() => FromElsewhere(address =>
+    {
+        string content = Path.Combine(_data, "plain");
+        PlainPlayTests.Link("", content, "ui");
+        using var player = new Player(address, _data, content);
+        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
+        player.Until(() => player.Page == App.Page.Login, "there is no login");
+        Tap(640, 297);
+        player.Host.Input.Type("ann");
+        player.Frame();
+        Tap(640, 381);
+        player.Host.Input.Type("secret");
+        player.Frame();
+        Tap(640, 455);
+        // What lies below a question can't be tapped, and its second answer is no.
+        Tap(640, 455);
+        Tap(775, 431);
+        Assert.Equal((App.Page.Login, 0), (player.Page, _server.WebRequests.Count));
+        Tap(640, 455);
+        Tap(505, 431);
+        player.Until(() => player.Page == App.Page.Roles, "he isn't let in");
+    });
+
+    [Fact]
+    public void A_place_that_is_refused_or_comes_late_ends_no_session()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        // Refused, and yet the player's figure comes: he is there.
+        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, FigureIn("clover_meadow"));
+        _server.Instead[$"{MessageId.SceneLoaded}"] = ScriptedServer.Message(MessageId.SceneLoaded, 0x28, 3);
+        Travel(player, 102);
+        Step(player);
+
+        // Refused, and without a figure for a long time.
+        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(1);
+        Travel(player, 103);
+        player.Read("You have not arrived anywhere yet. Log out?");
+        player.TapText("Wait");
+        _server.Instead.Remove($"{MessageId.OwnEntity}");
+        _server.Push(MessageId.OwnEntity, FigureIn("whisper_wood"));
+        Step(player);
+
+        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(1);
+        Travel(player, 102);
+        player.Read("You have not arrived anywhere yet. Log out?");
+        player.TapText("Log out");
+        player.Read("Logged out.");
+        Assert.Equal(App.Page.Login, player.Page);
+    }
+
+    [Fact]
+    public void Whoever_joins_a_guild_asks_what_there_is_to_know_about_it()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        _server.Reply = heard => (heard.Id, []);
+        var invitation = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 7 } };
+        _server.Push(MessageId.GuildInvitation, invitation.ToByteArray());
+        player.Read("has invited you to Join a guild");
+        Return(player);
+        Hear(player, MessageId.AnswerGuildInvite);
+        Hear(player, MessageId.RefreshGuild);
+    }
+
+    /// <summary>The same server, but not on this machine: behind a proxy that it is itself.</summary>
+    private void FromElsewhere(Action<string> play)
+    {
+        const string Elsewhere = "http://harbour.example:7000";
+        foreach (var (path, page) in _server.Pages.ToArray())
+            _server.Pages[Elsewhere + path] = page;
+        IWebProxy usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy(_server.Address);
+        try
+        {
+            play(Elsewhere);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
+    /// <summary>The player's figure, somewhere in the middle of a place, where one can walk.</summary>
+    private static byte[] FigureIn(string scene)
+    {
+        var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", scene)));
+        int x = ground.Width / 2, z = ground.Height / 2;
+        while (!ground.CanWalk(x, ground.Base(x, z).Height, z, x + 1, z + 1, out _))
+            x++;
+        var place = new MovementInfo { Pos = new Vec3 { X = x, Y = ground.Base(x, z).Height, Z = z } };
+        return new EntitySelf { Base = new EntityBase { Uuid = 1001, MovementInfo = place } }.ToByteArray();
+    }
+
+    private static void Enter(Player player)
+    {
+        player.Write("Account_Input", "ann");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Read("Enter the world");
+        Return(player);
+        player.Until(() => player.Page == App.Page.World, "the world doesn't begin");
+    }
+
+    private static void Return(Player player)
+    {
+        player.Host.Input.KeyDown(Key.Enter);
+        player.Host.Input.KeyUp(Key.Enter);
+        player.Frame();
+    }
+
+    private void Travel(Player player, int scene)
+    {
+        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene * 1000 }.ToByteArray());
+        Hear(player, MessageId.SceneLoaded);
+    }
+
+    /// <summary>Whoever has a figure can walk, and the server hears of it.</summary>
+    private void Step(Player player)
+    {
+        player.Host.Input.KeyDown(Key.W);
+        Hear(player, MessageId.Walk);
+        player.Host.Input.KeyUp(Key.W);
+    }
+
+    private void Hear(Player player, uint id)
+    {
+        Task heard = Task.Run(() =>
+        {
+            while (_server.Take() is not { Method: null } said || said.Id != id)
+            {
+            }
+        });
+        player.Until(() => heard.IsCompleted, $"the server hears no {id}");
+        heard.GetAwaiter().GetResult();
+    }
+}
