@@ -19,8 +19,15 @@ public sealed class Loader(UiContext game)
             game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
     });
 
+    /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
+    public void Renew<T>(Func<Task<T>> ask, Action<T> show)
+    {
+        if (!Asks)
+            Fetch(ask(), show, quietly: true);
+    }
+
     /// <summary>The same for what has no refusals of its own.</summary>
-    public async void Fetch<T>(Task<T> question, Action<T> show)
+    public async void Fetch<T>(Task<T> question, Action<T> show, bool quietly = false)
     {
         int turn = ++_turn;
         Asks = true;
@@ -34,11 +41,13 @@ public sealed class Loader(UiContext game)
         }
         catch (Exception exception)
         {
-            Log.Warn("What was asked for did not come", exception);
+            if (!quietly)
+                Log.Warn("What was asked for did not come", exception);
             if (turn != _turn)
                 return;
             Asks = false;
-            game.Toast(game.Why(exception));
+            if (!quietly)
+                game.Toast(game.Why(exception));
         }
     }
 

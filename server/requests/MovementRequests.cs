@@ -76,6 +76,10 @@ public sealed class MovementRequests(World world)
         }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
+        // Before one has played a whole tune for nothing.
+        if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
+            && !player.Quests.Wants(GoalRule.Play, person.Template))
+            return Refusal.StoneTired;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
@@ -90,6 +94,12 @@ public sealed class MovementRequests(World world)
             return Things.Pick(player, person);
         player.Quests.AcceptFrom(person.Template);
         return 0;
+    }
+
+    private static bool HasPlayed(Player player, int stone)
+    {
+        player.BeginDay();
+        return player.Character.Pastimes.PlayedToday.Contains(stone);
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)

@@ -40,6 +40,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         if (layout.FriendsOnly)
             BindSearch(view.Nested(view.Rect(0)));
 
+        When(() => Friends.Moment, _friends.KeepUp);
         When(() => LastLine, _ =>
         {
             if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))

@@ -116,7 +116,7 @@ public sealed class Mailbox(UiContext game)
         if (letter.Unclaimed)
             game.Toast(refusal);
         else
-            _ = DeleteAsync([letter.Id], refusal);
+            _errand.Run(letter.Id, () => DeleteAsync([letter.Id], refusal));
     }
 
     public void DeleteAll()

@@ -32,8 +32,9 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
                 LeftTab.Choose(tabs[i], i == (int)_page);
             field?.SetQuietly("");
             (_all, _search) = (new(), "");
-            _loader.Fetch(_party.CandidatesAsync(_page), all => _all = [.. all]);
+            _loader.Fetch(_party.CandidatesAsync(_page), Put);
         });
+        When(() => Friends.Moment, _ => _loader.Renew(() => _party.CandidatesAsync(_page), Put));
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
     }
 
@@ -46,6 +47,8 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
             Close();
         _inParty = _party.Exists;
     }
+
+    private void Put(List<TeamInviteRow> found) => _all = [.. found];
 
     private InputField? BindSearch(UiView? bar)
     {

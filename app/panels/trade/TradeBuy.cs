@@ -23,6 +23,8 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
+        // They wait without a word from the server.
+        When(() => Wording.NowSeconds, () => view.Loop(1)?.Refresh());
     }
 
     protected override void Shown() => _market.Refresh();
@@ -70,7 +72,8 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait) : "");
+        // The last minute is one, too.
+        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait + 59) : "");
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }
