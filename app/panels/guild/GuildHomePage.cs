@@ -30,7 +30,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_already
             game.Ui.Copy(guild.ShortUid.ToString(CultureInfo.InvariantCulture));
             game.Toast(Copied);
         });
-        view.Button(8).OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Extra("btn", 8).OnTap(() => game.Toast(GuildWords.UnOpened));
         When(() => game.World.Social.Version, () =>
         {
             if (_book.Guild is { } guild)

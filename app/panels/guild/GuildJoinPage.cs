@@ -24,7 +24,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         view.Button(0).OnTap(_search.ApplyAll);
         view.Button(5).OnTap(() => _search.Apply());
         view.Button(6).OnTap(_search.CancelApply);
-        view.Button(7).OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Extra("btn", 7).OnTap(() => game.Toast(GuildWords.UnOpened));
         view.Button(8).OnTap(found);
         view.Toggle(0).Changed(_search.ShowOnlyJoinable);
         foreach (var (column, rect) in Heads)
