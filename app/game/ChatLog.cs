@@ -84,7 +84,7 @@ public sealed class ChatLog(UiContext game)
     {
         long sender = notice.Sender.AsLong() ?? 0;
         // Whatever the server itself tells now mostly concerns what lies over the chat.
-        if (sender == 0 && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>())
+        if (sender == 0 && ChannelOf(notice.Group) == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>())
             game.Toast(Wording.Plain(notice.Text));
         Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
             && sender == game.World.SelfId, DateTime.Now));
