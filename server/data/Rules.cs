@@ -43,7 +43,7 @@ public sealed class Rules
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
     public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
-        JsonSerializer.Deserialize<Rules>(file, Options) ?? throw new InvalidDataException("it is empty"));
+        JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
 
     public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
         Open(contentFolder, Path.Combine("nav", scene.Nav), file => new NavGrid(file) is { IsWhole: true } ground
