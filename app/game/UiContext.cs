@@ -64,7 +64,7 @@ public sealed class UiContext : IDisposable
     /// <summary>What the player reads when something could not be asked.</summary>
     public string Why(Exception failure) => failure is IOException && Client.OnlyWorldLeft ? ServicesLost : failure.Message;
 
-    /// <summary>Says something that nobody should miss: a level, a finished quest.</summary>
+    /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
     /// <summary>Opens a panel that was made for this moment.</summary>

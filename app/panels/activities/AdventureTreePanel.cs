@@ -37,7 +37,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         {
             tree.Rect(0).Show(_page == 0);
             tree.Rect(2).Show(_page == 0 && _groups.None);
-            tree.Rect(3).Show(_page == 1);
+            tree.Rect(3).Show(_page == 1 && _groups.Known);
             tree.Loop(0).Show("ui_sys_adventuregroup_tree_maintenancelistwidget", _groups, ShowGroup);
             ShowStages(tree);
         });

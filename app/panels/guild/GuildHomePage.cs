@@ -13,6 +13,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_already
 
     protected override void Bind(UiView view)
     {
+        ShowWhile(() => _book.Guild is not null, view.Rect(0));
         UiView? front = view.Fill(view.Rect(0), "ui_sys_guild_frontpagewidget");
         if (view.Add(front?.Rect(5), "ui_sys_guild_frontpageinformationwidget") is { } card)
             BindCard(card);
