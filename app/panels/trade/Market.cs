@@ -30,7 +30,7 @@ public sealed class Market(UiContext game)
 
     public int Page { get; private set; } = 1;
     public int Pages { get; private set; } = 1;
-    public bool OnlyForSale { get; set; }
+    public bool OnlyForSale { get; private set; }
 
     /// <summary>Only goods whose names hold this are listed.</summary>
     public string Search { get; private set; } = "";
@@ -77,6 +77,9 @@ public sealed class Market(UiContext game)
     public void BackToItems() => Open(0);
 
     public void OpenItem(int item) => Open(item);
+
+    /// <summary>Whoever looks next begins without a filter.</summary>
+    public void Forget() => OnlyForSale = false;
 
     public void ShowOnlyForSale(bool only)
     {

@@ -19,7 +19,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Button(6).OnTap(_market.AskPage);
         view.Button(7).OnTap(() => _market.Turn(1));
         view.Button(8).OnTap(() => _market.Turn(-1));
-        _market.OnlyForSale = false;
+        _market.Forget();
         view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
