@@ -43,6 +43,7 @@ public sealed partial class App : IDisposable
     private Visit? _visit;
     private bool _starting = true;
     private bool _broken;
+    private bool _plainDeath;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -207,12 +208,15 @@ public sealed partial class App : IDisposable
             if (_gameUi.Open(panel))
                 return;
         }
-        if (!OpenPlain(name) && name != DeathPanel.UiName)
+        if (!OpenPlain(name))
             _messages.Tell("Not on the phone yet.");
     }
 
     private bool OpenPlain(string name)
     {
+        // It is no window: it comes by itself to whoever lies on the ground.
+        if (name == DeathPanel.UiName)
+            return _plainDeath = true;
         if (_menu.Find(name) is not { } window)
             return false;
         _ui.Open(window);
@@ -236,7 +240,7 @@ public sealed partial class App : IDisposable
         {
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
+            if (visit.Game.World.Self?.Dead == true && (_plainDeath || !Described))
                 _hud.DrawDeath(_hudRects);
             if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
