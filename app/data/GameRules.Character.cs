@@ -40,6 +40,10 @@ public sealed partial class GameRules
     public string AttrName(int attribute) => Attr(attribute) is { Name.Length: > 0 } row
         ? row.Name : attribute.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>The picture of what one earns or pays with; one that has none goes by its number.</summary>
+    public string IconOf(long item) => Item(item) is { Icon.Length: > 0 } row
+        ? row.Icon : string.Create(CultureInfo.InvariantCulture, $"item_{item}");
+
     public SkillRow? Skill(long rowId) => _skills.GetValueOrDefault(unchecked((int)rowId));
 
     public SkillRow? Skill(int group, int level, int mode = 0) => _skillByLevel.GetValueOrDefault((group, level, mode));
