@@ -215,6 +215,17 @@ public sealed class SessionTests
         Assert.Equal("the server's answer has no end", failure.Message);
     }
 
+    [Theory]
+    [InlineData("7", "the login service's answer makes no sense")]
+    [InlineData("\"127.0.0.1\"", "'127.0.0.1' is no address of a gate")]
+    [InlineData("\"127.0.0.1:99999\"", "'127.0.0.1:99999' is no address of a gate")]
+    public async Task A_server_list_that_names_no_gate_is_told_in_words(string gate, string words)
+    {
+        using var server = new ScriptedServer();
+        server.Pages["/serverlist/v2/168/serverlist.json"] = (200, $$$"""{"data":{"gate_address":[{{{gate}}}]}}""");
+        Assert.Equal(words, (await Assert.ThrowsAnyAsync<Exception>(() => server.EnterAsync())).Message);
+    }
+
     [Fact]
     public async Task A_server_list_may_be_long()
     {
