@@ -63,6 +63,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
+        Stands = _name is not null && view.Button(0) is not null && view.Button(11) is not null;
         _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
         view.Button(0).OnTap(OnEnter);
         view.Button(11).OnTap(OnCreate);
