@@ -52,7 +52,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     protected override void Bind(UiView view)
     {
-        UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
+        UiView? title = view.Container("Pan_Title_RTransform");
         title?.Button(2).OnTap(OnClose);
         // What the screen brings in with an animation is clear until then.
         foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])

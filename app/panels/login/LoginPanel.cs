@@ -64,8 +64,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         When(() => view.RootRect.Size, () => Array.ForEach(art, Cover));
         if (view.Fill(view.Rect(1), "ui_sys_loginwidget") is not { } form)
             return;
-        UiView? account = form.Nested(form.Find("AccountPassword_RTransform")),
-            server = form.Nested(form.Find("ChooseServert_RTransform"));
+        UiView? account = form.Container("AccountPassword_RTransform"), server = form.Container("ChooseServert_RTransform");
         form.Text(5).Say(Version);
         BindAccount(account);
         server?.Text(1).Say(ServerName);
