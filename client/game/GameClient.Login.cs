@@ -65,7 +65,8 @@ public sealed partial class GameClient
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
         if (code != 0)
-            throw new LoginRefusedException((long)code, MiniJson.Path(reply, "msg") as string ?? "login refused");
+            throw new LoginRefusedException((long)code,
+                MiniJson.Path(reply, "msg") is string { Length: > 0 } why ? why : "login refused");
         return TextAt(reply, "data", "token");
     }
 

@@ -129,7 +129,7 @@ public sealed class SessionTests
     [Theory]
     [InlineData("""{"code":401,"msg":"bad"}""", 401, "bad")]
     [InlineData("""{"code":2.9,"msg":7}""", 2, "login refused")]
-    [InlineData("""{"code":"0"}""", -1, "login refused")]
+    [InlineData("""{"code":"0","msg":""}""", -1, "login refused")]
     public async Task A_refused_login_says_why(string reply, long code, string message)
     {
         using var server = new ScriptedServer();
