@@ -65,7 +65,8 @@ public sealed class UiContext : IDisposable
     /// <summary>What the player reads when something could not be asked.</summary>
     public string Why(Exception failure) => failure switch
     {
-        TimeoutException => Silence,
+        // The plain windows have words of their own for it.
+        TimeoutException when Get<Encounters>().Screens is { Described: false } => Silence,
         IOException when Client.OnlyWorldLeft => ServicesLost,
         _ => failure.Message,
     };
