@@ -123,6 +123,13 @@ public sealed class UiContext : IDisposable
 
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
 
+    /// <summary>The same for what perhaps can't even be asked.</summary>
+    public void Do(Func<Task<Answer>> request, string? done = null, Action? ok = null)
+    {
+        async Task<Answer> AskAsync() => await request();
+        Do(AskAsync(), done, ok);
+    }
+
     public void Dispose()
     {
         _over = true;
