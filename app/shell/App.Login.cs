@@ -158,7 +158,10 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
-        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
+        var arrival = new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) };
+        // Others' screens do without it.
+        if (_gameUi.Assets.Tree(arrival.Prefab) is not null)
+            _gameUi.Open(arrival);
         // The screen has a stick of its own.
         _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
         if (!Described)
