@@ -83,7 +83,14 @@ public sealed class ChatLog(UiContext game)
     public void Push(ChatNotice notice)
     {
         long sender = notice.Sender.AsLong() ?? 0;
-        Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
+        ChatChannel channel = ChannelOf(notice.Group);
+        // Only what has no player behind it is the system's.
+        if (channel == ChatChannel.System && sender != 0)
+            channel = ChatChannel.Nearby;
+        // What it tells now mostly concerns whatever lies over the chat. A greeting waits there for whoever arrives.
+        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ArrivalPanel>())
+            game.Toast(Wording.Plain(notice.Text));
+        Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
             && sender == game.World.SelfId, DateTime.Now));
     }
 

@@ -67,15 +67,20 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
+            bool wanted = player.Quests.Wants(GoalRule.Play, person.Template);
             player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
-                return Refusal.StoneTired;
-            ChatRequests.Tell(player, "The stone is pleased, and has put something into your bag.");
+                return wanted ? 0 : Refusal.StoneTired;
+            ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
             player.Give(stone.Gifts);
             return 0;
         }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
+        // Before one has played a whole tune for nothing.
+        if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
+            && !player.Quests.Wants(GoalRule.Play, person.Template))
+            return Refusal.StoneTired;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
@@ -86,10 +91,13 @@ public sealed class MovementRequests(World world)
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
             return 0;
         }
-        if (person.Rule.Gives != 0)
-            return Things.Pick(player, person);
-        player.Quests.AcceptFrom(person.Template);
-        return 0;
+        return person.Rule.Gives != 0 ? Things.Pick(player, person) : 0;
+    }
+
+    private static bool HasPlayed(Player player, int stone)
+    {
+        player.BeginDay();
+        return player.Character.Pastimes.PlayedToday.Contains(stone);
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)
@@ -107,6 +115,8 @@ public sealed class MovementRequests(World world)
             return Refusal.NoRiding;
         if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
+        if (player.Riding == mount)
+            return 0;
         player.Riding = mount;
         player.ShowChange(EntityBase.Types.NotifyType.Rider);
         player.Scene.TellFigures(player, Attributes.Speed);

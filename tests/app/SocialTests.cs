@@ -21,7 +21,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.True(box.Chosen is { Read: true } && box.Waits);
 
         box.ShowKind(Mailbox.Guild);
-        Assert.Empty(box.Letters);
+        // The answer may be there already, but nothing of the other kind.
+        Assert.DoesNotContain(box.Letters, letter => letter.Type != Mailbox.Guild);
         desk.Until(() => box.Letters.Count == 1);
         box.DeleteAll();
         questions.Answer();
@@ -86,6 +87,28 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Whoever_looks_at_his_friends_sees_one_go_and_reads_what_the_server_tells()
+    {
+        using Visitor nora = await Visitor.ComeAsync(server.Address, "Nora");
+        Visitor otto = await Visitor.ComeAsync(server.Address, "Otto");
+        long friend = otto.World.SelfId;
+        Assert.Null(await otto.Client.FriendOperationAsync("apply", nora.World.SelfId));
+        Assert.Null(await nora.Client.FriendOperationAsync("accept", friend));
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, nora.Client, world: nora.World);
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It may rain." });
+        Assert.Equal("", game.Messages.Now);
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It rains." });
+        Assert.Equal("It rains.", game.Messages.Now);
+
+        desk.Until(() => game.Get<Friends>().Has(friend) && game.Get<Friends>().Card(friend).Online);
+        otto.Dispose();
+        desk.Until(() => !game.Get<Friends>().Card(friend).Online);
+    }
+
+    [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
         using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");
@@ -123,6 +146,56 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.False(questions.Asking);
         pia.World.Self.Dead = false;
         Until(() => questions.Asking);
+    }
+
+    [Fact]
+    public async Task Whoever_asks_twice_has_his_answer_after_one()
+    {
+        using Visitor nell = await Visitor.ComeAsync(server.Address, "Nell"),
+            otto = await Visitor.ComeAsync(server.Address, "Otto");
+        GameDataStore data = await RulesAsync();
+        Assert.Equal(0, (await otto.Client.InviteToPartyAsync(nell.World.SelfId)).Code);
+        await nell.UntilAsync(world => world.Social.PartyInvite is not null, "nobody invites her");
+        NotifyInvitee invitation = nell.World.Social.PartyInvite!;
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, nell.Client, questions, nell.World);
+        Invitations invitations = game.Get<Invitations>();
+        desk.Until(() =>
+        {
+            invitations.Tick();
+            return questions.Asking;
+        });
+        nell.World.Social.PartyInvite = invitation.Clone();
+        questions.Answer();
+        Assert.Null(nell.World.Social.PartyInvite);
+        desk.Until(() =>
+        {
+            while (nell.Client.Inbox.TryDequeue(out ClientEvent? news))
+                nell.World.Apply(news);
+            return nell.World.Social.PartyLeader == otto.World.SelfId;
+        });
+    }
+
+    [Fact]
+    public async Task A_fall_ends_auto_battle()
+    {
+        using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(lars, data);
+        var panel = new Holder(new AutoFightHud(game));
+        Assert.True(desk.Ui.Open(panel));
+        bool Reads(string text) =>
+            desk.Ui.LayerRoot(UiLayer.Popup).Collect<Label>().Any(label => label.Object.Rect!.Running && label.Text == text);
+        desk.Tap("AutoFight_ClickEvent");
+        desk.Until(() => Reads(TopHudWords.AutoBattle));
+        lars.World.Self!.Dead = true;
+        desk.Until(() => Reads(TopHudWords.ManualCombat));
+        lars.World.Self.Dead = false;
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
     }
 
     [Fact]
