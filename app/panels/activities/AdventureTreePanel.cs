@@ -47,13 +47,11 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
     {
         if (_sapling == 0)
             _sapling = AdventureTree.Nearest(game);
-        if (_sapling != 0)
+        if (_sapling == 0)
+            _groups = [];
+        else
             Load(() => game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
-                new GetSaplingDataReq { SaplingId = _sapling }), answer =>
-            {
-                if (answer.Reply is { } reply)
-                    _groups = [.. reply.SaplingDataList];
-            });
+                new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)
