@@ -29,9 +29,11 @@ public sealed class Arena : IDisposable
 
     /// <param name="quest">The first one that he has not done.</param>
     /// <param name="favours">He has done all favours that were due, too.</param>
-    public Arena(int job, int quest, bool favours)
+    /// <param name="luck">With the same luck it goes the same way.</param>
+    public Arena(int job, int quest, bool favours, int luck)
     {
         _now = World.Now;
+        World.Luck = new Random(luck);
         World.Ticks = () => _now;
         _store = new Store(_folder);
         _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
@@ -61,7 +63,7 @@ public sealed class Arena : IDisposable
 
     public void Dispose()
     {
-        World.Ticks = _clock;
+        (World.Ticks, World.Luck) = (_clock, Random.Shared);
         _world.Dispose();
         _store.Dispose();
         Directory.Delete(_folder, recursive: true);
