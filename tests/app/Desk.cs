@@ -23,6 +23,9 @@ public sealed class Desk : IDisposable
 
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
 
+    /// <summary>How the player has left the world.</summary>
+    public string Left { get; private set; } = "";
+
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
@@ -65,6 +68,7 @@ public sealed class Desk : IDisposable
             View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
             OpenByName = name => Ui.Open(UiRegistry.CreatePanel(name, game)!),
+            SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
         };
     }
 
@@ -78,6 +82,51 @@ public sealed class Desk : IDisposable
         Frame();
     }
 
+    /// <summary>Every text that can be seen.</summary>
+    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text));
+
+    /// <summary>A finger taps where a text stands, or what goes by that name: the last of several, which lies in front.</summary>
+    public void Touch(string what)
+    {
+        // What has no picture yet lets the finger through.
+        Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
+        // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
+        Host.Frame(1);
+        Vector2 place = PlaceOf(what)!.Value;
+        Host.Input.Press(0, place);
+        Frame();
+        Host.Input.Release(0, place);
+        Frame();
+    }
+
+    private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
+
+    private Vector2? PlaceOf(string what)
+    {
+        IEnumerable<SceneObject> said = Seen<Label>().Where(label => label.Text == what).Select(label => label.Object),
+            called = Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what);
+        return said.Concat(called).Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
+    }
+
+    /// <summary>Its middle, if what lies in front there and hears a tap belongs to it.</summary>
+    private Vector2? PlaceOf(SceneObject element)
+    {
+        Quad corners = element.Rect!.Corners;
+        Vector2 middle = (corners.A + corners.C) / 2;
+        SceneObject? button = Host.Screen.Hit(middle);
+        while (button is not null && button.Get<IClickHandler>() is null)
+            button = button.Parent;
+        if (button is null)
+            return null;
+        // A button may lie over the texts of its cell, but the ground of a whole window is none.
+        Vector2 size = button.Rect!.Corners.C - button.Rect.Corners.A, half = Host.Input.ScreenSize / 2;
+        SceneObject cell = size.X < half.X || size.Y < half.Y ? button.Parent! : button;
+        return IsIn(element, cell) || IsIn(button, element) ? middle : null;
+    }
+
+    private static bool IsIn(SceneObject? inner, SceneObject outer) =>
+        inner is not null && (inner == outer || IsIn(inner.Parent, outer));
+
     public void Frame()
     {
         Host.Frame(0.01);
@@ -85,10 +134,10 @@ public sealed class Desk : IDisposable
         Thread.Sleep(1);
     }
 
-    public void Until(Func<bool> condition)
+    public void Until(Func<bool> condition, Func<string>? otherwise = null)
     {
         for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
             Frame();
-        Assert.True(condition());
+        Assert.True(condition(), otherwise?.Invoke());
     }
 }

@@ -1,0 +1,321 @@
+using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>
+/// Buttons that can't be undone, or without which one is stuck. A finger taps where their words stand, and the server hears what
+/// they say and nothing else.
+/// </summary>
+public sealed class ButtonTests : IClassFixture<World>
+{
+    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Moss = 201;
+    private const int Granny = 2004, Merchant = 2003, Stormwarden = 1003, Whack = 1001, StoutHeart = 1190, Cloudram = 801;
+
+    /// <summary>With neither a party nor a guild.</summary>
+    private const string Alone = " alone";
+    private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
+        Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
+        Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
+        Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation";
+
+    /// <summary>What only asks, and changes nothing.</summary>
+    private static readonly HashSet<uint> Questions =
+    [
+        MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
+        MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
+    ];
+
+    private readonly World _world;
+
+    public ButtonTests(World world)
+    {
+        _world = world;
+        world.Server.Reply = heard => (heard.Id, Answer(heard.Id)?.ToByteArray() ?? []);
+        foreach (var (service, reply) in Services)
+            world.Server.Services[service] = reply;
+    }
+
+    /// <summary>Where, what is tapped, and what the server must hear: nothing while one is only warned.</summary>
+    public static readonly TheoryData<string, string, uint, IMessage?> Buttons = new()
+    {
+        { "a fall", "Revive", MessageId.Revive, new EntityReliveReq() },
+
+        { Party + Alone, "Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
+        { Party, "Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
+        { Main, "Party > Leave_Btn", MessageId.LeaveParty, new LeaveTeamReq() },
+        { Party, "Ben > Remove from Party", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
+        { Party, "Ben > Transfer Leadership > Confirm", MessageId.OperateParty,
+            ToBen(TeamOperationType.TeamOperTypeChangeLeader) },
+        { "UI_Sys_InviteFriendPanel", "Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
+        { PartyInvitation, "Agree", MessageId.AnswerPartyInvite,
+            new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
+        { PartyInvitation, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
+
+        { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > Confirm", MessageId.CreateGuild,
+            new GuildCreateReq { Name = "Terns", Announce = GuildBook.NoticeDefault } },
+        { Guild + Alone, "Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Gulls } } },
+        { Guild, "Guild Member > Leave Guild > Confirm", MessageId.LeaveGuild, new GuildMemberLeaveReq() },
+        { Guild, "Guild Member > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
+            new GuildInviteReq { TarPlayerID = { Cleo } } },
+        { GuildInvitation, "Confirm", MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { GuildID = Gulls, Token = 3, Accept = true } },
+        { GuildInvitation, "Cancel", MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { GuildID = Gulls, Token = 3, Reject = true } },
+
+        { Quests, "[Favour] A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
+        { Quests, "[Favour] The Man in the Tent > Hand in", MessageId.DeliverTask, HandedIn(103, to: 0) },
+        { Quests, "[Favour] Soup for the Lamplighter > Give up", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
+        { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
+        { "whoever takes a quest in", "[Story] Something for the Kettle > Skip", MessageId.DeliverTask, HandedIn(5, to: Granny) },
+        { "a quest's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
+        { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
+        { "a balloon", "Clover Meadow", MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = Near,
+            InteractionId = Interaction.Teleport, Pos = new Vec3(), SceneConfigId = 101, TargetSceneEntry = 102 } },
+
+        { Job, "Change job", 0, null },
+        { Job, "Change job > Change job", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Stormwarden } },
+        { Stats, "Stats > Plus > Confirm", MessageId.AllocateStats,
+            new AllocateAttrPointReq { PlanIndex = 1, Points = { [6] = 2 } } },
+        { Stats, "Stats > Reset", MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 1 } },
+        { Skills, "sign_plus > Confirm", MessageId.SkillPlan,
+            new SkillGrowthSkillPlanUpdateReq { LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
+        { Skills, "Settings > Whack > Slot3", MessageId.LoadSkill,
+            new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
+                Info = Skill(Whack) } },
+        { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6 } },
+        { Main, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
+
+        { Bag, "5 > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
+        { Bag, "5 > Use in Bulk > Plus > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 2 } },
+        { Bag, "5 > Dismantle > Plus > Btn", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [11] = 2 } } },
+        { "a sword", "Dismantle > Confirm", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [21] = 1 } } },
+        { "a sword", "Equip", MessageId.EquipItem,
+            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeEquip, Pos = EquipGridType.MainHand, ItemGUID = 21 } },
+        { "a sword in the hand", "Remove", MessageId.EquipItem,
+            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, Pos = EquipGridType.MainHand, ItemGUID = 31 } },
+
+        { "a shop", "Harbour Blade > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
+        { Trade, "Materials > Moss Tuft > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
+            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
+        { Trade, "Sell > 5 > Confirm > Confirm", MessageId.TradeSell,
+            new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = Market.ZezeCurrency, Quantity = 5 } },
+        { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
+            new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "8" } },
+        { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 4, Price = 105, OpType = BiddingType.Manual } },
+        { Raffle, "Draw 1 Times", 0, null },
+        { Raffle, "Auto Buy > Draw 1 Times", MessageId.Lottery,
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin } },
+        { Mail, "Mail > Parcel > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
+        { Mail, "Mail > Parcel > Claim All", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Buttons))]
+    public async Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        Tap(desk, data, where, taps);
+        var heard = new List<string>();
+        desk.Until(() =>
+        {
+            // The last word is one that no button says.
+            _world.Client.LockEnemy(0);
+            while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
+            {
+                if (!Questions.Contains(word.Id))
+                    heard.Add($"{word.Id} {(word.Id == id ? Read(said!, word.Body) : "")}");
+            }
+            return heard.Count > 0 || said is null;
+        }, () => $"The server hears nothing. One reads: {desk.Texts}");
+        Assert.Equal(said is null ? [] : [$"{id} {said}"], heard);
+    }
+
+    /// <summary>Letters and friends have services of their own.</summary>
+    [Theory]
+    [InlineData(Mail, "Mail > Old > Delete", "MailService.deleteMail", "MailIds", "read")]
+    [InlineData(Mail, "Mail > Old > Delete All > Confirm", "MailService.deleteMail", "MailIds", "read")]
+    [InlineData("UI_Sys_Friend_AddFriendPanel", "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData("UI_Sys_Friend_AddFriendPanel", "Requests > Refuse", "FriendService.refuse", "Applicant", Cleo)]
+    [InlineData("UI_Sys_FriendPanel", "Friends > Avatar_Btn > Unfriend", "FriendService.remove", "Target", Ben)]
+    public async Task A_service_hears_what_a_button_says(string where, string taps, string service, string about, object whom)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        _world.Server.Calls.Clear();
+        Tap(desk, data, where, taps);
+        byte[] argument = [];
+        desk.Until(() => (argument = _world.Server.Calls.FirstOrDefault(call => call.Service == service).Argument) is not null,
+            () => $"It hears only {string.Join(", ", _world.Server.Calls.Select(call => call.Service))}");
+        object? told = MiniPack.Get(MiniPack.Deserialize(argument), about);
+        Assert.Equal($"{whom}", $"{(told is object?[] all ? Assert.Single(all) : told)}");
+    }
+
+    [Theory]
+    [InlineData("Log Out", "")]
+    [InlineData("Log Out > Log Out", "for good")]
+    [InlineData("Switch Character", "for another character")]
+    public async Task The_way_out_leads_out(string taps, string left)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        Tap(desk, data, "UI_Sys_SetupPanel", taps);
+        Assert.Equal(left, desk.Left);
+    }
+
+    /// <summary>What stands in quotes is typed.</summary>
+    private void Tap(Desk desk, GameDataStore data, string where, string taps)
+    {
+        Open(desk, desk.Game(_world.Client, Life(), data), where);
+        foreach (string what in taps.Split(" > "))
+        {
+            if (what[0] == '\'')
+                desk.Host.Input.Type(what.Trim('\''));
+            else
+                desk.Touch(what);
+        }
+    }
+
+    private static void Open(Desk desk, UiContext game, string where)
+    {
+        SocialState social = game.World.Social;
+        if (where.EndsWith(Alone, StringComparison.Ordinal))
+            (social.Party, social.Guild, where) = (null, null, where[..^Alone.Length]);
+        WorldEntity Somebody(int who) =>
+            game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        switch (where)
+        {
+            case PartyInvitation or GuildInvitation:
+                if (where == PartyInvitation)
+                    social.PartyInvite = new NotifyInvitee { InviteGuid = Ben,
+                        TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = 9 } } };
+                else
+                    social.GuildInvite = new GuildInviteNtf { PlayerId = Ben, Token = 3,
+                        Info = new GuildSnapInfo { Guid = Gulls } };
+                desk.Until(() =>
+                {
+                    game.Get<Invitations>().Tick();
+                    return game.Questions.Asking;
+                });
+                break;
+            case "a sword":
+                game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(2)[0]);
+                break;
+            case "a sword in the hand":
+                game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[1], 1);
+                break;
+            case "a quest's letter":
+                var letter = new MailEnvelopePanel(game);
+                letter.TakeJump(["1", "12"], MinigameCaller.None);
+                game.Open(letter);
+                break;
+            default:
+                game.World.Self!.Dead = where == "a fall";
+                game.Open(where switch
+                {
+                    Main => new MainHud(game),
+                    "a fall" => new DeathPanel(game),
+                    "whoever takes a quest in" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 0, 0)),
+                    "a quest's talk" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 3017, 17)),
+                    "a shop" => new ShopNpcPanel(game, new ShopDesk(game, 1, 11, Merchant)),
+                    "a balloon" => new RozodMapPanel(game, Somebody(2009)),
+                    _ => UiRegistry.CreatePanel(where, game)!,
+                });
+                break;
+        }
+    }
+
+    private static IMessage Read(IMessage like, byte[] body)
+    {
+        IMessage word = like.Descriptor.Parser.ParseFrom(body);
+        // The time of day is nobody's wish.
+        if (word is NpcInteractionReq interaction)
+            interaction.Timestamp = 0;
+        return word;
+    }
+
+    private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
+
+    private static TaskDeliveryReq HandedIn(int quest, int to) =>
+        new() { Req = { new TaskDeliverySingleReq { Id = quest, NpcId = to } } };
+
+    private static SkillData Skill(int group) => new() { SkillId = group, SkillLevel = 1 };
+
+    /// <summary>Somebody who has everything that one can lose, and company.</summary>
+    private static WorldState Life()
+    {
+        var life = new WorldState(() => 0) { SceneEntry = 101 };
+        life.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Ann,
+            MovementInfo = new MovementInfo { Pos = new Vec3() } } });
+        life.Self!.Buffs[6] = new BuffInfo { BuffGuid = 6, ConfigId = 6001, SourceId = Ann };
+        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = 1001, Level = 60, JobLevel = 50, Sex = 1 });
+        life.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
+            PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5) } },
+                [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1) } } },
+        });
+        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo { CurrentEquipPlan = 1, Items = { [31] = Thing(31, 402, 1) },
+            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31 } } } });
+        life.PushRecord(MessageId.SyncStats, new BaseAttrInfo { CurPlanIndex = 1,
+            AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } } });
+        life.PushRecord(MessageId.SyncSkills, new DBSkillData { SkillAssignPlans =
+            { new SkillPlan { SkillPoints = { [2] = 3 }, SkillAssigns = { [Whack] = Skill(Whack) } } } });
+        life.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [5] = Quest(5, TaskState.Finish),
+            [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+            [104] = Quest(104, TaskState.Running) } });
+        life.PushRecord(MessageId.SyncMounts, new DBMountsInfo { MountIds = { [2] = new MountInfo { MountId = Cloudram + 1 } } });
+        life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
+        life.Social.Party = new TeamTotalDetailInfo { MemberList = {
+            [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
+            [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 } } };
+        life.Social.Guild = new GuildFullInfoNtf { Guid = Gulls };
+        return life;
+    }
+
+    private static TaskInfo Quest(int id, TaskState state) => new() { TaskId = id, Status = state, Follow = true };
+
+    private static ItemBaseInfo Thing(long guid, int item, int count) =>
+        new() { ItemGuid = guid, ItemEntry = item, Stack = count };
+
+    private static IMessage? Answer(uint question)
+    {
+        CCommodityInfo moss = new() { ItemId = $"{Moss}", SpuId = "8", SkuId = "8", Quantity = 1, ItemPrice = 30,
+            CurrencyType = Market.ZezeCurrency, SuspensionTime = Wording.NowSeconds + 1000 };
+        return question switch
+        {
+            MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },
+            MessageId.BrowseGuilds => new GuildRecommendListResp
+                { Guilds = { new GuildSnapInfo { Guid = Gulls, MemberCount = 1, TotalMemberCount = 9 } } },
+            MessageId.TradeListings => new CQueryProductByParamWithPageResp
+                { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { moss } } },
+            MessageId.TradeBooth => new CQueryPlayerBoothInfoResp
+                { Data = new CQueryProductByParamWithPage { DataList = { moss } } },
+            MessageId.TradePrice => new FindItemPriceResponse
+                { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            MessageId.Auctions => new QueryAuctionRes { TotalNum = 1, Auctions =
+                { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = moss.SuspensionTime } } },
+            _ => null,
+        };
+    }
+
+    private static Dictionary<string, object?> Services => new()
+    {
+        ["NameService.getUidByName"] = ScriptedServer.Map(("Uid", Cleo)),
+        ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Ben })),
+        ["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { Cleo })),
+        ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
+        {
+            ScriptedServer.Map(("MailId", "read"), ("Title", "Old"), ("Params", ScriptedServer.Map(("haveRead", true)))),
+            ScriptedServer.Map(("MailId", "full"), ("Title", "Parcel"), ("Params", ScriptedServer.Map(
+                ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray())))),
+        })),
+    };
+}
