@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Sarvo.IM;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -11,14 +12,16 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public sealed class ButtonTests : IClassFixture<World>
 {
-    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Moss = 201;
-    private const int Granny = 2004, Merchant = 2003, Stormwarden = 1003, Whack = 1001, StoutHeart = 1190, Cloudram = 801;
+    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Rams = 8, Moss = 201;
+    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032, Stormwarden = 1003,
+        Whack = 1001, StoutHeart = 1190, Cloudram = 801;
 
     /// <summary>With neither a party nor a guild.</summary>
     private const string Alone = " alone";
     private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
+        Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation";
 
     /// <summary>What only asks, and changes nothing.</summary>
@@ -26,6 +29,7 @@ public sealed class ButtonTests : IClassFixture<World>
     [
         MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
         MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
+        MessageId.NpcInteraction,
     ];
 
     private readonly World _world;
@@ -45,6 +49,7 @@ public sealed class ButtonTests : IClassFixture<World>
 
         { Party + Alone, "Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
         { Party, "Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
+        { Main + Alone, "Party > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
         { Main, "Party > Leave_Btn", MessageId.LeaveParty, new LeaveTeamReq() },
         { Party, "Ben > Remove from Party", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
         { Party, "Ben > Transfer Leadership > Confirm", MessageId.OperateParty,
@@ -56,7 +61,9 @@ public sealed class ButtonTests : IClassFixture<World>
 
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > Confirm", MessageId.CreateGuild,
             new GuildCreateReq { Name = "Terns", Announce = GuildBook.NoticeDefault } },
-        { Guild + Alone, "Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Gulls } } },
+        { Guild + Alone, "Gulls > Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Gulls } } },
+        { Guild + Alone, "Rams > Withdraw > Confirm", MessageId.ApplyToGuild,
+            new GuildEnterApplyReq { GuildIds = { Rams }, Cancel = true } },
         { Guild, "Guild Member > Leave Guild > Confirm", MessageId.LeaveGuild, new GuildMemberLeaveReq() },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
             new GuildInviteReq { TarPlayerID = { Cleo } } },
@@ -68,14 +75,19 @@ public sealed class ButtonTests : IClassFixture<World>
         { Quests, "[Favour] A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { Quests, "[Favour] The Man in the Tent > Hand in", MessageId.DeliverTask, HandedIn(103, to: 0) },
         { Quests, "[Favour] Soup for the Lamplighter > Give up", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
+        { Quests, "[Favour] Soup for the Lamplighter > Check", MessageId.FollowTask, new TaskFollowReq { Id = 104 } },
         { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
         { "whoever takes a quest in", "[Story] Something for the Kettle > Skip", MessageId.DeliverTask, HandedIn(5, to: Granny) },
         { "a quest's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
-        { "a balloon", "Clover Meadow", MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = Near,
-            InteractionId = Interaction.Teleport, Pos = new Vec3(), SceneConfigId = 101, TargetSceneEntry = 102 } },
+        { "Marla", "I'll look into my letters later.", MessageId.NpcInteraction, Meeting(102) },
+        { "a sapling", "Water it", MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling } },
+        { "a sapling", "Hang up your sign", MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Sapling } },
+        { "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
+        { "UI_Sys_Season_EvePlayPanel", "Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
+            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
 
         { Job, "Change job", 0, null },
         { Job, "Change job > Change job", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Stormwarden } },
@@ -87,12 +99,18 @@ public sealed class ButtonTests : IClassFixture<World>
         { Skills, "Settings > Whack > Slot3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(Whack) } },
+        { Skills, "Settings > Whack > Slot1", MessageId.LoadSkill,
+            new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, IsManual = true, Info = Skill(Whack) } },
+        { Mounts, "Mount_Btn > Use Mount", MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
+        { Mounts, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
         { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6 } },
         { Main, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
 
         { Bag, "5 > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
         { Bag, "5 > Use in Bulk > Plus > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 2 } },
         { Bag, "5 > Dismantle > Plus > Btn", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [11] = 2 } } },
+        { Bag, "Equip > Organize", MessageId.ArrangePack, new ArrangeItemReq { PackType = (PackType)2 } },
         { "a sword", "Dismantle > Confirm", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [21] = 1 } } },
         { "a sword", "Equip", MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeEquip, Pos = EquipGridType.MainHand, ItemGUID = 21 } },
@@ -109,6 +127,10 @@ public sealed class ButtonTests : IClassFixture<World>
             new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "8" } },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 4, Price = 105, OpType = BiddingType.Manual } },
+        { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
+            new SendTextChatMessageRequest { ReceiveId = $"{Ben}", ChatType = 1, Content = "Soup?" } },
+        { "UI_Sys_ChatPanel", "Guild > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend,
+            new SendTextChatMessageRequest { ReceiveId = $"2_{Gulls}", ChatType = 2, Content = "Soup!" } },
         { Raffle, "Draw 1 Times", 0, null },
         { Raffle, "Auto Buy > Draw 1 Times", MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin } },
@@ -130,8 +152,9 @@ public sealed class ButtonTests : IClassFixture<World>
             _world.Client.LockEnemy(0);
             while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
             {
-                if (!Questions.Contains(word.Id))
-                    heard.Add($"{word.Id} {(word.Id == id ? Read(said!, word.Body) : "")}");
+                IMessage? told = word.Id == id ? Read(said!, word) : null;
+                if (told is not null || (word.Id != id && !Questions.Contains(word.Id)))
+                    heard.Add($"{word.Id} {told}");
             }
             return heard.Count > 0 || said is null;
         }, () => $"The server hears nothing. One reads: {desk.Texts}");
@@ -142,9 +165,11 @@ public sealed class ButtonTests : IClassFixture<World>
     [Theory]
     [InlineData(Mail, "Mail > Old > Delete", "MailService.deleteMail", "MailIds", "read")]
     [InlineData(Mail, "Mail > Old > Delete All > Confirm", "MailService.deleteMail", "MailIds", "read")]
-    [InlineData("UI_Sys_Friend_AddFriendPanel", "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
-    [InlineData("UI_Sys_Friend_AddFriendPanel", "Requests > Refuse", "FriendService.refuse", "Applicant", Cleo)]
-    [InlineData("UI_Sys_FriendPanel", "Friends > Avatar_Btn > Unfriend", "FriendService.remove", "Target", Ben)]
+    [InlineData(Strangers, "Recommended Friends > A player's full name > 'Cleo' > Search_Btn > Request", "FriendService.apply",
+        "Target", Cleo)]
+    [InlineData(Strangers, "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData(Strangers, "Requests > Refuse", "FriendService.refuse", "Applicant", Cleo)]
+    [InlineData(Friends, "Friends > Avatar_Btn > Unfriend", "FriendService.remove", "Target", Ben)]
     public async Task A_service_hears_what_a_button_says(string where, string taps, string service, string about, object whom)
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
@@ -205,6 +230,10 @@ public sealed class ButtonTests : IClassFixture<World>
                     return game.Questions.Asking;
                 });
                 break;
+            case "Marla" or "a sapling":
+                game.Get<Encounters>().Screens = new WorldFaces(game, null!);
+                game.Get<Encounters>().Meet(Somebody(where == "Marla" ? Marla : Sapling).Uid);
+                break;
             case "a sword":
                 game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(2)[0]);
                 break;
@@ -232,14 +261,26 @@ public sealed class ButtonTests : IClassFixture<World>
         }
     }
 
-    private static IMessage Read(IMessage like, byte[] body)
+    /// <summary>Nothing for what only asks.</summary>
+    private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)
     {
-        IMessage word = like.Descriptor.Parser.ParseFrom(body);
-        // The time of day is nobody's wish.
-        if (word is NpcInteractionReq interaction)
-            interaction.Timestamp = 0;
+        IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
+        switch (word)
+        {
+            case CommonActivityReq { SeasonEveGetInfo: not null }:
+                return null;
+            case NpcInteractionReq interaction:
+                interaction.Timestamp = 0;
+                break;
+            case SendTextChatMessageRequest line:
+                line.ExtraParam = "";
+                break;
+        }
         return word;
     }
+
+    private static NpcInteractionReq Meeting(int about, int to = 0) =>
+        new() { NpcUid = Near, InteractionId = about, Pos = new Vec3(), SceneConfigId = 101, TargetSceneEntry = to };
 
     private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
 
@@ -266,12 +307,16 @@ public sealed class ButtonTests : IClassFixture<World>
             EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31 } } } });
         life.PushRecord(MessageId.SyncStats, new BaseAttrInfo { CurPlanIndex = 1,
             AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } } });
-        life.PushRecord(MessageId.SyncSkills, new DBSkillData { SkillAssignPlans =
-            { new SkillPlan { SkillPoints = { [2] = 3 }, SkillAssigns = { [Whack] = Skill(Whack) } } } });
+        life.PushRecord(MessageId.SyncSkills, new DBSkillData { SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 },
+            ManualLoadSkill = { Skill(Whack) }, SkillAssigns = { [Whack] = Skill(Whack) } } } });
         life.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [5] = Quest(5, TaskState.Finish),
             [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
             [104] = Quest(104, TaskState.Running) } });
-        life.PushRecord(MessageId.SyncMounts, new DBMountsInfo { MountIds = { [2] = new MountInfo { MountId = Cloudram + 1 } } });
+        life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
+        {
+            Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2) },
+            MountIds = { [1] = new MountInfo { MountId = Cloudram + 2 }, [2] = new MountInfo { MountId = Cloudram + 1 } },
+        });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo { MemberList = {
             [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
@@ -281,6 +326,8 @@ public sealed class ButtonTests : IClassFixture<World>
     }
 
     private static TaskInfo Quest(int id, TaskState state) => new() { TaskId = id, Status = state, Follow = true };
+
+    private static DBMount Mount(int id) => new() { MountId = id };
 
     private static ItemBaseInfo Thing(long guid, int item, int count) =>
         new() { ItemGuid = guid, ItemEntry = item, Stack = count };
@@ -293,18 +340,23 @@ public sealed class ButtonTests : IClassFixture<World>
         {
             MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },
             MessageId.BrowseGuilds => new GuildRecommendListResp
-                { Guilds = { new GuildSnapInfo { Guid = Gulls, MemberCount = 1, TotalMemberCount = 9 } } },
+                { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams") } },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp
                 { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { moss } } },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp
                 { Data = new CQueryProductByParamWithPage { DataList = { moss } } },
             MessageId.TradePrice => new FindItemPriceResponse
                 { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            MessageId.Activity => new CommonActivityRes
+                { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[0].Needed } },
             MessageId.Auctions => new QueryAuctionRes { TotalNum = 1, Auctions =
                 { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = moss.SuspensionTime } } },
             _ => null,
         };
     }
+
+    private static GuildSnapInfo Joinable(int guild, string name) =>
+        new() { Guid = guild, Name = name, MemberCount = 1, TotalMemberCount = 9, IsApplyed = guild == Rams };
 
     private static Dictionary<string, object?> Services => new()
     {

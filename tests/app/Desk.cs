@@ -105,24 +105,25 @@ public sealed class Desk : IDisposable
     {
         IEnumerable<SceneObject> said = Seen<Label>().Where(label => label.Text == what).Select(label => label.Object),
             called = Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what);
-        return said.Concat(called).Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
+        return called.Concat(said).Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
     }
 
-    /// <summary>Its middle, if what lies in front there and hears a tap belongs to it.</summary>
+    /// <summary>Its middle, if a tap there means it.</summary>
     private Vector2? PlaceOf(SceneObject element)
     {
         Quad corners = element.Rect!.Corners;
         Vector2 middle = (corners.A + corners.C) / 2;
-        SceneObject? button = Host.Screen.Hit(middle);
-        while (button is not null && button.Get<IClickHandler>() is null)
-            button = button.Parent;
-        if (button is null)
-            return null;
+        SceneObject? own = ButtonAt(element), met = ButtonAt(Host.Screen.Hit(middle));
+        if (met is null || own is not null)
+            return met is not null && met == own ? middle : null;
         // A button may lie over the texts of its cell, but the ground of a whole window is none.
-        Vector2 size = button.Rect!.Corners.C - button.Rect.Corners.A, half = Host.Input.ScreenSize / 2;
-        SceneObject cell = size.X < half.X || size.Y < half.Y ? button.Parent! : button;
-        return IsIn(element, cell) || IsIn(button, element) ? middle : null;
+        Vector2 size = met.Rect!.Corners.C - met.Rect.Corners.A, half = Host.Input.ScreenSize / 2;
+        return IsIn(met, element) || ((size.X < half.X || size.Y < half.Y) && IsIn(element, met.Parent!)) ? middle : null;
     }
+
+    /// <summary>What hears a tap on an element: itself, or what it lies in.</summary>
+    private static SceneObject? ButtonAt(SceneObject? element) =>
+        element is null || element.Get<IClickHandler>() is not null ? element : ButtonAt(element.Parent);
 
     private static bool IsIn(SceneObject? inner, SceneObject outer) =>
         inner is not null && (inner == outer || IsIn(inner.Parent, outer));

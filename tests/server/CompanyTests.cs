@@ -125,6 +125,19 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await back.UntilAsync(world => world.Social.FriendRequests.Contains(eve.World.SelfId), "nobody tells her");
     }
 
+    [Fact]
+    public async Task One_word_makes_two_friends_and_one_parts_them()
+    {
+        using Visitor ivo = await Visitor.ComeAsync(server.Address, "Ivo"), jan = await Visitor.ComeAsync(server.Address, "Jan");
+        Assert.Null(await ivo.Client.FriendOperationAsync("apply", jan.World.SelfId));
+        foreach (var (word, friends) in new[] { ("accept", true), ("remove", false) })
+        {
+            Assert.Null(await jan.Client.FriendOperationAsync(word, ivo.World.SelfId));
+            Assert.Equal((friends, friends), ((await ivo.Client.FriendsAsync()).Friends.Contains(jan.World.SelfId),
+                (await jan.Client.FriendsAsync()).Friends.Contains(ivo.World.SelfId)));
+        }
+    }
+
     private static async Task UntilFriendAsync(Visitor who, long friend)
     {
         for (double end = who.Now + Visitor.Patience.TotalSeconds; !(await who.Client.FriendsAsync()).Friends.Contains(friend);

@@ -53,6 +53,18 @@ public sealed class PromiseTests : IDisposable
     }
 
     [Fact]
+    public void A_party_of_five_takes_nobody_in()
+    {
+        Player[] all = [.. Enumerable.Range(0, Party.Most + 1).Select(_ => Bring())];
+        Player leader = all[0];
+        foreach (Player guest in all[1..])
+            Ask(leader, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
+        foreach (Player guest in all[1..])
+            Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
+        Assert.Equal(all[..^1], leader.Party!.Members);
+    }
+
+    [Fact]
     public void What_has_its_time_keeps_it_to_the_end()
     {
         QuestRule quest = _world.Rules.Quests.First(quest => quest.Minutes > 0);
