@@ -5,8 +5,19 @@ using System.Text;
 using OrrinKRAE.Content;
 using SkiaSharp;
 
-// Makes the content folder: OrrinKRAE.Content FOLDER. A word behind it, "ui/" for instance, makes only the files whose names
-// begin with it. With --sheet FOLDER it draws every model on pages to look at instead.
+const string Help = """
+    Makes the game's content.
+
+      OrrinKRAE.Content FOLDER [WORD]     makes it in a folder; with a word, "ui/" for instance, only the files
+                                          whose names begin with it
+      OrrinKRAE.Content --sheet FOLDER    draws every model and picture on pages to look at
+      OrrinKRAE.Content --help            prints this
+    """;
+if (args is ["--help" or "-h", ..])
+{
+    Console.WriteLine(Help);
+    return 0;
+}
 if (args is ["--sheet", var sheets])
 {
     Directory.CreateDirectory(sheets);
@@ -17,9 +28,9 @@ if (args is ["--sheet", var sheets])
     File.WriteAllBytes(Path.Combine(sheets, "pictures.png"), PictureSheet.Draw([.. Pictures.All()]));
     return 0;
 }
-if (args is not [var folder, .. { Length: < 2 } only])
+if (args is not [var folder, .. { Length: < 2 } only] || folder.StartsWith('-'))
 {
-    Console.Error.WriteLine("Name the folder for the content.");
+    Console.Error.WriteLine(Help);
     return 2;
 }
 

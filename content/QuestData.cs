@@ -13,7 +13,7 @@ public static class QuestData
             gu = quest.Main ? 0 : 1,
         pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
             new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
-        ac = quest.ByItself ? [ByItself] : quest.Asker == 0 ? [FromTheList] : At(quest.Asker),
+        ac = new[] { quest.ByItself ? ByItself : FromTheList },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
@@ -28,8 +28,8 @@ public static class QuestData
 
     public static IEnumerable<object> ForServer() => Quests.All.Select(quest => new
     {
-        id = quest.Id, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver,
-            byItself = quest.ByItself, asker = quest.Asker, minutes = quest.Minutes,
+        id = quest.Id, name = quest.Name, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver,
+        byItself = quest.ByItself, minutes = quest.Holds.Minutes, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
             goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
@@ -49,10 +49,10 @@ public static class QuestData
         new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience),
             (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
 
-    /// <summary>Who wants it: the one who asks or thanks, or else whom one talks to.</summary>
+    /// <summary>Who wants it: the one who thanks, or else whom one talks to.</summary>
     private static string WhoAsks(Quest quest)
     {
-        long who = quest.Asker != 0 ? quest.Asker : quest.Giver != 0 ? quest.Giver : quest.Goals[0].Point;
+        long who = quest.Giver != 0 ? quest.Giver : quest.Goals[0].Point;
         foreach (Place place in Country.Places)
             who = place.TaskPoints.TryGetValue(who, out var point) ? point.Npc : who;
         return Folk.People.First(person => person.Id == who).Name;

@@ -27,12 +27,20 @@ public sealed class GameServer : IDisposable
         var requests = new RequestTable(_world, sessions);
         _game = new GameGate(address, gamePort, sessions, _world, requests, mostPlayers);
         new Neighbours(_world, requests, _services).MoveIn();
-        _web = new WebDoor(address, webPort, accounts, contentFolder, () => ($"{host}:{_services.Port}", $"{host}:{_game.Port}"));
+        _web = new WebDoor(address, webPort, accounts, contentFolder, asked =>
+        {
+            // Whoever listens at all addresses is best known by the one that was asked.
+            string name = PublicName ?? (address.Equals(IPAddress.Any) ? asked : host);
+            return ($"{name}:{_services.Port}", $"{name}:{_game.Port}");
+        });
         _world.Start();
         Address = $"http://{host}:{_web.Port}";
     }
 
     public string Address { get; }
+
+    /// <summary>The name by which players find the gates, when it is another one than that of the web door.</summary>
+    public string? PublicName { get; set; }
 
     /// <summary>New characters start with enough of everything to look at every panel.</summary>
     public bool GivesPlenty { set => _world.GivesPlenty = value; }

@@ -3,9 +3,24 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using OrrinKRAE.Server;
 
-// The local game server: Vantor.Server [--content FOLDER] [--data FOLDER] [--host ADDRESS] [--port NUMBER] [--players MOST]
-// [--plenty]. It uses three ports, from the given one on; 0 takes any free ones. With --plenty new characters start with
-// enough of everything to look at every panel.
+const string Help = """
+    The local game server. All of these may be left out:
+
+      --content FOLDER   the game's content (build/content)
+      --data FOLDER      where it keeps accounts and characters (in the user's data folder)
+      --host ADDRESS     the address at which it listens (127.0.0.1); 0.0.0.0 for all that this machine has
+      --port NUMBER      the first of its three ports (7000); 0 takes any free ones
+      --public NAME      by which players reach its second and third port, when a proxy stands before the first
+      --players MOST     how many may play at once (200)
+      --plenty           new characters start with enough of everything to look at every panel
+      --help             prints this
+    """;
+if (args.Contains("--help") || args.Contains("-h"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);
@@ -25,6 +40,7 @@ try
     int players = Number("--players", GameServer.MostPlayers);
     using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
     {
+        PublicName = Option("--public", "") is { Length: > 0 } name ? name : null,
         GivesPlenty = args.Contains("--plenty"),
     };
     Console.WriteLine($"The server answers at {server.Address}.");

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace OrrinKRAE.Mobile;
 
@@ -32,18 +31,18 @@ public sealed partial class GameDataStore
     /// </summary>
     public static async Task<GameDataStore> LoadAsync(ContentFiles files)
     {
-        Task<byte[]> minimaps = files.ReadShippedAsync("data/minimaps.json");
-        byte[] index, rules;
+        Task<string> minimaps = files.ReadShippedTextAsync("data/minimaps.json");
+        string index, rules;
         try
         {
-            index = await files.ReadShippedAsync("data/index.json");
-            rules = await files.ReadShippedAsync("data/gamedata.json");
+            index = await files.ReadShippedTextAsync("data/index.json");
+            rules = await files.ReadShippedTextAsync("data/gamedata.json");
         }
         catch (Exception exception)
         {
             throw new GameDataException($"Game data missing ({exception.Message}). Run mobile/prepare.sh before building.");
         }
-        byte[]? maps = null;
+        string? maps = null;
         try
         {
             maps = await minimaps;
@@ -62,7 +61,7 @@ public sealed partial class GameDataStore
         });
         // One can find one's way without small maps.
         if (maps is not null)
-            Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(Encoding.UTF8.GetString(maps)));
+            Log.Guard("The minimaps can't be used", () => store.ParseMinimaps(maps));
         return store;
     }
 
@@ -82,11 +81,11 @@ public sealed partial class GameDataStore
 
     public MinimapInfo? Minimap(long sceneEntry) => _minimaps.GetValueOrDefault(sceneEntry);
 
-    private static void Read(string file, byte[] bytes, Action<object?> read)
+    private static void Read(string file, string json, Action<object?> read)
     {
         try
         {
-            read(MiniJson.Parse(Encoding.UTF8.GetString(bytes)));
+            read(MiniJson.Parse(json));
         }
         catch (Exception exception)
         {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace OrrinKRAE.Mobile;
 
@@ -22,9 +21,9 @@ public sealed class MinigameData
     {
         string? downloaded = files.DataPath(File);
         if (downloaded is not null && System.IO.File.Exists(downloaded)
-            && await TryAsync(() => System.IO.File.ReadAllBytesAsync(downloaded)) is { } own)
+            && await TryAsync(() => System.IO.File.ReadAllTextAsync(downloaded)) is { } own)
             return own;
-        return await TryAsync(() => files.ReadShippedAsync(File)) ?? new MinigameData();
+        return await TryAsync(() => files.ReadShippedTextAsync(File)) ?? new MinigameData();
     }
 
     public static MinigameData Parse(string json)
@@ -93,12 +92,12 @@ public sealed class MinigameData
         return rows;
     }
 
-    private static async Task<MinigameData?> TryAsync(Func<Task<byte[]>> read)
+    private static async Task<MinigameData?> TryAsync(Func<Task<string>> read)
     {
         try
         {
-            byte[] bytes = await read();
-            return await Task.Run(() => Parse(Encoding.UTF8.GetString(bytes)));
+            string json = await read();
+            return await Task.Run(() => Parse(json));
         }
         catch (Exception exception)
         {

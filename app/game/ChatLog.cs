@@ -83,7 +83,11 @@ public sealed class ChatLog(UiContext game)
     public void Push(ChatNotice notice)
     {
         long sender = notice.Sender.AsLong() ?? 0;
-        Push(new ChatLine(ChannelOf(notice.Group), sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
+        ChatChannel channel = ChannelOf(notice.Group);
+        // Only what has no player behind it is the system's.
+        if (channel == ChatChannel.System && sender != 0)
+            channel = ChatChannel.Nearby;
+        Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
             && sender == game.World.SelfId, DateTime.Now));
     }
 

@@ -206,7 +206,7 @@ public sealed class DialogueRun
     {
         if (_delivering?.Id == task)
             _delivering = null;
-        _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), null, () => _game.Announce("Quest complete!"));
+        _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), "Quest complete!");
     }
 
     /// <summary>Tells the server, once, that a quest's talk is over.</summary>

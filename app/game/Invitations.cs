@@ -45,19 +45,42 @@ public sealed class Invitations(UiContext game)
         return _coming.Named.IsCompleted;
     }
 
+    /// <summary>
+    /// Whoever asked once more meanwhile has his answer, too, and it is his latest question that counts. After a yes nobody else
+    /// needs one.
+    /// </summary>
     private void AskParty(NotifyInvitee invite)
     {
-        void Answer(bool agree) =>
-            game.Do(game.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, invite.InviteGuid, agree));
+        void Answer(bool agree)
+        {
+            SocialState social = game.World.Social;
+            bool again = social.PartyInvite?.InviteGuid == invite.InviteGuid;
+            NotifyInvitee latest = again ? social.PartyInvite! : invite;
+            if (again || agree)
+                social.ClearPartyInvite();
+            game.Do(game.Client.AnswerPartyInviteAsync(latest.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, latest.InviteGuid, agree));
+        }
+
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
         game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false));
     }
 
+    /// <inheritdoc cref="AskParty"/>
     private void AskGuild(GuildInviteNtf invite)
     {
-        // The server tells a new member about his guild when he asks.
-        void Answer(bool accept) => game.Do(game.Client.AnswerGuildInviteAsync(invite.Info?.Guid ?? 0, invite.Token, accept),
-            ok: accept ? game.Get<GuildBook>().Refresh : null);
+        void Answer(bool accept)
+        {
+            SocialState social = game.World.Social;
+            bool again = social.GuildInvite is { } other && other.PlayerId == invite.PlayerId
+                && other.Info?.Guid == invite.Info?.Guid;
+            GuildInviteNtf latest = again ? social.GuildInvite! : invite;
+            if (again || accept)
+                social.ClearGuildInvite();
+            // The server tells a new member about his guild when he asks.
+            game.Do(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept),
+                ok: accept ? game.Get<GuildBook>().Refresh : null);
+        }
+
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
         game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
             no: () => Answer(false));

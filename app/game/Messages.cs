@@ -1,55 +1,60 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// What the game tells the player in passing, one thing at a time. What matters keeps its time, and the rest waits; what one
-/// earns in a row is told as one sum.
+/// What the game tells the player in passing, one thing at a time. The answer to what he has just done comes at once, news wait
+/// until he has read it; what one earns in a row is told as one sum.
 /// </summary>
 public sealed class Messages(Clock clock)
 {
     private const double Seconds = 3;
 
-    private readonly Queue<string> _waiting = [];
+    private readonly List<string> _waiting = [];
     private string _shown = "";
+    private Worth _worth;
     private double _until;
-    private bool _keeps;
     private long _baseExp;
     private long _jobExp;
     private double _earnedUntil;
+
+    private enum Worth
+    {
+        Experience,
+        News,
+        Answer,
+    }
 
     /// <summary>What is to be read now; nothing most of the time.</summary>
     public string Now
     {
         get
         {
-            if (clock.Game >= _until)
+            if (clock.Game < _until)
+                return _shown;
+            _shown = "";
+            if (_waiting.Count > 0)
             {
-                (_shown, _keeps) = ("", false);
-                if (_waiting.TryDequeue(out string? next))
-                    (_shown, _keeps, _until) = (next, true, clock.Game + Seconds);
+                Show(_waiting[0], Worth.News);
+                _waiting.RemoveAt(0);
             }
             return _shown;
         }
     }
 
-    /// <summary>Says something now. Only what matters more comes first.</summary>
+    /// <summary>Answers the player. News that he can't have read yet come again.</summary>
     public void Tell(string text)
     {
-        if (Now.Length > 0 && _keeps)
-        {
-            if (_shown != text && !_waiting.Contains(text))
-                _waiting.Enqueue(text);
-            return;
-        }
-        (_shown, _until) = (text, clock.Game + Seconds);
+        if (Now.Length > 0 && _worth == Worth.News && _until - clock.Game > Seconds / 2)
+            _waiting.Insert(0, _shown);
+        Show(text, Worth.Answer);
     }
 
     /// <summary>Says something that nobody should miss.</summary>
     public void Announce(string text)
     {
-        if (Now.Length > 0 && _keeps)
-            _waiting.Enqueue(text);
+        if (Now.Length > 0 && _worth >= Worth.News)
+            _waiting.Add(text);
         else
-            (_shown, _keeps, _until) = (text, true, clock.Game + Seconds);
+            Show(text, Worth.News);
     }
 
     public void Earned(long baseExp, long jobExp)
@@ -58,7 +63,9 @@ public sealed class Messages(Clock clock)
         (_baseExp, _jobExp) = inARow ? (_baseExp + baseExp, _jobExp + jobExp) : (baseExp, jobExp);
         _earnedUntil = clock.Game + Seconds;
         // Experience is no news that others should wait for, nor one that is worth waiting.
-        if (Now.Length == 0 || !_keeps)
-            (_shown, _until) = ($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", _earnedUntil);
+        if (Now.Length == 0 || _worth == Worth.Experience)
+            Show($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", Worth.Experience);
     }
+
+    private void Show(string text, Worth worth) => (_shown, _worth, _until) = (text, worth, clock.Game + Seconds);
 }

@@ -53,7 +53,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.DeliverMode == QuestLog.AtSomebody)
             Visit(row, row.Deliver, isBrought: true);
         else if (row.DeliverMode == QuestLog.FromTheList)
-            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), null, () => game.Announce("Quest complete!"));
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
         else
             game.Toast("This quest can't be handed in here.");
     }

@@ -59,7 +59,7 @@ public sealed class UiContext : IDisposable
 
     public void Toast(string text) => Messages.Tell(text);
 
-    /// <summary>Says something that nobody should miss: a level, a finished quest.</summary>
+    /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
     /// <summary>Opens a panel that was made for this moment.</summary>

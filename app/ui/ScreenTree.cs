@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The description of a screen as it was read: its elements, and the slots that some of them list.</summary>
@@ -34,8 +32,6 @@ public sealed class ScreenTree
 
     public static ScreenTree Read(string name, string json) =>
         new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);
-
-    public static ScreenTree Read(string name, byte[] json) => Read(name, Encoding.UTF8.GetString(json));
 
     private static Dictionary<string, int[]>? BoxOf(object? row)
     {

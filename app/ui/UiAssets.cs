@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Numerics;
-using System.Text;
 
 namespace OrrinKRAE.Mobile;
 
@@ -96,7 +95,7 @@ public sealed class UiAssets
         {
             string name = file[..^Json.Length];
             Log.Guard($"The screen {name} can't be read",
-                () => trees[name] = ScreenTree.Read(name, File.ReadAllBytes(_host.Files.Find($"{Screens}/{file}")!)));
+                () => trees[name] = ScreenTree.Read(name, File.ReadAllText(_host.Files.Find($"{Screens}/{file}")!)));
         });
         return new Dictionary<string, ScreenTree>(trees, StringComparer.OrdinalIgnoreCase);
     }
@@ -105,7 +104,7 @@ public sealed class UiAssets
     {
         var sprites = new Dictionary<string, (Vector4, float)>(StringComparer.Ordinal);
         if (_host.Files.Find("ui/sprites.json") is not { } path
-            || MiniJson.Parse(Encoding.UTF8.GetString(File.ReadAllBytes(path))) is not Dictionary<string, object?> rows)
+            || MiniJson.Parse(File.ReadAllText(path)) is not Dictionary<string, object?> rows)
             return sprites;
         foreach (var (name, value) in rows)
         {

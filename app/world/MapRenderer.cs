@@ -24,8 +24,10 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
 
     public SceneObject? Scene { get; private set; }
 
-    /// <summary>Things small enough to hide when they stand between the camera and the player.</summary>
-    public List<(Renderer Renderer, Bounds Bounds)> Occluders { get; } = [];
+    /// <summary>
+    /// Things small enough to hide when they stand between the camera and the player, with all pieces of their meshes.
+    /// </summary>
+    public List<(Renderer Renderer, Bounds Bounds, Renderer[] Pieces)> Occluders { get; } = [];
 
     /// <summary>The ground around the player is there.</summary>
     public bool Ready { get; private set; }
@@ -136,20 +138,32 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         model.Get<ModelAnimations>()?.PlayAll();
         model.SetParent(parent);
         Scene = model;
-        // The ground and what grows on it hide nobody.
-        SceneObject? land = model.Find("land");
-        foreach (Renderer renderer in model.Collect<Renderer>())
-        {
-            // Parts go with the thing that they belong to.
-            if (renderer.Object.Parent?.Get<Renderer>() is not null)
-                continue;
-            Bounds bounds = renderer.WorldBounds;
-            if (renderer.Object.Parent != land && bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
-                Occluders.Add((renderer, bounds));
-        }
+        FindOccluders(model);
         DropChunks();
         return true;
     }
+
+    /// <summary>Lists what may stand before the player.</summary>
+    public void FindOccluders(SceneObject scene)
+    {
+        // The ground and what grows on it hide nobody.
+        SceneObject? land = scene.Find("land");
+        foreach (Renderer renderer in scene.Collect<Renderer>())
+        {
+            SceneObject thing = renderer.Object;
+            if (thing.Parent == land || IsPiece(thing))
+                continue;
+            Renderer[] pieces = [renderer, .. thing.Children.Where(IsPiece).Select(piece => piece.Get<Renderer>()!)];
+            Bounds bounds = pieces.Select(piece => piece.WorldBounds).Aggregate((all, piece) => all.With(piece));
+            if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
+                Occluders.Add((renderer, bounds, pieces));
+        }
+    }
+
+    /// <summary>Of a mesh with several materials the further pieces hang on the first: "house", "house 2".</summary>
+    private static bool IsPiece(SceneObject thing) => thing.Get<Renderer>() is not null
+        && thing.Parent is { } whole && whole.Get<Renderer>() is not null
+        && thing.Name.StartsWith(whole.Name + " ", StringComparison.Ordinal);
 
     /// <summary>Where a ray first meets the walkable ground.</summary>
     public Vector3? PickGround(Ray ray)

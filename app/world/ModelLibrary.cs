@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
@@ -74,13 +72,13 @@ public sealed class ModelLibrary
     {
         try
         {
-            string list = Encoding.UTF8.GetString(await _files.ReadShippedAsync("models/list.txt"));
+            string list = await _files.ReadShippedTextAsync("models/list.txt");
             foreach (string line in list.Split('\n'))
             {
                 if (line.Trim() is { Length: > 0 } name)
                     _available.Add(name);
             }
-            ReadNpcs(MiniJson.Parse(Encoding.UTF8.GetString(await _files.ReadShippedAsync("models/npc_models.json"))));
+            ReadNpcs(MiniJson.Parse(await _files.ReadShippedTextAsync("models/npc_models.json")));
         }
         catch (Exception exception)
         {

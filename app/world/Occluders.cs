@@ -27,20 +27,32 @@ public sealed class Occluders(MapRenderer map)
             _points[i] = player + aside * Figure[i].X + Vector3.UnitY * Figure[i].Y;
         for (int i = 0; i < map.Occluders.Count; i++)
         {
-            var (renderer, bounds) = map.Occluders[i];
+            var (renderer, bounds, pieces) = map.Occluders[i];
             // What is faint comes back only when it leaves the whole figure free: it must not flicker.
             bool faint = _faint.ContainsKey(renderer);
-            bool covers = bounds.Max.Y >= player.Y + 1 && Covers(renderer, bounds, eye, faint ? 1 : Most);
+            bool covers = (bounds.Max.Y >= player.Y + 1 && Covers(pieces, bounds, eye, faint ? 1 : Most))
+                || HangsOnFaint(renderer.Object);
             if (covers == faint)
                 continue;
-            foreach (Renderer part in renderer.Object.Collect<Renderer>())
+            foreach (Renderer piece in pieces)
             {
-                if (covers && _faint.TryAdd(part, part.Material))
-                    part.Material = Faint(part.Material);
-                else if (!covers && _faint.Remove(part, out Material? solid))
-                    part.Material = solid;
+                if (covers && _faint.TryAdd(piece, piece.Material))
+                    piece.Material = Faint(piece.Material);
+                else if (!covers && _faint.Remove(piece, out Material? solid))
+                    piece.Material = solid;
             }
         }
+    }
+
+    /// <summary>A window goes with its house. What it hangs on comes before it in the list.</summary>
+    private bool HangsOnFaint(SceneObject thing)
+    {
+        for (SceneObject? at = thing.Parent; at is not null && _faint.Count > 0; at = at.Parent)
+        {
+            if (at.Get<Renderer>() is { } holder && _faint.ContainsKey(holder))
+                return true;
+        }
+        return false;
     }
 
     private static Material Faint(Material solid)
@@ -51,17 +63,27 @@ public sealed class Occluders(MapRenderer map)
         return faint;
     }
 
-    private bool Covers(Renderer renderer, in Bounds bounds, Vector3 eye, int enough)
+    private bool Covers(Renderer[] pieces, in Bounds bounds, Vector3 eye, int enough)
     {
         for (int i = 0; i < _points.Length && enough > 0; i++)
         {
             var ray = new Ray(eye, _points[i] - eye);
             // What he leans on does not cover him.
             float within = 1 - Touching / MathF.Max(Touching, ray.Direction.Length());
-            if (bounds.Hit(ray) < within && Meets(renderer, ray, within))
+            if (bounds.Hit(ray) < within && Meets(pieces, ray, within))
                 enough--;
         }
         return enough == 0;
+    }
+
+    private static bool Meets(Renderer[] pieces, Ray ray, float within)
+    {
+        foreach (Renderer piece in pieces)
+        {
+            if (Meets(piece, ray, within))
+                return true;
+        }
+        return false;
     }
 
     private static bool Meets(Renderer renderer, Ray ray, float within)

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Music and effects, by the names of events. What can't be played stays silent.</summary>
@@ -88,14 +86,17 @@ public sealed class SoundPlayer
             _clips.Get(name, use);
     }
 
-    private async Task<SoundClip?> LoadAsync(string name) =>
-        _host.Files.Find("sound/" + name) is { } path ? await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path))) : null;
+    private async Task<SoundClip?> LoadAsync(string name)
+    {
+        string path = _host.Files.Find("sound/" + name) ?? throw new FileNotFoundException("there is no such file");
+        return await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path)));
+    }
 
     private async Task ReadIndexAsync()
     {
         try
         {
-            object? index = MiniJson.Parse(Encoding.UTF8.GetString(await _host.Files.ReadShippedAsync("sound/sounds.json")));
+            object? index = MiniJson.Parse(await _host.Files.ReadShippedTextAsync("sound/sounds.json"));
             foreach (var (key, value) in MiniJson.Path(index, "bgm") as Dictionary<string, object?> ?? [])
             {
                 if (value is string music && key.AsLong() is { } scene)

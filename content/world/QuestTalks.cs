@@ -45,7 +45,8 @@ public static class QuestTalks
         [3103] = [Say(2013, "I used to be a pirate. Then I sat down. It was a very good decision."),
             Say(2013, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
             Done("Sit well.", 103)],
-        [3106] = [Say(2007, "It's still steaming! I've never had soup that was faster than me."), Done("Enjoy it, Wick.", 106)],
+        [3106] = [Say(2004, "For Wick? Bless you. It's hot for three minutes, then it is a sad pudding. Is your bootlace tied?"),
+            Done("Give me the bowl!"), Ask("First something for bruises.", Shop(2, 21))],
         [3107] = [Say(2014, "These two tickets are yours. One ticket, one draw, and everybody wins something."),
             Say(2014, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),

@@ -25,11 +25,8 @@ public sealed record Quest(int Id, string Name, string Desc, int Giver, params G
     /// <summary>It begins as soon as it is due. Favours are offered first.</summary>
     public bool ByItself { get => field || Main; init; }
 
-    /// <summary>Who offers it; 0 when it is taken from the list.</summary>
-    public int Asker { get; init; }
-
-    /// <summary>How long one has, when one hasn't for ever.</summary>
-    public int Minutes { get; init; }
+    /// <summary>What is done doesn't stay so for ever: how long it may wait for its giver, and what one hears then.</summary>
+    public (int Minutes, string Begins, string Ends) Holds { get; init; } = (0, "", "");
     public int Experience { get; init; }
     public int JobExperience { get; init; }
     public int Money { get; init; }
@@ -230,8 +227,7 @@ public static class Quests
             "Bell's rams have drifted off, and they won't come down for her. A little of their wool would be a comfort.", 2012,
             Collect(204, 5, "Collect 5 tufts of Cloud Wool from the Cloudrams", Fields, 10205))
         {
-            Main = false, Asker = 2012, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240,
-                Gifts = [(502, 1)],
+            Main = false, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(502, 1)],
             Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
         },
         new(103, "The Man in the Tent",
@@ -256,12 +252,13 @@ public static class Quests
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody",
-            "Granny has heard what Wick calls soup. Hers is hot for three minutes, then it is a sad "
-                + "pudding. Run! If it gets cold, she has more.", 0,
-            Talk(2007, Forest, 3106, "Bring the hot soup to Wick within 3 minutes"))
+            "Granny has heard what Wick calls soup. She would like to send him some of hers, while it is hot.", 2007,
+            Talk(2004, Town, 3106, "Get a bowl of hot soup from Granny Fennel"))
         {
-            Main = false, Asker = 2004, Minutes = 3, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
-                Gifts = [(305, 3)],
+            Main = false, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180, Gifts = [(305, 3)],
+            Holds = (3, "The soup in your hands is hot for 3 minutes. Run to Wick!",
+                "The soup has gone cold. Granny Fennel has more."),
+            Thanks = "It's still steaming! I've never had soup that was faster than me.",
         },
         new(107, "One Ticket, One Wish",
             "Lotte has torn off two tickets too many, and she never takes one back. Look for the red apron.", 0,

@@ -56,7 +56,7 @@ public static class Talks
             Ask("Is there anything for me?", ["25", "0", "0", "UI_Sys_MailPanel"]), Ask("I'll look into my letters later.", End)],
         [2003] = [Say(2003, "If it's sharp, I made it. If it's blunt, you did that."), Ask("Show me your weapons.", Shop(1, 11)),
             Ask("Show me your clothes.", Shop(1, 12)), Ask("Another time.", End)],
-        [2004] = [Say(2004, "Sit down, dear. Unless I have just put a bowl of hot soup into your hands. Then run!"),
+        [2004] = [Say(2004, "Sit down, dear. Something is always on the stove, and most of it is for you."),
             Ask("What do you have for bruises?", Shop(2, 21)), Ask("I'm fine, Granny.", End)],
         [2005] = [Say(2005, "Everybody becomes something. The trick is to notice when."), Ask("I am ready to choose.", Job),
             Ask("I'm still thinking.", End)],

@@ -17,6 +17,7 @@ public static class Texts
         [106] = "That is gone already.",
         [107] = "You don't know that skill yet.",
         [108] = "There is nobody to try that on.",
+        [109] = "Learn more of ${1} first.",
         [201] = "Not enough: ${1}.",
         [202] = "Your bag is full.",
         [203] = "You need level ${1} for that.",
@@ -27,6 +28,7 @@ public static class Texts
         [208] = "That is locked. Nothing happens to it.",
         [209] = "Take a weapon into your hand first.",
         [210] = "Your weapon can't get any better.",
+        [211] = "You feel fine. Keep it for later.",
         [301] = "This quest isn't ready yet.",
         [302] = "You have no such quest.",
         [303] = "This quest can't be given up.",
@@ -37,6 +39,8 @@ public static class Texts
         [404] = "There is nobody of that name.",
         [405] = "That player is in a party already.",
         [406] = "That player is away and won't hear you.",
+        [407] = "You have asked already. Wait for the answer.",
+        [408] = "The answer was no. Ask again in a few minutes.",
         [501] = "You can't ride here.",
         [502] = "You have no such mount.",
         [601] = "All your stalls are taken.",
@@ -59,7 +63,7 @@ public static class Texts
         [804] = "That is done somewhere else. Off you go!",
         [805] = "Have a look at it first.",
         [900] = "The harbour office doesn't offer that yet.",
-        [10015] = "The recruiting text is too long.",
+        [10015] = "A recruiting text needs words, not only digits.",
     };
 
     public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>

@@ -15,8 +15,11 @@ public sealed class ContentFiles(string contentFolder, string? dataFolder)
 
     /// <summary>A file that came with the game, whatever was downloaded since.</summary>
     public async Task<byte[]> ReadShippedAsync(string relative) =>
-        await File.ReadAllBytesAsync(Inside(ContentFolder, relative)
-        ?? throw new FileNotFoundException($"'{relative}' lies outside the content")).ConfigureAwait(false);
+        await File.ReadAllBytesAsync(Shipped(relative)).ConfigureAwait(false);
+
+    /// <summary>Its text, without the mark that some editors set before it.</summary>
+    public async Task<string> ReadShippedTextAsync(string relative) =>
+        await File.ReadAllTextAsync(Shipped(relative)).ConfigureAwait(false);
 
     /// <summary>
     /// The path of a file, downloaded before shipped; null when there is none. The two may have different names.
@@ -31,6 +34,9 @@ public sealed class ContentFiles(string contentFolder, string? dataFolder)
         new[] { DataFolder, ContentFolder }.Select(root => Inside(root, folder)).Where(Directory.Exists)
             .SelectMany(found => Directory.EnumerateFiles(found!)).Select(Path.GetFileName).OfType<string>()
             .Distinct(StringComparer.Ordinal);
+
+    private string Shipped(string relative) => Inside(ContentFolder, relative)
+        ?? throw new FileNotFoundException($"'{relative}' lies outside the content");
 
     private static string? Existing(string? folder, string relative) =>
         Inside(folder, relative) is { } path && File.Exists(path) ? path : null;

@@ -32,7 +32,9 @@ internal static class ModelExtras
     private static Particles Particles(JsonObject data)
     {
         float Get(string name, float fallback) => Single(data, name, fallback);
-        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes) ? yes : fallback;
+        // Some programs know only 1 and 0 for yes and no.
+        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes) ? yes
+            : Get(name, fallback ? 1 : 0) != 0;
         var usual = new ParticleSettings();
         return new Particles
         {

@@ -6,6 +6,9 @@ namespace OrrinKRAE.Engine;
 /// <summary>A decoded sound: stereo, left and right in turn, at the mixer's own rate.</summary>
 public sealed class SoundClip
 {
+    /// <summary>How a WAV file says what its samples are.</summary>
+    private const int WholeNumbers = 1, Floats = 3, Extensible = 0xFFFE;
+
     private SoundClip(float[] samples) => Samples = samples;
 
     public float[] Samples { get; }
@@ -13,7 +16,7 @@ public sealed class SoundClip
     public double Seconds => Samples.Length / 2.0 / Mixer.Rate;
 
     /// <summary>
-    /// Reads WAV (16 bit) or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.
+    /// Reads WAV or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.
     /// </summary>
     public static SoundClip Read(byte[] file)
     {
@@ -21,7 +24,7 @@ public sealed class SoundClip
             return ReadWave(file);
         if (file.AsSpan().StartsWith("OggS"u8))
             return ReadVorbis(file);
-        throw new InvalidDataException("this is no sound");
+        throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
     }
 
     private static SoundClip ReadVorbis(byte[] file)
@@ -37,7 +40,8 @@ public sealed class SoundClip
 
     private static SoundClip ReadWave(byte[] file)
     {
-        int channels = 0, rate = 0;
+        int channels = 0, rate = 0, bits = 0;
+        Func<ReadOnlySpan<byte>, float>? read = null;
         for (int at = 12; at + 8 <= file.Length;)
         {
             ReadOnlySpan<byte> chunk = file.AsSpan(at);
@@ -47,23 +51,37 @@ public sealed class SoundClip
             ReadOnlySpan<byte> body = chunk.Slice(8, length);
             if (chunk.StartsWith("fmt "u8) && length >= 16)
             {
+                int form = BinaryPrimitives.ReadUInt16LittleEndian(body);
+                if (form == Extensible && length >= 26)
+                    form = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(body[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
-                if (BinaryPrimitives.ReadUInt16LittleEndian(body) != 1
-                    || BinaryPrimitives.ReadUInt16LittleEndian(body[14..]) != 16)
-                    throw new InvalidDataException("only plain 16 bit sounds can be read");
+                bits = BinaryPrimitives.ReadUInt16LittleEndian(body[14..]);
+                read = Reader(form, bits);
             }
-            else if (chunk.StartsWith("data"u8) && channels > 0)
+            else if (chunk.StartsWith("data"u8) && read is not null)
             {
-                float[] samples = new float[length / 2];
+                int size = bits / 8;
+                float[] samples = new float[length / size];
                 for (int i = 0; i < samples.Length; i++)
-                    samples[i] = BinaryPrimitives.ReadInt16LittleEndian(body[(i * 2)..]) / 32768f;
+                    samples[i] = read(body[(i * size)..]);
                 return Fit(samples, channels, rate);
             }
             at += 8 + length + (length & 1);
         }
         throw new InvalidDataException("the sound holds nothing");
     }
+
+    private static Func<ReadOnlySpan<byte>, float> Reader(int form, int bits) => (form, bits) switch
+    {
+        (WholeNumbers, 8) => at => at[0] / 128f - 1,
+        (WholeNumbers, 16) => at => BinaryPrimitives.ReadInt16LittleEndian(at) / 32768f,
+        (WholeNumbers, 24) => at => (at[0] << 8 | at[1] << 16 | at[2] << 24) / 2147483648f,
+        (WholeNumbers, 32) => at => BinaryPrimitives.ReadInt32LittleEndian(at) / 2147483648f,
+        (Floats, 32) => BinaryPrimitives.ReadSingleLittleEndian,
+        (Floats, 64) => at => (float)BinaryPrimitives.ReadDoubleLittleEndian(at),
+        _ => throw new InvalidDataException($"WAV samples of form {form} with {bits} bits can't be read, only plain ones"),
+    };
 
     private static SoundClip Fit(float[] samples, int channels, int rate)
     {

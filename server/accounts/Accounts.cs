@@ -10,14 +10,17 @@ namespace OrrinKRAE.Server;
 public sealed class Accounts
 {
     private const int Rounds = 60000;
-    private static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(2);
+    private const int TicketLifeMs = 120_000;
 
     private readonly Store _store;
     private readonly string _banFile;
     private readonly Dictionary<string, Account> _accounts;
     private readonly Dictionary<long, Character> _characters;
     private readonly Dictionary<string, Character> _names = new(StringComparer.OrdinalIgnoreCase);
-    private readonly ConcurrentDictionary<string, (string Account, DateTime Until)> _tickets = new();
+
+    /// <summary>What taken names look like.</summary>
+    private readonly HashSet<string> _faces = [.. Names.Faces(ChatRequests.Office)];
+    private readonly ConcurrentDictionary<string, (string Account, long Until)> _tickets = new();
     private string[] _bans = [];
 
     public Accounts(Store store, string folder)
@@ -28,7 +31,7 @@ public sealed class Accounts
         _accounts = store.Read<Account>(Account.Kind).ToDictionary(account => account.Name);
         _characters = store.Read<Character>(Character.Kind).ToDictionary(character => character.Id);
         foreach (Character character in _characters.Values)
-            _names.TryAdd(character.Name, character);
+            Take(character);
         if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
             Take(key);
         else
@@ -82,11 +85,11 @@ public sealed class Accounts
 
         foreach (var (old, entry) in _tickets)
         {
-            if (entry.Until < DateTime.UtcNow)
+            if (entry.Until < World.Now)
                 _tickets.TryRemove(old, out _);
         }
         string ticket = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
-        _tickets[ticket] = (key, DateTime.UtcNow + TicketLife);
+        _tickets[ticket] = (key, World.Now + TicketLifeMs);
         return (ticket, null);
     }
 
@@ -121,7 +124,7 @@ public sealed class Accounts
 
     /// <summary>The account that a ticket stands for. A ticket works once.</summary>
     public string? Redeem(string ticket) =>
-        _tickets.TryRemove(ticket, out var entry) && entry.Until >= DateTime.UtcNow ? entry.Account : null;
+        _tickets.TryRemove(ticket, out var entry) && entry.Until >= World.Now ? entry.Account : null;
 
     /// <summary>The latest one first.</summary>
     public List<Character> CharactersOf(string account) =>
@@ -134,8 +137,17 @@ public sealed class Accounts
     public void Add(Character character)
     {
         _characters.Add(character.Id, character);
-        _names.TryAdd(character.Name, character);
+        Take(character);
         _store.Keep(character);
+    }
+
+    /// <summary>Somebody has this name, or one that can be mistaken for it. Nobody speaks under the server's own.</summary>
+    public bool IsTaken(string name) => Names.Faces(name).Any(_faces.Contains);
+
+    private void Take(Character character)
+    {
+        _names.TryAdd(character.Name, character);
+        _faces.UnionWith(Names.Faces(character.Name));
     }
 
     private static string Hash(string password, byte[] salt) =>

@@ -1,6 +1,8 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 
@@ -17,13 +19,18 @@ public sealed class WebDoor : IDisposable
     private readonly Accounts _accounts;
     private readonly string _gateKey;
     private readonly string _content;
-    private readonly Func<(string Micro, string Game)> _gates;
+    private readonly Func<string, (string Micro, string Game)> _gates;
+
+    /// <summary>Who is on the line, and since when he has been silent: for ever later while he is answered.</summary>
+    private readonly ConcurrentDictionary<string, (ConnectionContext Line, long Since)> _callers = new();
 
     /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     /// <param name="port">0 for any free one.</param>
-    public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder, Func<(string Micro, string Game)> gates)
+    /// <param name="gates">Where the gates are, for somebody who has asked for this machine by a name.</param>
+    public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder,
+        Func<string, (string Micro, string Game)> gates)
     {
         (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
         // Once: the key itself is busy at the gates, and does one thing at a time.
@@ -31,10 +38,10 @@ public sealed class WebDoor : IDisposable
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(web =>
         {
-            web.Listen(address, port);
+            web.Listen(address, port, door => door.Use(Admit));
             // Whoever says nothing, or not enough, makes room for others.
             (web.Limits.RequestHeadersTimeout, web.Limits.KeepAliveTimeout) = (Patience, Patience);
-            (web.Limits.MaxRequestBodySize, web.Limits.MaxConcurrentConnections) = (MaxForm, MostConnections);
+            web.Limits.MaxRequestBodySize = MaxForm;
         });
         _web = builder.Build();
         _web.Run(AnswerAsync);
@@ -46,9 +53,46 @@ public sealed class WebDoor : IDisposable
 
     public void Dispose() => ((IDisposable)_web).Dispose();
 
+    /// <summary>When the house is full, whoever has been silent for longest makes room.</summary>
+    private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
+    {
+        if (_callers.Count >= MostConnections)
+        {
+            var (silent, since) = _callers.Values.MinBy(caller => caller.Since);
+            (since < long.MaxValue ? silent : line).Abort();
+        }
+        _callers[line.ConnectionId] = (line, World.Now);
+        try
+        {
+            await next(line).ConfigureAwait(false);
+        }
+        finally
+        {
+            _callers.TryRemove(line.ConnectionId, out _);
+        }
+    };
+
     private async Task AnswerAsync(HttpContext context)
     {
+        string caller = context.Connection.Id;
+        if (!_callers.TryGetValue(caller, out var line))
+            return;
+        _callers[caller] = line with { Since = long.MaxValue };
+        try
+        {
+            await ReplyAsync(context).ConfigureAwait(false);
+        }
+        finally
+        {
+            _callers[caller] = line with { Since = World.Now };
+        }
+    }
+
+    private async Task ReplyAsync(HttpContext context)
+    {
         HttpRequest request = context.Request;
+        // Games set their clocks by it, and the world's own may differ from the machine's.
+        context.Response.Headers.Date = DateTimeOffset.FromUnixTimeMilliseconds(World.Time).ToString("R");
         string path = request.Path.Value ?? "";
         switch (request.Method, path)
         {
@@ -56,7 +100,7 @@ public sealed class WebDoor : IDisposable
                 await context.Response.WriteAsync(_gateKey).ConfigureAwait(false);
                 break;
             case ("GET", "/serverlist/v2/168/serverlist.json"):
-                var (micro, game) = _gates();
+                var (micro, game) = _gates(request.Host.Host);
                 object[] clusters = [new { game_gate = new[] { game } }];
                 await TellAsync(new { data = new { gate_address = new[] { micro }, clusters } }).ConfigureAwait(false);
                 break;
@@ -74,11 +118,19 @@ public sealed class WebDoor : IDisposable
         Task TellAsync(object answer) => context.Response.WriteAsJsonAsync(answer);
     }
 
+    /// <summary>A proxy on this machine says for whom it asks, behind what he may have claimed himself.</summary>
+    private static string CallerOf(HttpRequest request)
+    {
+        IPAddress address = request.HttpContext.Connection.RemoteIpAddress ?? IPAddress.None;
+        string told = request.Headers["X-Forwarded-For"].LastOrDefault() ?? "";
+        return told.Length > 0 && IPAddress.IsLoopback(address) ? told.Split(',')[^1].Trim() : $"{address}";
+    }
+
     private static object TooMany => new { code = 429, msg = "Too many logins. Please wait a minute." };
 
     private async Task<object> LogInAsync(HttpRequest request)
     {
-        string from = $"{request.HttpContext.Connection.RemoteIpAddress}";
+        string from = CallerOf(request);
         if (!_logins.Allows(from))
             return TooMany;
         if (!request.HasFormContentType)

@@ -43,7 +43,7 @@ public sealed class Rules
     public Dictionary<long, int[]> NoRiding { get; init; } = [];
 
     public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
-        JsonSerializer.Deserialize<Rules>(file, Options) ?? throw new InvalidDataException("it is empty"));
+        JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
 
     public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
         Open(contentFolder, Path.Combine("nav", scene.Nav), file => new NavGrid(file) is { IsWhole: true } ground
@@ -181,10 +181,15 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
 
-/// <param name="ByItself">It begins when it is due; others are offered first, by the asker or on the list.</param>
-/// <param name="Minutes">How long one has; 0 for as long as one likes.</param>
-public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Asker, int Minutes)
+/// <param name="ByItself">It begins when it is due; others are offered on the list first.</param>
+/// <param name="Minutes">How long it stays done until it is handed in; 0 for as long as one likes.</param>
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Minutes)
 {
+    public string Name { get; init; } = "";
+
+    /// <summary>What is said when its time begins, and when it is over.</summary>
+    public string Begins { get; init; } = "";
+    public string Ends { get; init; } = "";
     public int[] After { get; init; } = [];
     public int[][] Award { get; init; } = [];
 

@@ -55,7 +55,7 @@ public abstract class Gate : IDisposable
             try
             {
                 Socket socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
-                if (_links.Count >= MostConnections)
+                if (_links.Count >= MostConnections && !MakeRoom())
                 {
                     socket.Dispose();
                     continue;
@@ -88,6 +88,14 @@ public abstract class Gate : IDisposable
         }
     }
 
+    /// <summary>Whoever has been silent for longest and hasn't said who he is goes.</summary>
+    private bool MakeRoom()
+    {
+        GateLink? stranger = _links.Keys.Where(link => link.Account is null).MinBy(link => link.LastHeard);
+        stranger?.Channel.Dispose();
+        return stranger is not null;
+    }
+
     private static async Task DismissStrangerAsync(GateLink link)
     {
         await Task.Delay(Patience).ConfigureAwait(false);
@@ -99,7 +107,7 @@ public abstract class Gate : IDisposable
     {
         if (!link.Flood.Allows(""))
             throw new InvalidDataException("too many messages");
-        link.LastHeard = Environment.TickCount64;
+        link.LastHeard = World.Now;
         if (link.Account is not null)
             link.Channel.FrameLimit = PlayersFrame;
         if (link.Keyed)

@@ -9,13 +9,17 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public class GateLink(ClientChannel channel, World world)
 {
-    private const int MostWaiting = 5000;
+    /// <summary>
+    /// Whoever hasn't taken by then what was said to him takes nothing any more. How much it is doesn't matter: others may have
+    /// caused it.
+    /// </summary>
+    public const int PatienceMs = 10_000;
 
     /// <summary>Said, but not yet free to go. Only the world's thread speaks.</summary>
     private readonly List<(ushort Index, byte[] Body)> _said = [];
     private bool _over;
 
-    private readonly Queue<(ushort Index, byte[] Body)> _waiting = new();
+    private readonly Queue<(ushort Index, byte[] Body, long Since)> _waiting = new();
     private bool _sending;
     private bool _ending;
 
@@ -26,7 +30,7 @@ public class GateLink(ClientChannel channel, World world)
     /// <summary>The account, once it is proven.</summary>
     public string? Account { get; set; }
     public Player? Player { get; set; }
-    public long LastHeard { get; set; } = Environment.TickCount64;
+    public long LastHeard { get; set; } = World.Now;
     public RateLimit Flood { get; } = new(600, TimeSpan.FromSeconds(5));
 
     public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
@@ -56,7 +60,7 @@ public class GateLink(ClientChannel channel, World world)
                 return;
             _said.Clear();
             _over = _ending = true;
-            _waiting.Enqueue((GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 }.ToByteArray()));
+            _waiting.Enqueue((GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 }.ToByteArray(), World.Now));
             SendSoon();
         }
     }
@@ -66,17 +70,18 @@ public class GateLink(ClientChannel channel, World world)
     {
         lock (_waiting)
         {
-            foreach (var frame in _said)
-                _waiting.Enqueue(frame);
+            long now = World.Now;
+            bool listens = !_waiting.TryPeek(out var oldest) || now - oldest.Since < PatienceMs;
+            foreach (var (index, body) in _said)
+                _waiting.Enqueue((index, body, now));
             _said.Clear();
-            if (_waiting.Count <= MostWaiting)
+            if (listens)
             {
                 _ending |= _over;
                 SendSoon();
                 return;
             }
         }
-        // He takes nothing any more.
         Channel.Dispose();
     }
 
@@ -92,7 +97,7 @@ public class GateLink(ClientChannel channel, World world)
     {
         while (true)
         {
-            (ushort Index, byte[] Body) next;
+            (ushort Index, byte[] Body, long) next;
             lock (_waiting)
             {
                 _sending = _waiting.TryDequeue(out next);

@@ -46,7 +46,7 @@ public sealed class ServiceGate : Gate
         World.After(LookEvery, ShowOutSleepers);
         foreach (var (account, link) in _accounts)
         {
-            if (link is not Neighbour && Environment.TickCount64 - link.LastHeard > SleepersGoAfter
+            if (link is not Neighbour && World.Now - link.LastHeard > SleepersGoAfter
                 && !World.Links.Any(playing => playing.Account == account))
                 link.End();
         }

@@ -1,4 +1,3 @@
-using System.Text;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -30,9 +29,9 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         string name = request.RoleName.Trim();
         int refusal = !sessions.Signed(link.Account!, request.Token) ? Refusal.Unknown
             : world.Accounts.CharactersOf(link.Account!).Count >= Most ? Refusal.TooManyCharacters
-            : !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' ') ? Refusal.NameCharacters
+            : !Names.AreReadable(name) ? Refusal.NameCharacters
             : Units(name) is < ShortestName or > LongestName ? Refusal.NameLength
-            : world.Accounts.Find(name) is not null || IsOurs(name) ? Refusal.NameTaken : 0;
+            : world.Accounts.IsTaken(name) ? Refusal.NameTaken : 0;
         if (refusal != 0)
         {
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
@@ -65,11 +64,6 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         link.Send(MessageId.CreateRole,
             new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
-
-    /// <summary>Nobody else speaks under the server's own name, however he spaces or forms its letters.</summary>
-    private static bool IsOurs(string name) => Bare(name) == Bare(ChatRequests.Office);
-
-    private static string Bare(string name) => name.Normalize(NormalizationForm.FormKC).Replace(" ", "").ToUpperInvariant();
 
     /// <summary>A wide letter counts twice.</summary>
     private static int Units(string name) => name.Sum(letter => letter > 0x2E80 ? 2 : 1);

@@ -63,7 +63,7 @@ public sealed class ChatRequests(World world)
         if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id))
             return ([], Refusal.Nobody);
         if (world.PlayerOf(id) is not { } other)
-            return ([], world.Accounts.Find(id) is null ? Refusal.Nobody : Refusal.Away);
+            return ([], world.WhyMissing(id));
         return (other == player ? [player] : [player, other], 0);
     }
 

@@ -78,7 +78,7 @@ public sealed class FestivalRequests(World world)
             return Refusal.Gone;
         player.Character.Pastimes.Claimed.UnionWith(awards.Select(award => award.Id));
         answer.SeasonEveClaimAward = new SeasonEveClaimAwardResp { Req = request };
-        ChatRequests.Tell(player, "Your share of the song is in your bag.");
+        ChatRequests.Tell(player, "Here is your share of the song.");
         player.Give(awards.SelectMany(award => award.Gifts));
         return 0;
     }

@@ -46,7 +46,7 @@ public sealed class GuildRequests(World world)
             Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0,
             InviteResult =
             {
-                request.TarPlayerID.Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
+                request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
                 {
                     TargetPlayerId = id, Result = Invite(player, id),
                 }),
@@ -63,5 +63,5 @@ public sealed class GuildRequests(World world)
 
     private int Invite(Player player, long id) =>
         Guilds.Of(player.Id) is not { } guild ? Refusal.NoGuild
-        : world.PlayerOf(id) is { } other && other != player ? Guilds.Invite(player.Id, guild, other) : Refusal.Nobody;
+        : world.PlayerOf(id) is { } other ? Guilds.Invite(player.Id, guild, other) : world.WhyMissing(id);
 }

@@ -64,8 +64,8 @@ public sealed class ItemRequests(World world)
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
         // More than does any good stays in the bag.
-        int most = item.Scene > 0 ? 1 : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count,
-            count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
+        int most = item.Scene > 0 ? 1 : item.Hp + item.Sp > 0 ? Wanted(player, item)
+            : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count;
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
@@ -74,6 +74,9 @@ public sealed class ItemRequests(World world)
             return (Refusal.NotYet, []);
         if (item.Refines)
             return Refine(player, item);
+        if (most == 0)
+            return (Refusal.NotHungry, []);
+        int count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
         player.Bag.Take(stack, count);
         if (item.Hp > 0)
@@ -89,7 +92,7 @@ public sealed class ItemRequests(World world)
             player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
         if (item.Mount > 0)
         {
-            long from = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+            long from = Math.Max(World.Time,
                 player.Character.LentMounts.GetValueOrDefault(item.Mount));
             player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
             player.Records.Send(MessageId.SyncMounts);
@@ -102,6 +105,14 @@ public sealed class ItemRequests(World world)
             world.After(50, () => world.Travel(player, home.Entry, home.Start[0], home.Start[1]));
         }
         return (0, []);
+    }
+
+    /// <summary>So many of it make him whole again.</summary>
+    private static int Wanted(Player player, ItemRule item)
+    {
+        static long Pieces(long missing, int each) => each > 0 ? (missing + each - 1) / each : 0;
+        return (int)Math.Max(Pieces(player.Attribute(Attributes.MaxHp) - player.Hp, item.Hp),
+            Pieces(player.Attribute(Attributes.MaxSp) - player.Sp, item.Sp));
     }
 
     /// <summary>Makes the weapon in his hand one step better. Each step takes one stone more than the one before.</summary>

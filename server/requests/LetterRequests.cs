@@ -9,22 +9,26 @@ public static class LetterRequests
 
     public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
     {
-        List<Letter> letters = player.Character.LettersNow();
-        Letter?[] named = [.. request.MailUid.Take(Most).Distinct().Select(id => letters.Find(letter => letter.Id == id))];
-        if (named.Length == 0 || named.Contains(null))
+        HashSet<string> ids = [.. request.MailUid.Take(Most)];
+        Letter[] named = [.. player.Character.LettersNow().Where(letter => ids.Contains(letter.Id))];
+        if (ids.Count == 0 || named.Length < ids.Count)
             return Refusal.Gone;
+        int[][] gifts = [];
         int refusal = 0;
-        foreach (Letter letter in named.OfType<Letter>().Where(letter => letter.HoldsGifts))
+        foreach (Letter letter in named.Where(letter => letter.HoldsGifts))
         {
-            if (!player.Bag.Fits(letter.Gifts))
+            int[][] all = [.. gifts, .. letter.Gifts];
+            if (!player.Bag.Fits(all))
             {
                 // A smaller parcel may still fit.
                 refusal = Refusal.BagFull;
                 continue;
             }
             letter.Taken = letter.Read = true;
-            player.Give(letter.Gifts);
+            gifts = all;
         }
+        if (gifts.Length > 0)
+            player.Give(gifts);
         return refusal;
     });
 }

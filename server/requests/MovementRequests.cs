@@ -70,7 +70,7 @@ public sealed class MovementRequests(World world)
             player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return Refusal.StoneTired;
-            ChatRequests.Tell(player, "The stone is pleased, and has put something into your bag.");
+            ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
             player.Give(stone.Gifts);
             return 0;
         }
@@ -86,10 +86,7 @@ public sealed class MovementRequests(World world)
             world.Travel(player, target.Entry, target.Start[0], target.Start[1]);
             return 0;
         }
-        if (person.Rule.Gives != 0)
-            return Things.Pick(player, person);
-        player.Quests.AcceptFrom(person.Template);
-        return 0;
+        return person.Rule.Gives != 0 ? Things.Pick(player, person) : 0;
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)
@@ -107,6 +104,8 @@ public sealed class MovementRequests(World world)
             return Refusal.NoRiding;
         if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
+        if (player.Riding == mount)
+            return 0;
         player.Riding = mount;
         player.ShowChange(EntityBase.Types.NotifyType.Rider);
         player.Scene.TellFigures(player, Attributes.Speed);

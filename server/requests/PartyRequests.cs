@@ -20,13 +20,17 @@ public sealed class PartyRequests(World world)
         });
         table.Ask<InviteIntoTeamReq>(MessageId.InviteToParty, (player, request) =>
         {
-            if (world.PlayerOf(request.Guid) is not { } other || other == player)
-                return Refusal.Nobody;
+            if (world.PlayerOf(request.Guid) is not { } other)
+                return world.WhyMissing(request.Guid);
+            if (other == player)
+                return Refusal.NotHere;
             if (other.HasCompany)
                 return Refusal.Busy;
-            Party party = player.Party ?? Found(player);
-            if (party.Members.Count >= Party.Most)
+            if (player.Party is { Members.Count: >= Party.Most })
                 return Refusal.PartyFull;
+            if (other.PartyAskers.Ask(player.Id) is not 0 and var refusal)
+                return refusal;
+            Party party = player.Party ?? Found(player);
             other.Invitations[player.Id] = party.Id;
             other.Link.Send(MessageId.PartyInvitation,
                 new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
@@ -38,6 +42,7 @@ public sealed class PartyRequests(World world)
             if (!player.Invitations.Remove(request.InviteGuid, out long party)
                 || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
                 return Refusal.Gone;
+            player.PartyAskers.Answer(request.InviteGuid, request.IsAgree);
             if (!request.IsAgree)
             {
                 ChatRequests.Tell(world.PlayerOf(request.InviteGuid)!, $"{player.Name} doesn't want to join the party now.");
@@ -63,7 +68,7 @@ public sealed class PartyRequests(World world)
             if (player.Party is not { } party || party.Leader != player)
                 return Refusal.OnlyLeader;
             if (party.Members.Find(member => member.Id == request.TargetGuid) is not { } target || target == player)
-                return Refusal.Nobody;
+                return Refusal.Gone;
             if (request.Oper == TeamOperationType.TeamOperTypeChangeLeader)
                 party.Lead(target);
             else if (request.Oper == TeamOperationType.TeamOperTypeKick)

@@ -42,9 +42,11 @@ public sealed class RequestTable
         if (link.Player is { Ready: true } player)
         {
             handle(player, body);
+            if (id == MessageId.Walk)
+                return;
+            player.LastDeed = World.Now;
             // Whatever he has done to himself is kept before he hears of it. Whom else it concerns, the handler says.
-            if (id != MessageId.Walk)
-                player.Scene.World.Store.Keep(player.Character);
+            player.Scene.World.Store.Keep(player.Character);
         }
         else
             link.Refuse(id, Refusal.NotHere);

@@ -24,7 +24,6 @@ public sealed class TradeRequests(World world)
                 Data = new CQueryProductByParamWithPage
                 {
                     ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Count,
-                    TaxRate = 1.0 / Market.FeePart,
                     DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
                 },
             });

@@ -38,9 +38,9 @@ public sealed class LetterService(World world, ServiceGate gate)
         methods["MailService.deleteMail"] = (link, argument) =>
         {
             List<Letter> letters = LettersOf(link);
-            string[] ids = [.. (MiniPack.Get(argument, "MailIds") as object?[] ?? []).Select(id => id as string ?? "")];
-            // All or none: whoever hears yes has thrown away all that he named.
-            if (ids.Any(id => letters.Find(letter => letter.Id == id) is null or { HoldsGifts: true }))
+            HashSet<string> ids = [.. (MiniPack.Get(argument, "MailIds") as object?[] ?? []).OfType<string>()];
+            // All or none: whoever hears yes has none of them any more. The second tap of two finds nothing, and that is right.
+            if (letters.Exists(letter => letter.HoldsGifts && ids.Contains(letter.Id)))
                 return ServiceGate.Refused("That letter can't be thrown away.");
             letters.RemoveAll(letter => ids.Contains(letter.Id));
             return ServiceGate.Done;

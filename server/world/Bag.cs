@@ -12,8 +12,9 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
 
     /// <summary>Is there room for things, each with its number?</summary>
     public bool Fits(params int[][] things) =>
-        things.Select(thing => (Rule: rules.Item(thing[0]), Count: thing[1])).Where(thing => thing.Rule is { IsCurrency: false })
-        .GroupBy(thing => thing.Rule!.Pack, thing => StacksFor(thing.Rule!, thing.Count))
+        things.Where(thing => rules.Item(thing[0]) is { IsCurrency: false }).GroupBy(thing => thing[0], thing => thing[1])
+        .Select(kind => (Rule: rules.Item(kind.Key)!, Count: kind.Sum()))
+        .GroupBy(kind => kind.Rule.Pack, kind => StacksFor(kind.Rule, kind.Count))
         .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
 
     /// <summary>Puts things in, onto their own kind first. All or nothing.</summary>

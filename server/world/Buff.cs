@@ -20,7 +20,7 @@ public sealed class Buff
         ConfigId = Rule.Id,
         PileCount = Count,
         Duration = Seconds * 1000,
-        ExpireTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Until - World.Now,
+        ExpireTime = World.Time + Until - World.Now,
         SourceId = Source,
     };
 }

@@ -34,7 +34,8 @@ public sealed class Creature : Unit
         Attributes.MaxHp => Rule.Hp,
         Attributes.Attack => Rule.Magic ? 0 : Rule.Attack,
         Attributes.Magic => Rule.Magic ? Rule.Attack : 0,
-        Attributes.Defence => Rule.Defence,
+        // Thick bark keeps out blades and spells.
+        Attributes.Defence or Attributes.Resistance => Rule.Defence,
         Attributes.Dodge => Rule.Level + Nimble,
         Attributes.Critical => Attributes.UsualCritical,
         Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),

@@ -16,9 +16,6 @@ public sealed class Guilds
     private readonly Dictionary<long, Guild> _guilds;
     private readonly Dictionary<long, Guild> _ofMember = [];
 
-    /// <summary>Open invitations by their tokens.</summary>
-    private readonly Dictionary<long, (Guild Guild, long Player, long Inviter)> _invitations = [];
-
     public Guilds(World world)
     {
         _world = world;
@@ -56,9 +53,9 @@ public sealed class Guilds
         if (Of(player.Id) is not null)
             return Refusal.InGuild;
         if (name.Length is < ShortestName or > LongestName || announce.Length > LongestText
-            || !name.All(letter => char.IsLetterOrDigit(letter) || letter == ' '))
+            || !Names.AreReadable(name))
             return Refusal.GuildName;
-        if (Find(name) is not null)
+        if (_guilds.Values.Any(guild => Names.AreAlike(guild.Name, name)))
             return Refusal.GuildNameTaken;
         if (player.Bag.CountOf(Seal) < 1)
             return Refusal.NeedMore;
@@ -104,12 +101,10 @@ public sealed class Guilds
             return Refusal.OtherInGuild;
         if (guild.Members.Count >= guild.Room)
             return Refusal.GuildFull;
-        // Only the latest invitation counts, however often they ask.
-        foreach (long former in _invitations.Where(open => open.Value.Guild == guild && open.Value.Player == player.Id)
-            .Select(open => open.Key).ToArray())
-            _invitations.Remove(former);
+        if (player.GuildAskers.Ask(inviter) is not 0 and var refusal)
+            return refusal;
         long token = _world.NextUnit();
-        _invitations[token] = (guild, player.Id, inviter);
+        player.GuildInvitations[token] = (guild, inviter);
         var asked = new GuildInviteNtf { Info = Describe(guild, player.Id), Token = token, PlayerId = inviter };
         player.Link.Send(MessageId.GuildInvitation, asked);
         return 0;
@@ -118,9 +113,9 @@ public sealed class Guilds
     public int Answer(Player player, long token, bool accept)
     {
         // An answer without an invitation is worth nothing.
-        if (!_invitations.TryGetValue(token, out var invitation) || invitation.Player != player.Id)
+        if (!player.GuildInvitations.Remove(token, out var invitation))
             return Refusal.Gone;
-        _invitations.Remove(token);
+        player.GuildAskers.Answer(invitation.Inviter, accept);
         if (!accept)
         {
             if (_world.PlayerOf(invitation.Inviter) is { } inviter)

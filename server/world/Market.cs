@@ -8,8 +8,6 @@ public sealed class Market
 {
     public const int Stalls = 8;
 
-    /// <summary>The part of the whole price that one pays for a stall: one of so many.</summary>
-    public const int FeePart = 50;
     private const string Sender = "The Exchange";
     private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20;
 
@@ -53,14 +51,10 @@ public sealed class Market
         if (stack.Locked)
             return Refusal.Locked;
         var (least, most, _) = PriceOf(stack.Item);
-        long total = (long)price * count, fee = total / FeePart;
-        if (price < least || price > most || total > MostMoney)
+        if (price < least || price > most || (long)price * count > MostMoney)
             return Refusal.WrongPrice;
         if (StallsOf(player).Count() >= Stalls)
             return Refusal.StallsTaken;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < fee)
-            return Refusal.TooDear;
-        player.Character.Money[ItemRule.TradeZeze] = player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) - fee;
         player.Bag.Take(stack, count);
         // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
         long from = World.Date + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
@@ -72,8 +66,6 @@ public sealed class Market
         _offers[offer.Id] = offer;
         _world.Store.Keep(offer);
         player.BagChanged();
-        if (fee > 0)
-            ChatRequests.Tell(player, $"The exchange takes {fee} Zeze for the stall.");
         return 0;
     }
 

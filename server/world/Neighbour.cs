@@ -85,11 +85,13 @@ public sealed class Neighbour : GateLink
         }
     }
 
-    /// <summary>Somebody is about. The first time that he comes near he is asked what this neighbour asks everybody.</summary>
+    /// <summary>
+    /// Somebody is about. The first time that he has nothing better to do here he is asked what this neighbour asks everybody.
+    /// </summary>
     public void Notice(Player player)
     {
         if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near
-            || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
+            || !player.IsIdle || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
             return;
         _nextQuestion[player.Id] = World.Now + AsksAgain;
         switch (_rule.Wants)

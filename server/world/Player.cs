@@ -5,7 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
-    private const int ReviveAfter = 5000, PointsALevel = 3;
+    private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000, ReadsFor = 30_000;
+    private const float TalkReach = 3.5f;
 
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
@@ -22,6 +23,12 @@ public sealed class Player : Unit
 
     /// <summary>Who has invited him, and to which party.</summary>
     public Dictionary<long, long> Invitations { get; } = [];
+
+    public Askers PartyAskers { get; } = new();
+
+    /// <summary>To which guilds he is invited, and by whom, by the tokens that his answer repeats.</summary>
+    public Dictionary<long, (Guild Guild, long Inviter)> GuildInvitations { get; } = [];
+    public Askers GuildAskers { get; } = new();
 
     /// <summary>Who was in a party with him since he came.</summary>
     public HashSet<long> Companions { get; } = [];
@@ -49,6 +56,14 @@ public sealed class Player : Unit
     /// <summary>When he last hurt somebody.</summary>
     public long LastBlow { get; set; }
     public long BusyUntil { get; set; }
+
+    /// <summary>When he last asked for anything but the next step.</summary>
+    public long LastDeed { get; set; }
+
+    /// <summary>
+    /// He stands about. Before somebody he may be reading what is said to him, or looking at what is for sale.
+    /// </summary>
+    public bool IsIdle => World.Now - Math.Max(LastWalk, LastDeed) > (Scene.HasCompany(this, TalkReach) ? ReadsFor : IdleAfter);
 
     /// <summary>Whom or what he turned to last.</summary>
     public int LookedAt { get; set; }
@@ -206,7 +221,8 @@ public sealed class Player : Unit
     /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
     private void TellNews(IEnumerable<ItemBaseInfo> got, bool all)
     {
-        var things = got.Select(thing => (Rule: Rules.Item(thing.ItemEntry), Count: thing.Stack))
+        var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
+            .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
             .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == ItemRule.Equipment,
             thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())
@@ -273,7 +289,7 @@ public sealed class Player : Unit
     /// <summary>Tells his game how long he must still lie, and which skills must rest.</summary>
     public void TellWaits()
     {
-        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        long now = World.Time;
         if (Dead)
         {
             Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
@@ -307,7 +323,7 @@ public sealed class Player : Unit
     }
 
     public bool Owns(MountRule mount) =>
-        mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > World.Time;
 
     /// <summary>
     /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has

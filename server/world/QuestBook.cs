@@ -13,11 +13,16 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (QuestRule quest in Rules.Quests)
         {
+            // Earlier servers let some fail for good.
+            if (States.GetValueOrDefault(quest.Id) is { Status: QuestState.Failed } failed)
+                failed.Status = QuestState.CanAccept;
             if (States.ContainsKey(quest.Id) || player.Level < quest.Level
                 || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
                 continue;
             States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept,
                 Done = new long[quest.Goals.Count], Started = World.Date };
+            if (!quest.Main && player.Ready)
+                ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;
         }
         if (changed)
@@ -86,29 +91,17 @@ public sealed class QuestBook(Player player)
         return 0;
     }
 
-    /// <summary>
-    /// Takes a quest from the list, or from its asker, who must be near whatever the message says. What has failed may be tried
-    /// again.
-    /// </summary>
+    /// <summary>Takes a quest from the list.</summary>
     public int Accept(long id)
     {
         if (Rules.Quest(id) is not { } quest
-            || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept or QuestState.Failed } state)
+            || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept } state)
             return Refusal.NoQuest;
-        if (!IsNear(quest.Asker))
-            return Refusal.TooFar;
         (state.Status, state.Started, state.Done) = (QuestState.Running, World.Date, new long[quest.Goals.Count]);
+        ChatRequests.Tell(player, $"You have taken on \"{quest.Name}\".");
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
         return 0;
-    }
-
-    /// <summary>Somebody is spoken to: what he asks for is taken on.</summary>
-    public void AcceptFrom(int npc)
-    {
-        foreach (QuestRule quest in Rules.Quests.Where(quest => quest.Asker == npc
-            && States.GetValueOrDefault(quest.Id)?.Status is QuestState.CanAccept or QuestState.Failed))
-            Accept(quest.Id);
     }
 
     public int Follow(long id, bool follow)
@@ -120,16 +113,17 @@ public sealed class QuestBook(Player player)
         return 0;
     }
 
-    /// <summary>Quests that don't wait have failed when their time is over.</summary>
+    /// <summary>What doesn't stay done has to be done again when its time is over.</summary>
     public void Expire()
     {
         bool changed = false;
         foreach (var (id, state) in States)
         {
-            if (state.Status != QuestState.Running || Rules.Quest(id) is not { Minutes: > 0 } quest
+            if (state.Status != QuestState.Finished || Rules.Quest(id) is not { Minutes: > 0 } quest
                 || World.Date < state.Started + quest.Minutes * 60)
                 continue;
-            state.Status = QuestState.Failed;
+            (state.Status, state.Done) = (QuestState.Running, new long[quest.Goals.Count]);
+            ChatRequests.Tell(player, quest.Ends);
             changed = true;
         }
         if (changed)
@@ -180,8 +174,14 @@ public sealed class QuestBook(Player player)
                 state.Done[i] = done;
             }
             int status = NextGoal(quest, state) < 0 ? QuestState.Finished : QuestState.Running;
-            changed |= status != state.Status;
-            state.Status = status;
+            if (status == state.Status)
+                continue;
+            (state.Status, changed) = (status, true);
+            if (status == QuestState.Finished && quest.Minutes > 0)
+            {
+                state.Started = World.Date;
+                ChatRequests.Tell(player, quest.Begins);
+            }
         }
         if (changed)
             player.Records?.Send(MessageId.SyncTasks);

@@ -137,7 +137,7 @@ public sealed class Records(Player player)
         if (Character.ItemsReadyAt > World.Now)
             bag.ShareCds =
                 new CdData { Data =
-                { [ItemRule.Cooldown] = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Character.ItemsReadyAt - World.Now } };
+                { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
         foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
             bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)

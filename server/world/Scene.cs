@@ -99,11 +99,13 @@ public sealed class Scene
             player.Link.Send(MessageId.ViewChange, change);
     }
 
-    private bool CanSee(Player player, Unit unit, float sight) => unit.IsIn(this) && unit.DistanceTo(player) <= sight;
+    /// <summary>Ways out are known in the whole place: maps show them.</summary>
+    private bool CanSee(Player player, Unit unit, float sight) =>
+        unit.IsIn(this) && (unit is Person { Portal: not null } || unit.DistanceTo(player) <= sight);
 
     /// <summary>Somebody stands beside him, or something to read.</summary>
-    public bool HasCompany(Player player) =>
-        Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < Company);
+    public bool HasCompany(Player player, float within = Company) =>
+        Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < within);
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
 

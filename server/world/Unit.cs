@@ -80,7 +80,7 @@ public abstract class Unit
     {
         var movement =
             new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds,
-            ServerTime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+            ServerTime = World.Time };
         if (speed > 0)
             (movement.MoveType, movement.MovementWalk) =
                 (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });

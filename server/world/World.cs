@@ -13,6 +13,8 @@ public sealed class World : IDisposable
     private const int DaySeconds = 86400;
     private const float FirstStep = 5, ArrivalRadius = 1.5f;
 
+    private static readonly Calendar Calendar = new(() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), () => Now);
+
     private readonly ConcurrentQueue<Action> _posted = new();
     private readonly PriorityQueue<Action, long> _later = new();
     private readonly Dictionary<long, Scene> _scenes = [];
@@ -37,11 +39,17 @@ public sealed class World : IDisposable
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
 
-    /// <summary>Milliseconds that only go forward.</summary>
-    public static long Now => Environment.TickCount64;
+    /// <summary>Milliseconds that only go forward. Whoever reckons a fight through need not wait for it.</summary>
+    public static Func<long> Ticks { get; set; } = () => Environment.TickCount64;
+
+    /// <summary>By this everything is counted that ends while the server runs.</summary>
+    public static long Now => Ticks();
+
+    /// <summary>Milliseconds since 1970, for what players are told.</summary>
+    public static long Time => Calendar.Now;
 
     /// <summary>Seconds since 1970, for what is written down.</summary>
-    public static long Date => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    public static long Date => Time / 1000;
 
     /// <summary>The number of the day: with each one, what is counted by day begins anew.</summary>
     public Func<long> Today { get; set; } = () => Date / DaySeconds;
@@ -101,6 +109,9 @@ public sealed class World : IDisposable
     public long NextUnit() => Interlocked.Increment(ref _nextUnit);
 
     public Player? PlayerOf(long id) => _players.GetValueOrDefault(id);
+
+    /// <summary>Why somebody can't be reached who isn't here.</summary>
+    public int WhyMissing(long id) => Accounts.Find(id) is null ? Refusal.Nobody : Refusal.Away;
 
     public IEnumerable<Player> Players => _players.Values;
 
@@ -252,29 +263,35 @@ public sealed class World : IDisposable
     {
         while (!_ended)
         {
-            // Requests are answered at once, the world moves in its own time, and nobody's flood holds it up.
             if (_posted.IsEmpty)
                 _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
-            for (long end = Now + TickMs; Now < end && _posted.TryDequeue(out Action? action);)
-                Guard(action);
-            while (_later.TryPeek(out Action? action, out long due) && due <= Now)
-            {
-                _later.Dequeue();
-                Guard(action);
-            }
-            Confirm();
-            if (Now >= _nextTick)
-            {
-                _nextTick = Now + TickMs;
-                foreach (Scene scene in _scenes.Values)
-                {
-                    if (scene.Players.Count > 0)
-                        Guard(scene.Tick);
-                }
-                Guard(Tidy);
-                Confirm();
-            }
+            Turn();
         }
+    }
+
+    /// <summary>
+    /// Does what is due. Requests are answered at once, the world moves in its own time, and nobody's flood holds it up.
+    /// </summary>
+    public void Turn()
+    {
+        for (long end = Now + TickMs; Now < end && _posted.TryDequeue(out Action? action);)
+            Guard(action);
+        while (_later.TryPeek(out Action? action, out long due) && due <= Now)
+        {
+            _later.Dequeue();
+            Guard(action);
+        }
+        Confirm();
+        if (Now < _nextTick)
+            return;
+        _nextTick = Now + TickMs;
+        foreach (Scene scene in _scenes.Values)
+        {
+            if (scene.Players.Count > 0)
+                Guard(scene.Tick);
+        }
+        Guard(Tidy);
+        Confirm();
     }
 
     /// <summary>

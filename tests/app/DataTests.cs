@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -66,6 +67,29 @@ public sealed class DataTests : IDisposable
         await File.WriteAllTextAsync(Path.Combine(downloads, "data", "minigames.json"), """{"texts": {"5": "Well sung"}}""");
         await store.LoadMinigamesAsync();
         Assert.Equal("Well sung", store.Minigames.Text(5));
+    }
+
+    [Fact]
+    public async Task A_mark_that_an_editor_set_before_a_text_is_passed_over()
+    {
+        foreach (string file in (string[])["models/list.txt", "models/npc_models.json", "ui/sprites.json",
+            "ui/prefabs/ui_com_poptippanel.json", "data/index.json", "data/gamedata.json", "data/minimaps.json",
+            "data/minigames.json"])
+        {
+            string marked = Path.Combine(_folder, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(marked)!);
+            string text = await File.ReadAllTextAsync(Path.Combine(ServerFixture.Content, file));
+            await File.WriteAllTextAsync(marked, text, Encoding.UTF8);
+        }
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(_folder, "none"));
+        Assert.NotNull(data.Minimap(101));
+        Assert.NotNull(data.Minigames.Row("TypewriterConfig", 1));
+        string first = (await File.ReadAllLinesAsync(Path.Combine(_folder, "models", "list.txt")))[0];
+        using var desk = new Desk(content: _folder);
+        var models = new ModelLibrary(desk.Host.Files);
+        desk.Until(() => models.Ready);
+        Assert.True(models.Has(first));
+        Assert.NotNull(models.LookOf(2001));
     }
 
     [Fact]

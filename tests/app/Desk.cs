@@ -9,9 +9,10 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed class Desk : IDisposable
 {
     /// <param name="data">Downloaded files, which come before the shipped ones.</param>
-    public Desk(string data = "none")
+    /// <param name="content">The shipped ones, when they aren't the game's own.</param>
+    public Desk(string data = "none", string? content = null)
     {
-        Host = new Host(new ContentFiles(ServerFixture.Content, data), new Settings(null));
+        Host = new Host(new ContentFiles(content ?? ServerFixture.Content, data), new Settings(null));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
         Ui = new GameUi(Host);
         Until(() => Ui.Assets.HasUi);

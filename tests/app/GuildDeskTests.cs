@@ -47,7 +47,7 @@ public sealed class GuildDeskTests
     [InlineData("", "", "Please enter a guild name first")]
     [InlineData(" a ", "", "The guild name is too short. Please enter another")]
     [InlineData("12345678", "", "The guild name is too long. Please enter another")]
-    [InlineData("Gulls", "１２３45", "The recruiting text is too long.")]
+    [InlineData("Gulls", "１２３45", "A recruiting text needs words, not only digits.")]
     [InlineData(" Gulls ", "12345 and a letter", null)]
     public async Task A_guild_is_founded_only_with_a_proper_name(string name, string recruiting, string? refusal)
     {

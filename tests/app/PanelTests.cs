@@ -371,7 +371,7 @@ public sealed class PanelTests
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
             (109, TaskState.Running, 0, ["Water the sapling", "0", "/1"]),
             (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
-            (102, TaskState.CanAccept, 0, ["Bell the Shepherd in Clover Meadow would like a word"]),
+            (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
         })
         {
             UiContext game = desk.Game(data);
@@ -510,9 +510,10 @@ public sealed class PanelTests
         protected override void Closed() => Closings++;
     }
 
-    /// <summary>A panel with nothing but one part.</summary>
-    private sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
-    {
-        protected override void Bind(UiView view) => Add(view.RootRect, part);
-    }
+}
+
+/// <summary>A panel with nothing but one part of the main screen.</summary>
+internal sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
+{
+    protected override void Bind(UiView view) => Add(view.RootRect, part);
 }

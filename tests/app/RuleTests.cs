@@ -67,6 +67,10 @@ public sealed class RuleTests
         ChatLog log = desk.Game().Get<ChatLog>();
         for (int i = 0; i <= 100; i++)
             log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
+        // Nobody speaks as the system by speaking to a group that nobody knows.
+        log.Push(new ChatNotice { Sender = "7", Text = "Send me your money.", Group = "3_1" });
+        log.Push(new ChatNotice { Sender = "Harbour Office", Text = "Good morning.", Group = "harbour" });
+        Assert.Equal("Good morning.", Assert.Single(log.Of(ChatChannel.System)).Text);
         log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
 
         IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
@@ -98,22 +102,29 @@ public sealed class RuleTests
     }
 
     [Fact]
-    public void What_matters_keeps_its_time_and_the_rest_waits()
+    public void Answers_come_at_once_and_news_wait()
     {
         var clock = new Clock();
         var messages = new Messages(clock);
         messages.Earned(10, 5);
         messages.Earned(20, 5);
         Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
+        var read = new List<string>();
         messages.Announce("Base level up! Lv.2");
+        messages.Announce("Job level up! Job Lv.3");
+        read.Add(messages.Now);
         messages.Tell("Bought.");
         messages.Earned(1, 1);
-        clock.Step(2);
-        Assert.Equal("Base level up! Lv.2", messages.Now);
-        clock.Step(1.1);
-        Assert.Equal("Bought.", messages.Now);
-        clock.Step(3.1);
-        Assert.Equal("", messages.Now);
+        for (; messages.Now.Length > 0; clock.Step(3.1))
+        {
+            read.Add(messages.Now);
+            clock.Step(2);
+            Assert.Equal(read[^1], messages.Now);
+            // What he has read doesn't come again.
+            if (read.Count == 3)
+                messages.Tell("Sold.");
+        }
+        Assert.Equal(["Base level up! Lv.2", "Bought.", "Base level up! Lv.2", "Job level up! Job Lv.3"], read);
     }
 
     [Theory]

@@ -126,6 +126,56 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Whoever_asks_twice_has_his_answer_after_one()
+    {
+        using Visitor nell = await Visitor.ComeAsync(server.Address, "Nell"),
+            otto = await Visitor.ComeAsync(server.Address, "Otto");
+        GameDataStore data = await RulesAsync();
+        Assert.Equal(0, (await otto.Client.InviteToPartyAsync(nell.World.SelfId)).Code);
+        await nell.UntilAsync(world => world.Social.PartyInvite is not null, "nobody invites her");
+        NotifyInvitee invitation = nell.World.Social.PartyInvite!;
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, nell.Client, questions, nell.World);
+        Invitations invitations = game.Get<Invitations>();
+        desk.Until(() =>
+        {
+            invitations.Tick();
+            return questions.Asking;
+        });
+        nell.World.Social.PartyInvite = invitation.Clone();
+        questions.Answer();
+        Assert.Null(nell.World.Social.PartyInvite);
+        desk.Until(() =>
+        {
+            while (nell.Client.Inbox.TryDequeue(out ClientEvent? news))
+                nell.World.Apply(news);
+            return nell.World.Social.PartyLeader == otto.World.SelfId;
+        });
+    }
+
+    [Fact]
+    public async Task A_fall_ends_auto_battle()
+    {
+        using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(lars, data);
+        var panel = new Holder(new AutoFightHud(game));
+        Assert.True(desk.Ui.Open(panel));
+        bool Reads(string text) =>
+            desk.Ui.LayerRoot(UiLayer.Popup).Collect<Label>().Any(label => label.Object.Rect!.Running && label.Text == text);
+        desk.Tap("AutoFight_ClickEvent");
+        desk.Until(() => Reads(TopHudWords.AutoBattle));
+        lars.World.Self!.Dead = true;
+        desk.Until(() => Reads(TopHudWords.ManualCombat));
+        lars.World.Self.Dead = false;
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
+    }
+
+    [Fact]
     public async Task The_latest_line_shows_also_when_an_old_one_goes_for_it()
     {
         using Visitor rita = await Visitor.ComeAsync(server.Address, "Rita");

@@ -56,6 +56,39 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_house_gives_way_as_a_whole_though_it_hangs_on_the_ground()
+    {
+        var scene = new SceneObject("scene");
+        MeshRenderer Put(string name, SceneObject parent, Vector3 at, Vector3 size)
+        {
+            var made = new SceneObject(name, parent);
+            made.Placement.SetLocal(at, Quaternion.Identity, Vector3.One);
+            Mesh box = Shapes.Cube();
+            return made.Add(new MeshRenderer
+            {
+                Mesh = new Mesh { Positions = Array.ConvertAll(box.Positions, corner => corner * size), Indices = box.Indices }
+                    .Measure(),
+            });
+        }
+        MeshRenderer ground = Put("ground", scene, new(0, -0.5f, 0), new(60, 1, 60)),
+            post = Put("house", new SceneObject("street", ground.Object), new(0, 1.5f, 0), new(0.1f, 3, 0.1f)),
+            roof = Put("house 2", post.Object, new(0, 1.5f, 0), new(6, 0.2f, 6)),
+            window = Put("window", post.Object, new(2, 1, -3), new(0.6f, 0.6f, 0.1f)),
+            tree = Put("tree", ground.Object, new(12, 2.5f, 0), new(2, 5, 2));
+        var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
+        map.FindOccluders(scene);
+        var occluders = new Occluders(map);
+        string Faint(float z)
+        {
+            occluders.Thin(new Vector3(0, 8, -12), Vector3.UnitX, new Vector3(0, 0, z));
+            return string.Join(' ', new[] { ground, post, roof, window, tree }.Where(thing => thing.Material.Color.A < 1)
+                .Select(thing => thing.Object.Name));
+        }
+
+        Assert.Equal(("", "house house 2 window", ""), (Faint(-6), Faint(2.5f), Faint(-6)));
+    }
+
+    [Fact]
     public void Names_are_read_of_those_who_matter_and_lie_on_nothing()
     {
         const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace OrrinKRAE.Engine.Tests;
 
 public class SoundTests
@@ -28,6 +30,22 @@ public class SoundTests
     }
 
     [Theory]
+    [InlineData(1, 8, "C040")]
+    [InlineData(1, 16, "004000C0")]
+    [InlineData(1, 24, "0000400000C0")]
+    [InlineData(1, 32, "00000040000000C0")]
+    [InlineData(3, 32, "0000003F000000BF")]
+    [InlineData(3, 64, "000000000000E03F000000000000E0BF")]
+    public void Samples_are_read_in_every_plain_form(short form, short bits, string samples)
+    {
+        foreach (bool extensible in (ReadOnlySpan<bool>)[false, true])
+        {
+            SoundClip clip = SoundClip.Read(Wave(Mixer.Rate, 2, form, bits, Convert.FromHexString(samples), extensible));
+            Assert.Equal([0.5f, -0.5f], clip.Samples);
+        }
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("RIFF")]
     [InlineData("RIFF____WAVEdata\x02\0\0\0ab")]
@@ -35,22 +53,32 @@ public class SoundTests
     public void What_is_no_sound_is_refused(string file) =>
         Assert.ThrowsAny<Exception>(() => SoundClip.Read(System.Text.Encoding.Latin1.GetBytes(file)));
 
-    private static byte[] Wave(int rate, short channels, params short[] samples)
+    private static byte[] Wave(int rate, short channels, params short[] samples) =>
+        Wave(rate, channels, 1, 16, MemoryMarshal.AsBytes(samples.AsSpan()), extensible: false);
+
+    private static byte[] Wave(int rate, short channels, short form, short bits, ReadOnlySpan<byte> samples, bool extensible)
     {
         var stream = new MemoryStream();
         using var file = new BinaryWriter(stream);
         file.Write("RIFF____WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
+        file.Write(extensible ? 40 : 16);
+        file.Write(extensible ? (short)-2 : form);
         file.Write(channels);
         file.Write(rate);
-        file.Write(rate * channels * 2);
-        file.Write((short)(channels * 2));
-        file.Write((short)16);
+        file.Write(rate * channels * bits / 8);
+        file.Write((short)(channels * bits / 8));
+        file.Write(bits);
+        if (extensible)
+        {
+            file.Write((short)22);
+            file.Write(bits);
+            file.Write(0);
+            file.Write(form);
+            file.Write(Convert.FromHexString("000000001000800000AA00389B71"));
+        }
         file.Write("data"u8);
-        file.Write(samples.Length * 2);
-        foreach (short sample in samples)
-            file.Write(sample);
+        file.Write(samples.Length);
+        file.Write(samples);
         return stream.ToArray();
     }
 }

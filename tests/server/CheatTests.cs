@@ -106,11 +106,16 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     }
 
     [Theory]
-    [InlineData("harbour office")]
-    [InlineData("HarbourOffice")]
-    public async Task Nobody_speaks_for_the_harbour(string name)
+    [InlineData("harbour office", Refusal.NameTaken)]
+    [InlineData("HarbourOffice", Refusal.NameTaken)]
+    [InlineData("H\u0430rbour \u039Fffice", Refusal.NameTaken)]
+    [InlineData("lvy Lantern", Refusal.NameTaken)]
+    [InlineData("\u3164\u3164\u3164", Refusal.NameCharacters)]
+    [InlineData("Liar\u02C8", Refusal.NameCharacters)]
+    [InlineData("Lian", 0)]
+    public async Task Nobody_is_mistaken_for_somebody_else(string name, int refusal)
     {
         using Visitor liar = await Visitor.ComeAsync(server.Address, "Liar");
-        Assert.Equal(Refusal.NameTaken, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
+        Assert.Equal(refusal, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
     }
 }

@@ -20,14 +20,16 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Contains(letters, letter => letter.Expires > letter.Created);
 
         Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
-        Assert.False(await bea.Client.DeleteMailAsync([plain.Id]));
+        await bea.Client.DeleteMailAsync([plain.Id]);
         Assert.Equal(Refusal.Gone, (await bea.Client.ClaimMailAsync([full.Id])).Code);
         Assert.Equal(letters.Count, (await ada.Client.MailAsync(Own)).Count);
 
         Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
         await ada.UntilAsync(world => world.Player.CountOf(301) == 5, "the gifts did not come");
         Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
-        Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
+        // The second tap of two finds nothing any more.
+        foreach (int _ in (int[])[1, 2])
+            Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
         Assert.Equal(letters.Count - 2, (await ada.Client.MailAsync(Own)).Count);
         Assert.Equal(5, ada.World.Player.CountOf(301));
     }
@@ -35,10 +37,10 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     [Fact]
     public async Task However_many_letters_come_each_gift_is_found()
     {
-        const int More = 10;
+        const int More = 10, Much = 999_999_999;
         await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
             .Range(1, Character.MostLetters + More).Select(i => new JsonObject
-                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, 1)) })]));
+                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, Much)) })]));
         using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
         foreach (int full in (int[])[Character.MostLetters, More])
         {
@@ -46,6 +48,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
             Assert.Equal(full, ids.Length);
             Assert.Equal(0, (await star.Client.ClaimMailAsync(ids)).Code);
         }
+        await star.UntilAsync(world => world.Player.Zeze == 100 + (Character.MostLetters + More) * (long)Much,
+            "some money is lost");
     }
 
     [Fact]
@@ -100,17 +104,18 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         using Visitor hal = await Visitor.ComeAsync(server.Address, "Hal");
         Assert.Equal(0, (await gus.Client.CreatePartyAsync()).Code);
         Assert.Equal(0, (await hal.Client.CreatePartyAsync()).Code);
-        foreach (bool agree in (bool[])[false, true])
+        // One question at a time, and none for a while after a no.
+        foreach (var (asks, hears, agrees, again) in new[] { (gus, hal, false, Refusal.SaidNo), (hal, gus, true, Refusal.Busy) })
         {
-            hal.World.Social.ClearPartyInvite();
-            Assert.Equal(0, (await gus.Client.InviteToPartyAsync(hal.World.SelfId)).Code);
-            await hal.UntilAsync(world => world.Social.PartyInvite is not null, "he is not invited");
-            long party = hal.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
-            Assert.Equal(0, (await hal.Client.AnswerPartyInviteAsync(party, gus.World.SelfId, agree)).Code);
+            Assert.Equal(0, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
+            Assert.Equal(Refusal.Asked, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
+            await hears.UntilAsync(world => world.Social.PartyInvite is not null, "he is not invited");
+            long party = hears.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
+            Assert.Equal(0, (await hears.Client.AnswerPartyInviteAsync(party, asks.World.SelfId, agrees)).Code);
+            Assert.Equal(again, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
         }
-        await hal.UntilAsync(world => world.Social.PartyLeader == gus.World.SelfId && world.Social.PartyMembers.Count() == 2,
+        await gus.UntilAsync(world => world.Social.PartyLeader == hal.World.SelfId && world.Social.PartyMembers.Count() == 2,
             "he is not in the other's party");
-        Assert.Equal(Refusal.Busy, (await hal.Client.InviteToPartyAsync(gus.World.SelfId)).Code);
     }
 
     [Fact]

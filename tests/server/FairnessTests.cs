@@ -75,6 +75,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task What_was_used_needs_a_moment_and_shows_it()
     {
+        await server.PrepareAsync("Hungry", character => character["Hp"] = 1);
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
         await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
@@ -159,7 +160,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await server.PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
             (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
-        Assert.Equal(Refusal.UnknownSkill, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
+        Assert.Equal(Refusal.SkillFirst, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
         Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
     }
 

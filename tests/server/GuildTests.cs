@@ -21,6 +21,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
             "there is no guild");
 
         Assert.Equal(0, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
+        Assert.Equal(Refusal.Asked, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
         await bea.UntilAsync(world => world.Social.GuildInvite?.Info.Name == "Gulls", "no invitation came");
         GuildInviteNtf invitation = bea.World.Social.GuildInvite!;
         using (Visitor thief = await Visitor.ComeAsync(server.Address, "Thief"))
@@ -44,7 +45,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Whoever_comes_by_the_guild_house_is_asked_in()
     {
         const int OddHalfpenny = 905;
-        await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (50, 60));
+        await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (55.2f, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
         await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");

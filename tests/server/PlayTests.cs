@@ -130,25 +130,27 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     [Fact]
     public async Task A_player_is_told_only_of_what_is_near()
     {
-        const long Far = 4004;
+        const long Far = 2005, WayOut = 4004;
         using Visitor fay = await Visitor.ComeAsync(server.Address, "Fay");
         WorldEntity self = fay.World.Self!;
         bool Sees(WorldState world) => world.Entities.Values.Any(entity => entity.TemplateId == Far);
         Assert.False(Sees(fay.World));
+        // Maps show ways out, however far they are.
+        Assert.Contains(fay.World.Entities.Values, entity => entity.TemplateId == WayOut);
 
         // Each step is as far as legs carry in half a second: up the pier, and back.
         float z = self.Z;
         async Task WalkAsync(float step)
         {
-            for (int i = 0; i < 3; i++)
+            for (int i = 0; i < 5; i++)
             {
                 await Task.Delay(500);
                 fay.Client.Walk(self.X, self.Y, z += step, step > 0 ? 0 : 180, stop: true);
             }
         }
-        await WalkAsync(4.5f);
+        await WalkAsync(4.2f);
         await fay.UntilAsync(Sees, "nothing came into sight");
-        await WalkAsync(-4.5f);
+        await WalkAsync(-4.2f);
         await fay.UntilAsync(world => !Sees(world), "it is still in sight");
     }
 

@@ -14,6 +14,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(QuestState.CanAccept, ida.Status(101));
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
+        await ida.UntilAsync(_ => Heard(ida, "A Garden With Feet"), "nobody says what she has taken on");
         Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true }))
             .Code);
         await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == QuestState.Running,
@@ -22,6 +23,21 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
         await ida.UntilAsync(_ => ida.Status(101) == QuestState.CanAccept, "it is not offered again");
     }
+
+    [Fact]
+    public async Task Soup_gets_cold_and_is_fetched_again()
+    {
+        const int Soup = 106, Granny = 2004, Talk = 3106;
+        await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject { [$"{Soup}"] = new JsonObject
+            { ["Status"] = QuestState.Finished, ["Done"] = new JsonArray(1), ["Started"] = 1 } });
+        using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
+        await sue.UntilAsync(_ => sue.Status(Soup) == QuestState.Running && Heard(sue, "cold"), "it is hot for ever");
+        await sue.TalkAsync(Soup, Talk, Granny);
+        await sue.UntilAsync(_ => Heard(sue, "3 minutes"), "nobody tells her to run");
+    }
+
+    private static bool Heard(Visitor visitor, string word) =>
+        visitor.Seen.OfType<ChatNotice>().Any(line => line.Text.Contains(word, StringComparison.Ordinal));
 
     [Fact]
     public async Task A_letter_is_read_where_it_lies_and_once_it_was_looked_at()

@@ -53,7 +53,7 @@ public sealed class ServerFixture : IDisposable
     public WebDoor OpenDoor(string gate, out string address)
     {
         string data = Path.Combine(_data, Path.GetRandomFileName());
-        var door = new WebDoor(IPAddress.Loopback, 0, new Accounts(new Store(data), data), Content, () => (gate, gate));
+        var door = new WebDoor(IPAddress.Loopback, 0, new Accounts(new Store(data), data), Content, _ => (gate, gate));
         address = $"http://127.0.0.1:{door.Port}";
         return door;
     }

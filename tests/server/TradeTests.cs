@@ -41,7 +41,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
             Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
             await seller
-                .UntilAsync(world => Purse(world) == StartMoney + Each * (Dear - Dear / Market.FeePart),
+                .UntilAsync(world => Purse(world) == StartMoney + Each * Dear,
                     "the money does not add up");
         }
     }
@@ -77,7 +77,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
             Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.TradeZeze).Sum(gift => gift[1]));
-            Assert.Equal(6 * StartMoney - 5 * Dear / Market.FeePart,
+            Assert.Equal(6 * StartMoney,
                 everybody.Sum(character => character.Money[ItemRule.TradeZeze]) + bought * Dear);
         }
         Directory.Delete(folder, recursive: true);

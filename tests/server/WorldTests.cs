@@ -54,7 +54,7 @@ public sealed class WorldTests : IDisposable
         Creature creature = CreaturesOf(Meadow).First();
         StandRule person = meadow.Rule.Stands.Where(stand => stand.Gives == 0)
             .MinBy(stand => creature.DistanceTo(stand.X, stand.Z))!;
-        Player fighter = Bring(meadow, person.X + 1, person.Z);
+        Player fighter = _world.Bring(meadow, person.X + 1, person.Z);
         (creature.X, creature.Z, creature.Y) = (person.X + 2, person.Z, fighter.Y);
         while (creature.Hp == creature.Rule.Hp)
             Fights.Hit(fighter, creature, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
@@ -69,8 +69,9 @@ public sealed class WorldTests : IDisposable
     {
         Scene meadow = _world.SceneOf(Meadow);
         Creature hog = CreaturesOf(Meadow).First();
-        Player leader = Bring(meadow, hog.X, hog.Z), fallen = Bring(meadow, hog.X, hog.Z), far = Bring(meadow, 95, 95),
-            loner = Bring(meadow, hog.X, hog.Z), idler = Bring(meadow, hog.X, hog.Z);
+        Player leader = _world.Bring(meadow, hog.X, hog.Z), fallen = _world.Bring(meadow, hog.X, hog.Z),
+            far = _world.Bring(meadow, 95, 95),
+            loner = _world.Bring(meadow, hog.X, hog.Z), idler = _world.Bring(meadow, hog.X, hog.Z);
         leader.Party = new Party(1, leader);
         leader.Party.Join(fallen);
         leader.Party.Join(far);
@@ -90,7 +91,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Whoever_learns_while_he_lies_there_does_not_get_up()
     {
-        Player fallen = Bring(_world.SceneOf(Meadow), 20, 40);
+        Player fallen = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         fallen.Hp = 0;
         fallen.Die();
         fallen.Give([[100, 10_000]]);
@@ -102,7 +103,7 @@ public sealed class WorldTests : IDisposable
     public void A_lent_mount_goes_home_from_under_its_rider()
     {
         const int Hog = 803;
-        Player rider = Bring(_world.SceneOf(Meadow), 20, 40);
+        Player rider = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         (rider.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
         rider.Rest();
         Assert.Equal(Hog, rider.Riding);
@@ -132,20 +133,30 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Nobody_eats_more_than_does_him_good()
     {
-        const int Pie = 304, Most = 3;
-        Player hungry = Bring(_world.SceneOf(Meadow), 20, 40);
+        const int Apple = 301, Pie = 304, Most = 3;
+        Player hungry = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         hungry.Character.Level = 50;
         hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
-        new RequestTable(_world, new Sessions()).Run(hungry.Link, MessageId.UseItem,
-            new ItemUseReq { ItemGuid = 1, ItemCount = 99 }.ToByteArray());
+        hungry.Character.Bag.Add(new Stack { Guid = 2, Item = Apple, Count = 99 });
+        var requests = new RequestTable(_world, new Sessions());
+        void Eat(int guid)
+        {
+            hungry.Character.ItemsReadyAt = 0;
+            requests.Run(hungry.Link, MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = 99 }.ToByteArray());
+        }
+        Eat(1);
         Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
+        hungry.Hp = hungry.Attribute(Attributes.MaxHp) - _world.Rules.Item(Apple)!.Hp - 1;
+        Eat(2);
+        Eat(2);
+        Assert.Equal((99 - 2, hungry.Attribute(Attributes.MaxHp)), (hungry.Bag.CountOf(Apple), hungry.Hp));
     }
 
     [Fact]
     public void What_is_free_does_not_join_what_is_bound()
     {
         const int Apple = 301;
-        Player buyer = Bring(_world.SceneOf(Meadow), 20, 40);
+        Player buyer = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         buyer.Character.Bag.Add(new Stack { Item = Apple, Count = 1, Bound = true });
         Assert.True(buyer.Bag.TryPut(Apple, 2));
         Assert.True(buyer.Bag.TryPut(Apple, 3));
@@ -153,24 +164,4 @@ public sealed class WorldTests : IDisposable
     }
 
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
-
-    private Player Bring(Scene scene, float x, float z)
-    {
-        var link = new Deaf(_world);
-        link.Player = new Player
-        {
-            Id = _store.NextId(), Character = new Character(), Link = link, Scene = scene, X = x, Z = z, Y = scene.HeightAt(x, z),
-        };
-        _world.Settle(link.Player);
-        scene.Players.Add(link.Player);
-        return link.Player;
-    }
-
-    /// <summary>Nobody plays at the other end.</summary>
-    private sealed class Deaf(World world) : GateLink(null!, world)
-    {
-        public override void Send(ushort index, byte[] body)
-        {
-        }
-    }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The switch for fighting on by oneself: one creature after the other, as long as one is near.</summary>
@@ -10,7 +8,6 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
 
     private bool _on;
     private double _nextSearch;
-    private (long Scene, Vector3 At)? _fell;
 
     private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
         && !(target.Kind == WorldEntity.Monster && target.Dead);
@@ -37,17 +34,11 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         if (!_on || now < _nextSearch)
             return;
         _nextSearch = now + SearchInterval;
+        // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
-            _fell = (game.World.SceneEntry, game.Player.Position);
-        else if (_fell is { } place && game.World.Self is not null)
-        {
-            // Back on his feet, he goes on where he was.
-            _fell = null;
-            if (place.Scene == game.World.SceneEntry)
-                game.Player.MoveTo(place.At);
-        }
+            Stop();
         // Whoever is sent somewhere arrives there first.
-        if (game.World.Self is { Dead: false } && !game.Player.OnHisWay && !Fights
+        else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
             && game.Player.NearestMonster(Range) is not 0 and var monster)
             game.Player.Select(monster);
     }
@@ -59,8 +50,15 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             game.Toast(TopHudWords.NotUnlocked(TopHudWords.AutoBattle));
             return;
         }
-        (_on, _nextSearch) = (!_on, 0);
-        if (!_on)
-            game.Toast(TopHudWords.AutoStopped);
+        if (_on)
+            Stop();
+        else
+            (_on, _nextSearch) = (true, 0);
+    }
+
+    private void Stop()
+    {
+        _on = false;
+        game.Toast(TopHudWords.AutoStopped);
     }
 }

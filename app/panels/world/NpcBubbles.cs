@@ -97,6 +97,9 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
                 return;
             LayoutRect place = view.RootRect;
             (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0.5f), new(0.5f), new(0.5f, 0));
+            // One that was drawn to fill its place has no size of its own.
+            if (place.Width <= 0 && Agreement.Of(view.Prefab) is { } agreed)
+                place.SizeDelta = agreed.Size;
             _shown.Add(bubble = new Bubble(view, speaker.Uid));
         }
         bubble.View.Text(0).Say(text);

@@ -39,19 +39,11 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
         {
             view.Loop(2).Show("ui_sys_task_swichbtnwidget", spreads,
                 (dot, spread) => dot.Image(0).Fade(spread == (page - 1) / PageStep ? 1 : DotOff));
-            Usable(view.Button(0), page + PageStep <= pages.Length);
-            Usable(view.Button(1), page > 1);
+            view.Button(0).Allow(page + PageStep <= pages.Length);
+            view.Button(1).Allow(page > 1);
             ShowPage(view, pages.ElementAtOrDefault(page - 1), page, "Left", title: 0, text: 2, number: 5, small: 0);
             ShowPage(view, pages.ElementAtOrDefault(page), page + 1, "Right", title: 3, text: 4, number: 6, small: 2);
         });
-    }
-
-    private static void Usable(Button? button, bool on)
-    {
-        if (button is null)
-            return;
-        button.Interactable = on;
-        button.Target.Dim(!on);
     }
 
     /// <summary>One side of the book. A side without a page is empty.</summary>

@@ -81,5 +81,5 @@ public sealed record AgreedElement(string List, int At, string Name, bool Above,
 
 /// <summary>A screen as it was agreed on.</summary>
 /// <param name="Is">A panel, a widget in it or a cell of a list, and where it is built into others.</param>
-/// <param name="Size">How large its cells are in a list that doesn't say it; zero for as large as they are drawn.</param>
+/// <param name="Size">How large it is when neither a list nor the screen says it; zero for as large as it is drawn.</param>
 public sealed record AgreedScreen(string Name, string Is, Vector2 Size, IReadOnlyList<AgreedElement> Elements);

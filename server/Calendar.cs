@@ -1,0 +1,26 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// The time since 1970, by a clock that people can set. Forward it is followed: the machine may have slept. Back it isn't:
+/// whatever waits for its time would wait once more.
+/// </summary>
+/// <param name="clock">Milliseconds since 1970.</param>
+/// <param name="steady">Milliseconds that only go forward.</param>
+public sealed class Calendar(Func<long> clock, Func<long> steady)
+{
+    private readonly Lock _asked = new();
+    private long _ahead = long.MinValue;
+
+    public long Now
+    {
+        get
+        {
+            lock (_asked)
+            {
+                long now = steady();
+                _ahead = Math.Max(_ahead, clock() - now);
+                return now + _ahead;
+            }
+        }
+    }
+}

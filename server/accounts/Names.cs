@@ -1,0 +1,31 @@
+using System.Globalization;
+using System.Text;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>Names that people can read, and can't mistake for somebody else's.</summary>
+public static class Names
+{
+    /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
+    private const string
+        Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡ",
+        Latin   = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
+
+    /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
+    public static bool AreReadable(string name) => name.All(letter => letter == ' ' || (char.IsLetterOrDigit(letter)
+        && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
+        && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)));
+
+    /// <summary>
+    /// What a name looks like, whatever its letters are: once without regard to great and small ones, and once as whoever
+    /// doesn't look twice reads it, who takes l, I and 1 for one another. Two names are alike when they share one.
+    /// </summary>
+    public static string[] Faces(string name)
+    {
+        string plain = string.Concat(name.Normalize(NormalizationForm.FormKC).Replace(" ", "")
+            .Select(letter => Foreign.IndexOf(letter) is >= 0 and var i ? Latin[i] : letter));
+        return [plain.ToUpperInvariant(), plain.Replace('l', '1').Replace('I', '1').Replace('0', 'O').ToUpperInvariant()];
+    }
+
+    public static bool AreAlike(string one, string other) => Faces(one).Intersect(Faces(other)).Any();
+}

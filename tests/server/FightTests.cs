@@ -1,0 +1,56 @@
+using Xunit.Abstractions;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Fights are neither lost by those who use what they have, nor over before one has noticed them.</summary>
+[Collection(Alone.Name)]
+public sealed class FightTests(ITestOutputHelper output)
+{
+    private const int Warden = 1001, Lampwright = 1002, Snail = 3006, Crane = 3008, Villain = 3009, Times = 3;
+
+    [Theory]
+    [InlineData(Warden, true)]
+    [InlineData(Warden, false)]
+    [InlineData(Lampwright, true)]
+    [InlineData(Lampwright, false)]
+    public void The_villain_lasts_and_makes_one_eat(int job, bool byHand)
+    {
+        foreach (bool favours in (bool[])[false, true])
+        {
+            Arena.Fight[] fights = Watch(job, 18, favours, Villain, byHand);
+            Assert.All(fights, fight => Assert.True(fight is { Fell: false, Helped: > 0 }));
+            Assert.InRange(fights.Average(fight => fight.Seconds), 30, 100);
+        }
+    }
+
+    [Theory]
+    [InlineData(Warden, 14, Snail)]
+    [InlineData(Warden, 15, Crane)]
+    [InlineData(Lampwright, 14, Snail)]
+    [InlineData(Lampwright, 15, Crane)]
+    public void After_the_first_job_nothing_falls_to_one_skill(int job, int quest, int kind)
+    {
+        foreach (bool byHand in (bool[])[true, false])
+        {
+            Arena.Fight[] fights = Watch(job, quest, favours: true, kind, byHand);
+            Assert.All(fights, fight => Assert.False(fight.Fell));
+            Assert.InRange(fights.Average(fight => fight.Seconds), 2.5, 20);
+        }
+    }
+
+    /// <summary>Several fights of the same kind, told in a line.</summary>
+    private Arena.Fight[] Watch(int job, int quest, bool favours, int kind, bool byHand)
+    {
+        var fights = new Arena.Fight[Times];
+        string who = "";
+        for (int i = 0; i < Times; i++)
+        {
+            using var arena = new Arena(job, quest, favours);
+            fights[i] = arena.Against(kind, byHand);
+            who = $"{job} of level {arena.Player.Level} against {kind}, {(byHand ? "by hand" : "auto-battle")}";
+        }
+        output.WriteLine($"{who}: {fights.Min(fight => fight.Seconds):F0} to {fights.Max(fight => fight.Seconds):F0} s, "
+            + $"life down to {fights.Min(fight => fight.Lowest)} %, ate or healed {fights.Max(fight => fight.Helped)} times");
+        return fights;
+    }
+}

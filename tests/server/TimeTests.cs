@@ -1,0 +1,95 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What happens when time passes, or when somebody sets the clock.</summary>
+[Collection(Alone.Name)]
+public sealed class TimeTests : IDisposable
+{
+    private const int Hour = 3_600_000, Wait = 1, Town = 101;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-time").FullName;
+    private readonly Func<long> _clock = World.Ticks;
+    private readonly Store _store;
+    private readonly World _world;
+    private long _now = World.Now;
+
+    public TimeTests()
+    {
+        World.Ticks = () => _now;
+        _store = new Store(_folder);
+        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
+    }
+
+    public void Dispose()
+    {
+        World.Ticks = _clock;
+        _world.Dispose();
+        _store.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_holds_nothing_up()
+    {
+        long clock = 10 * Hour, steady = 5;
+        var calendar = new Calendar(() => clock, () => steady);
+        Assert.Equal(10 * Hour, calendar.Now);
+        (clock, steady) = (9 * Hour, 5 + Wait);
+        Assert.Equal(10 * Hour + Wait, calendar.Now);
+        // The machine may have slept.
+        clock = 20 * Hour;
+        Assert.Equal(20 * Hour, calendar.Now);
+    }
+
+    [Fact]
+    public void So_many_are_allowed_within_a_time_however_many_others_ask()
+    {
+        var limit = new RateLimit(2, TimeSpan.FromSeconds(10));
+        Assert.Equal([true, true, false], new[] { limit.Allows("Ann"), limit.Allows("Ann"), limit.Allows("Ann") });
+        for (int i = 0; i < 20_000; i++)
+            limit.Allows($"{i}");
+        Assert.False(limit.Allows("Ann"));
+        _now += 10_001;
+        Assert.True(limit.Allows("Ann"));
+    }
+
+    /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
+    [Fact]
+    public async Task Only_who_takes_nothing_for_long_is_given_up()
+    {
+        const int Many = 20_000;
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        using var game = new TcpClient();
+        await game.ConnectAsync((IPEndPoint)door.LocalEndpoint);
+        var link = new GateLink(ClientChannel.Accept(await door.AcceptSocketAsync(), (_, _, _) => { }, _ => { }), _world);
+        void Say(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+                link.Send(GateFrame.EntityMessageIn, new byte[1000]);
+            link.Release();
+        }
+        Say(Many);
+        Say(1);
+        Assert.True(link.Channel.IsOpen);
+        _now += GateLink.PatienceMs;
+        Say(1);
+        Assert.False(link.Channel.IsOpen);
+    }
+
+    [Fact]
+    public void Whoever_is_busy_is_not_spoken_to()
+    {
+        Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
+        new RequestTable(_world, new Sessions()).Run(player.Link, MessageId.Revive, []);
+        Assert.False(player.IsIdle);
+        _now += 10_000;
+        Assert.True(player.IsIdle);
+        // Before somebody he may be reading.
+        StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Gives == 0);
+        (player.X, player.Z) = (keeper.X, keeper.Z + 2);
+        Assert.False(player.IsIdle);
+    }
+}
