@@ -8,8 +8,8 @@ public sealed class AuctionWindow : Window
     private const int LotsShown = 100;
 
     private static readonly string[] TabNames = ["World", "Guild", "Mine"];
-    private static readonly (int Type, bool Mine)[] Houses =
-        [(AuctionHouse.World, false), (AuctionHouse.Guild, false), (AuctionHouse.World, true)];
+    private static readonly (AuctionType Type, bool Mine)[] Houses =
+        [(AuctionType.World, false), (AuctionType.Guild, false), (AuctionType.World, true)];
 
     private int _tab;
 

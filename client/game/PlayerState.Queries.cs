@@ -91,8 +91,8 @@ public sealed partial class PlayerState
 
     public bool FunctionOpen(long function) => Functions.Value.FunctionOpenInfos.TryGetValue(function, out bool open) && open;
 
-    public (long MountId, bool Riding) MountSlot(int slot) =>
-        Mounts.Value.MountIds.TryGetValue(slot, out MountInfo? mount) ? (mount.MountId, mount.IsRiding) : default;
+    public (long MountId, bool Riding) MountSlot(KraeRiderType slot) =>
+        Mounts.Value.MountIds.TryGetValue((int)slot, out MountInfo? mount) ? (mount.MountId, mount.IsRiding) : default;
 
     public PlanBaseProperty? CurrentStatPlan =>
         StatPlans.Value.AllPlanBaseProperty.TryGetValue(StatPlans.Value.CurPlanIndex, out PlanBaseProperty? plan) ? plan : null;

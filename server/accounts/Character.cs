@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Proxa;
 
 namespace OrrinKRAE.Server;
 
@@ -129,9 +130,7 @@ public sealed class Stack
 
 public sealed class QuestState
 {
-    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4, Failed = 5;
-
-    public int Status { get; set; }
+    public TaskState Status { get; set; }
     public long[] Done { get; set; } = [];
 
     /// <summary>In seconds since 1970.</summary>

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Proxa;
 
 namespace OrrinKRAE.Server;
 
@@ -40,7 +41,7 @@ public sealed class Rules
     public int[] StatCosts { get; init; } = [];
 
     /// <summary>Mount slots that a scene forbids.</summary>
-    public Dictionary<long, int[]> NoRiding { get; init; } = [];
+    public Dictionary<long, KraeRiderType[]> NoRiding { get; init; } = [];
 
     public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
         JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
@@ -85,7 +86,7 @@ public sealed class Rules
     /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
     public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
-    public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
+    public bool MayRide(long scene, KraeRiderType slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }
 
 public sealed record SceneRule(long Entry, string Nav, float[] Start)
@@ -215,7 +216,7 @@ public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
 public sealed record SupplyRule(int Item, int Offers, int Most);
 
 /// <summary>What comes under the hammer, again and again.</summary>
-public sealed record LotRule(int Type, int Item, int Price, int Minutes);
+public sealed record LotRule(AuctionType Type, int Item, int Price, int Minutes);
 
 /// <summary>A guild that the harbour has by itself.</summary>
 public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room,
@@ -228,10 +229,7 @@ public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int
     public long[] Neighbours { get; init; } = [];
 }
 
-public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
-{
-    public const int ForTheRoad = 1, ForTheFight = 2;
-}
+public sealed record MountRule(int Id, KraeRiderType Slot, int Speed, bool Given);
 
 public sealed record HairRule(int Id, int Sex);
 

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>
@@ -8,7 +10,7 @@ public sealed class Auctions
 {
     /// <summary>A collector of the harbour, who bids for the fun of it.</summary>
     private const int Collector = -1;
-    private const int ForGuilds = 1, RoundMs = 1000;
+    private const int RoundMs = 1000;
 
     private readonly World _world;
     private readonly Dictionary<long, Lot> _lots;
@@ -22,7 +24,7 @@ public sealed class Auctions
     }
 
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
-    public List<Lot> Running(Player player, int type) =>
+    public List<Lot> Running(Player player, AuctionType type) =>
         [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > World.Date && MayBid(player, lot))
             .OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
 
@@ -42,7 +44,7 @@ public sealed class Auctions
         return 0;
     }
 
-    private bool MayBid(Player player, Lot lot) => lot.Type != ForGuilds || _world.Guilds.Of(player.Id) is not null;
+    private bool MayBid(Player player, Lot lot) => lot.Type != AuctionType.Guild || _world.Guilds.Of(player.Id) is not null;
 
     private void Lead(Lot lot, long bidder, long price)
     {

@@ -329,9 +329,9 @@ public sealed class Player : Unit
     /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
     /// none.
     /// </summary>
-    public int MountFor(int slot) =>
+    public int MountFor(KraeRiderType slot) =>
         Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
-        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
+        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
 
     public void Dismount()
     {

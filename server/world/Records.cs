@@ -63,7 +63,7 @@ public sealed class Records(Player player)
             Infos =
             {
                 Character.Quests.ToDictionary(pair => (long)pair.Key,
-                    pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status,
+                    pair => new TaskInfo { TaskId = pair.Key, Status = pair.Value.Status,
                         CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
@@ -181,10 +181,10 @@ public sealed class Records(Player player)
     {
         var mounts = new DBMountsInfo();
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
                 ? 0 : Character.LentMounts[mount.Id] };
-        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
-            mounts.MountIds[slot] =
+        foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
+            mounts.MountIds[(int)slot] =
                 new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0
                 && player.Riding == player.MountFor(slot) };
         return mounts;

@@ -79,7 +79,7 @@ public class PlayerStateTests
             (Player.RefineOf(1), Player.RefineOf(2), Player.SkillLevel(5), Player.SkillLevel(6), Player.SkillBar[1].SkillConfigId,
                 Player.NormalAttack));
         Assert.Equal((8, (6L, true), (0L, false)),
-            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(1), Player.MountSlot(2)));
+            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(KraeRiderType.System), Player.MountSlot(KraeRiderType.Battle)));
 
         var changed = new DBSkillData(skills) { CurrentPlanIndex = 2 };
         changed.SkillWheel.AtkSkillId = 12;

@@ -88,7 +88,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Contains(candidates!.List, person => person is { Guid: Tilda, BattlePoint: > 0, IsRecentlySameTeam: false });
         Assert.Equal(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
-        Assert.Equal(0, (await guest.Client.PartyOperateAsync(2, Tilda)).Code);
+        Assert.Equal(0, (await guest.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
         await guest.ReachMeadowAsync();
         await guest.UntilAsync(world => world.Social.PartyMembers.All(member =>

@@ -68,15 +68,15 @@ public sealed class PromiseTests : IDisposable
     public void What_has_its_time_keeps_it_to_the_end()
     {
         QuestRule quest = _world.Rules.Quests.First(quest => quest.Minutes > 0);
-        int[] AfterSeconds(int seconds) => [.. new[] { QuestState.Running, QuestState.Finished }.Select(status =>
+        TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
             player.Character.Quests[quest.Id] = new QuestState { Status = status, Started = World.Date - seconds };
             player.Quests.Expire();
             return player.Character.Quests[quest.Id].Status;
         })];
-        Assert.Equal([QuestState.Running, QuestState.Finished], AfterSeconds(quest.Minutes * 60 - 30));
-        Assert.NotEqual([QuestState.Running, QuestState.Finished], AfterSeconds(quest.Minutes * 60));
+        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
+        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60));
     }
 
     [Fact]

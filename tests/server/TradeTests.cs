@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Nothing is sold twice, paid twice or lost.</summary>
 public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const int Apple = 301, Moss = 201, Own = 1, Dear = 80, StartMoney = 100, World = 2;
+    private const int Apple = 301, Moss = 201, Own = 1, Dear = 80, StartMoney = 100;
 
     [Fact]
     public async Task A_hundred_buyers_at_once_share_ten_offers()
@@ -126,14 +126,14 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         const int Splinter = 209;
         Visitor xan = await Visitor.ComeAsync(server.Address, "Xan"), yda = await Visitor.ComeAsync(server.Address, "Yda");
-        BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions
+        BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
             .Single(lot => lot.ItemId == Splinter);
         Assert.Equal(0, (await xan.Client.BidAsync(lot.AuctionId, 90, false)).Code);
         Assert.Equal(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, 95, false)).Code);
         Assert.Equal(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, 90, false)).Code);
         Assert.Equal(0, (await yda.Client.BidAsync(lot.AuctionId, 91, false)).Code);
         await xan.UntilAsync(world => Purse(world) == StartMoney, "his money is gone");
-        Assert.True((await xan.Client.MyAuctionsAsync(World)).Reply!.SelfAuctions
+        Assert.True((await xan.Client.MyAuctionsAsync(AuctionType.World)).Reply!.SelfAuctions
             .Single() is { IsBidded: true, IsBidding: false, IsCanBidding: true });
         xan.Dispose();
         yda.Dispose();
@@ -144,7 +144,8 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Splinter,
             (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
         Assert.NotEqual(lot.AuctionId,
-            (await winner.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions.Single(lot => lot.ItemId == Splinter).AuctionId);
+            (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
+                .Single(lot => lot.ItemId == Splinter).AuctionId);
     }
 
     private static long Purse(WorldState world) => world.Player.Currency(ItemRule.TradeZeze);

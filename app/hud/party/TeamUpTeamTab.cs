@@ -76,7 +76,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Raw(0).Show(member is not null);
             cell.Rect(0).Show(member is not null);
             cell.Rect(2).Show(member is null);
-            string note = (int?)member?.OnlineState switch { 1 => "Offline", 2 => "AFK", 3 => "Away", _ => "" };
+            string note = PartyDesk.Absence(member);
             cell.Raw(2).Show(note.Length > 0);
             cell.Text(2).Say(note);
             cell.Button(0).Clicked(Invite);

@@ -33,9 +33,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild)),
-            new ColumnTab("World Auction", () => Open(AuctionHouse.World)),
-            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event)),
+            new ColumnTab("Guild Auction", () => Open(AuctionType.Guild)),
+            new ColumnTab("World Auction", () => Open(AuctionType.World)),
+            new ColumnTab("Event Auction", () => Open(AuctionType.Act)),
         ]);
         tabs.Select(0);
 
@@ -55,8 +55,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
             notice?.Text(0).Say(_house.Closed ? NoGuild : _house.Type switch
             {
-                AuctionHouse.Guild => GuildNotStarted,
-                AuctionHouse.World => NoWorld,
+                AuctionType.Guild => GuildNotStarted,
+                AuctionType.World => NoWorld,
                 _ => NoEvent,
             });
         });
@@ -64,7 +64,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type)
+    private void Open(AuctionType type)
     {
         _house.Choose(type, _house.OnlyMine, LotsPerPage);
         if (Seen)

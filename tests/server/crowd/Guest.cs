@@ -87,7 +87,7 @@ internal sealed class Guest(Crowd crowd, int number)
                 return (await client.TradeMyListingsAsync()).Reply?.Data.DataList is [var own, ..]
                     ? Told("way back", await client.TradeDelistAsync(own)) : "no stall";
             case 6:
-                if ((await client.AuctionsAsync(2, 1, 20)).Reply?.Auctions is not { Count: > 0 } lots)
+                if ((await client.AuctionsAsync(AuctionType.World, 1, 20)).Reply?.Auctions is not { Count: > 0 } lots)
                     return "no lot";
                 BiddingAuctionItem lot = lots[_random.Next(lots.Count)];
                 crowd.Learn(lot.AuctionId);
