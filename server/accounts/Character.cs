@@ -154,7 +154,7 @@ public sealed class Letter
 
     /// <summary>It lies with the letters of the guild.</summary>
     public bool Guild { get; init; }
-    public int[][] Gifts { get; init; } = [];
+    public Gift[] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }
 

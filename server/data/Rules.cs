@@ -113,8 +113,7 @@ public sealed record RegionRule(long Id, float X, float Z, float Size);
 public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience,
     float Speed, float Reach, bool Magic, bool Fierce, int Respawn)
 {
-    /// <summary>Item, chance in a thousand, most at once.</summary>
-    public int[][] Drops { get; init; } = [];
+    public Drop[] Drops { get; init; } = [];
 }
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene,
@@ -147,8 +146,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
-    public int[][] Holds { get; init; } = [];
-    public int[][] Worn { get; init; } = [];
+    public Gift[] Holds { get; init; } = [];
+    public Change[] Worn { get; init; } = [];
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
@@ -165,7 +164,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
     public bool Passive => Raises != 0;
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
-    public int[][] Needs { get; init; } = [];
+    public Need[] Needs { get; init; } = [];
 
     /// <summary>What a cast costs: a little more with each level.</summary>
     public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
@@ -177,7 +176,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
 
 public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 {
-    public int[][] Change { get; init; } = [];
+    public Change[] Change { get; init; } = [];
 }
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
@@ -192,10 +191,10 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
     public string Begins { get; init; } = "";
     public string Ends { get; init; } = "";
     public int[] After { get; init; } = [];
-    public int[][] Award { get; init; } = [];
+    public Gift[] Award { get; init; } = [];
 
     /// <summary>What he has given away when it is done, if he still had it.</summary>
-    public int[][] Takes { get; init; } = [];
+    public Gift[] Takes { get; init; } = [];
     public List<GoalRule> Goals { get; init; } = [];
 }
 
@@ -234,7 +233,7 @@ public sealed record MountRule(int Id, KraeRiderType Slot, int Speed, bool Given
 public sealed record HairRule(int Id, int Sex);
 
 /// <param name="Hours">How long it stays; 0 for ever.</param>
-public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, int[][] Gifts);
+public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, Gift[] Gifts);
 
 /// <summary>One of the harbour's own people.</summary>
 /// <param name="At">Where he stands and looks; none while he is away.</param>

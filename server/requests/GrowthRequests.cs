@@ -94,8 +94,8 @@ public sealed class GrowthRequests(World world)
             if (wish.SkillId != group || Rules.Skill(group) is not { } skill || !Rules.HasBeen(character.Job, skill.Job)
                 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
                 return (Refusal.UnknownSkill, []);
-            if (wish.SkillLevel > level && Array.Find(skill.Needs, need => LevelOf(need[0]) < need[1]) is [var first, var least])
-                return (Refusal.SkillFirst, [$"{Rules.Skill(first)!.Row(least)}"]);
+            if (wish.SkillLevel > level && Array.Find(skill.Needs, need => LevelOf(need.Skill) < need.Level) is { } first)
+                return (Refusal.SkillFirst, [$"{Rules.Skill(first.Skill)!.Row(first.Level)}"]);
             int rank = Rules.Job(skill.Job).Rank;
             left[rank] = left.GetValueOrDefault(rank) - (wish.SkillLevel - level);
         }

@@ -75,7 +75,7 @@ public sealed class Auctions
             _world.Store.Drop(lot);
             if (_world.Accounts.Find(lot.Leader) is { } winner)
                 _world.Write(winner, "The Auction House", "Going, going, gone!",
-                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, 1]);
+                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", new Gift(lot.Item, 1));
         }
         foreach (LotRule rule in _world.Rules.Lots
             .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))

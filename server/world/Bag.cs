@@ -11,8 +11,8 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
     public int PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
 
     /// <summary>Is there room for things, each with its number?</summary>
-    public bool Fits(params int[][] things) =>
-        things.Where(thing => rules.Item(thing[0]) is { IsCurrency: false }).GroupBy(thing => thing[0], thing => thing[1])
+    public bool Fits(params IReadOnlyCollection<Gift> things) =>
+        things.Where(thing => rules.Item(thing.Item) is { IsCurrency: false }).GroupBy(thing => thing.Item, thing => thing.Count)
         .Select(kind => (Rule: rules.Item(kind.Key)!, Count: kind.Sum()))
         .GroupBy(kind => kind.Rule.Pack, kind => StacksFor(kind.Rule, kind.Count))
         .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
@@ -20,7 +20,7 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
     /// <summary>Puts things in, onto their own kind first. All or nothing.</summary>
     public bool TryPut(int item, int count)
     {
-        if (rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
+        if (rules.Item(item) is not { } rule || count <= 0 || !Fits(new Gift(item, count)))
             return false;
         foreach (Stack stack in Open(rule))
         {

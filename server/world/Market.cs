@@ -86,7 +86,7 @@ public sealed class Market
         player.Character.Money[ItemRule.TradeZeze] -= total;
         Hand(offer, count, player.Name);
         _world.Write(player.Character, Sender, "Bought on the exchange",
-            "The exchange packed it well and only looked at it once.", [item, count]);
+            "The exchange packed it well and only looked at it once.", new Gift(item, count));
         player.BagChanged();
         return 0;
     }
@@ -97,7 +97,7 @@ public sealed class Market
             return Refusal.Gone;
         Remove(offer);
         _world.Write(player.Character, Sender, "Back from the exchange",
-            "Nobody wanted it enough. We are sure that it is not about you.", [offer.Item, offer.Count]);
+            "Nobody wanted it enough. We are sure that it is not about you.", new Gift(offer.Item, offer.Count));
         return 0;
     }
 
@@ -113,7 +113,7 @@ public sealed class Market
         {
             string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
             _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
-                [ItemRule.TradeZeze, offer.Price * count]);
+                new Gift(ItemRule.TradeZeze, offer.Price * count));
         }
     }
 

@@ -71,8 +71,8 @@ public sealed class QuestBook(Player player)
             if (goal.Kind is GoalRule.Collect or GoalRule.Give)
                 player.Bag.Take((int)goal.Target[1], (int)goal.Needed);
         }
-        foreach (int[] gone in quest.Takes)
-            player.Bag.Take(gone[0], gone[1]);
+        foreach (Gift gone in quest.Takes)
+            player.Bag.Take(gone.Item, gone.Count);
         state.Status = TaskState.Delivery;
         player.Records.Send(MessageId.SyncTasks);
         player.Give(quest.Award);

@@ -89,8 +89,8 @@ public sealed class PromiseTests : IDisposable
         Offer offer = _world.Market.StallsOf(seller).Single();
         Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, Apple, Bought, Price));
         Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[ItemRule.TradeZeze]));
-        Assert.Equal([Apple, Bought], buyer.Character.Letters.Single().Gifts.Single());
-        Assert.Equal([ItemRule.TradeZeze, Bought * Price], seller.Character.Letters.Single().Gifts.Single());
+        Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
+        Assert.Equal(new Gift(ItemRule.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
     }
 
     private void Ask(Player player, uint id, IMessage request) => _requests.Run(player.Link, id, request.ToByteArray());

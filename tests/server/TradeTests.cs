@@ -70,13 +70,13 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         using (var store = new Store(folder))
         {
             List<Character> everybody = store.Read<Character>(Character.Kind).FindAll(character => character.Account.Length > 0);
-            int[][] gifts = [.. everybody.SelectMany(character => character.Letters)
+            Gift[] gifts = [.. everybody.SelectMany(character => character.Letters)
                 .Where(letter => letter.HoldsGifts && letter.From == "The Exchange").SelectMany(letter => letter.Gifts)];
-            int bought = gifts.Where(gift => gift[0] == Apple).Sum(gift => gift[1]),
+            int bought = gifts.Where(gift => gift.Item == Apple).Sum(gift => gift.Count),
             offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
-            Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.TradeZeze).Sum(gift => gift[1]));
+            Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == ItemRule.TradeZeze).Sum(gift => gift.Count));
             Assert.Equal(6 * StartMoney,
                 everybody.Sum(character => character.Money[ItemRule.TradeZeze]) + bought * Dear);
         }

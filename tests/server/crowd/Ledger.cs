@@ -48,7 +48,7 @@ internal static class Ledger
         Character character = record.Deserialize<Character>()!;
         return character.Money.GetValueOrDefault(ItemRule.Zeze) + character.Money.GetValueOrDefault(ItemRule.TradeZeze)
             + character.Bag.Concat(character.Worn.Values).Sum(stack => Counted(stack.Count))
-            + character.Letters.Where(letter => letter.HoldsGifts).Sum(letter => letter.Gifts.Sum(gift => Counted(gift[1])));
+            + character.Letters.Where(letter => letter.HoldsGifts).Sum(letter => letter.Gifts.Sum(gift => Counted(gift.Count)));
 
         static long Counted(int count)
         {
