@@ -8,7 +8,6 @@ public sealed class Character : IRecord
 {
     public const string Kind = "character/";
 
-    public const int FirstStat = 1, HighestStat = 100;
 
     /// <summary>Of each kind. No game is shown more.</summary>
     public const int MostLetters = 150;
@@ -56,7 +55,7 @@ public sealed class Character : IRecord
     /// <summary>Unspent points from before they belonged to a rank.</summary>
     public int SkillPoints { get; set; }
 
-    /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
+    /// <summary>The attributes that points have raised. Every other one is <see cref="SharedRules.FirstStat"/>.</summary>
     public Dictionary<int, int> Stats { get; init; } = [];
     public int StatPoints { get; set; }
 
@@ -96,7 +95,7 @@ public sealed class Character : IRecord
     /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
     string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
 
-    public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
+    public int Stat(int id) => Stats.GetValueOrDefault(id, SharedRules.FirstStat);
 
     /// <summary>A new letter takes the place of the oldest ones that are done with when the box is full.</summary>
     public void Receive(Letter letter)

@@ -92,7 +92,7 @@ public sealed class Player : Unit
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);
-        long Stat(int stat) => Attribute(stat) - Character.FirstStat;
+        long Stat(int stat) => Attribute(stat) - SharedRules.FirstStat;
         long value = id switch
         {
             >= Attributes.Might and <= Attributes.Luck => Character.Stat(id),

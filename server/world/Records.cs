@@ -166,7 +166,7 @@ public sealed class Records(Player player)
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
-        for (int slot = 1; slot <= GrowthRequests.Slots; slot++)
+        for (int slot = 1; slot <= SharedRules.BarSlots; slot++)
         {
             int group = Character.Wheel.GetValueOrDefault(slot), level = Character.Skills.GetValueOrDefault(group);
             plan.ManualLoadSkill.Add(new SkillData { SkillId = group, SkillLevel = level });

@@ -86,7 +86,7 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sapling", "Water it", MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling } },
         { "a sapling", "Hang up your sign", MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Sapling } },
         { "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
-        { "UI_Sys_Season_EvePlayPanel", "Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
+        { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
 
         { Job, "Change job", 0, null },
@@ -195,7 +195,7 @@ public sealed class ButtonTests : IClassFixture<World>
         Assert.Equal(left, desk.Left);
     }
 
-    /// <summary>What stands in quotes is typed.</summary>
+    /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
     private void Tap(Desk desk, GameDataStore data, string where, string taps)
     {
         Open(desk, desk.Game(_world.Client, Life(), data), where);
@@ -203,6 +203,8 @@ public sealed class ButtonTests : IClassFixture<World>
         {
             if (what[0] == '\'')
                 desk.Host.Input.Type(what.Trim('\''));
+            else if (what[^1] == '?')
+                desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
             else
                 desk.Touch(what);
         }

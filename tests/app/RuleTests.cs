@@ -39,7 +39,7 @@ public sealed class RuleTests
     [InlineData("0123456789abc🙂", 17, "0123456789abc")]
     public void Names_are_measured_and_cut_between_letters(string name, int length, string cut)
     {
-        Assert.Equal(length, ChooseRolePanel.LengthOf(name));
+        Assert.Equal(length, SharedRules.LengthOfName(name));
         Assert.Equal(cut, ChooseRolePanel.Shorten(name, 14));
     }
 

@@ -55,7 +55,7 @@ public sealed class PromiseTests : IDisposable
     [Fact]
     public void A_party_of_five_takes_nobody_in()
     {
-        Player[] all = [.. Enumerable.Range(0, Party.Most + 1).Select(_ => Bring())];
+        Player[] all = [.. Enumerable.Range(0, SharedRules.PartySize + 1).Select(_ => Bring())];
         Player leader = all[0];
         foreach (Player guest in all[1..])
             Ask(leader, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });

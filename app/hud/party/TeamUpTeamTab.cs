@@ -6,8 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The party's five places, or the ways to find one.</summary>
 public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
 {
-    private const int Places = 5;
-
     private bool _leaving;
     private PartyPlaces? _five;
     private UiView? _ways;
@@ -56,7 +54,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     /// <summary>Who stands where, and an invitation to fill the rest.</summary>
     private sealed class PartyPlaces(UiContext game) : UiPart("ui_sys_teamfivewidget")
     {
-        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[Places];
+        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[SharedRules.PartySize];
 
         protected override void Bind(UiView view) =>
             When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
@@ -65,7 +63,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             int i = 0;
             foreach (TeamMemberDetailInfo member in game.World.Social.PartyMembers)
             {
-                if (i < Places)
+                if (i < SharedRules.PartySize)
                     _members[i++] = member;
             }
             view.Rect(0).Show("ui_sys_teamfivelistwidget", _members, Fill);

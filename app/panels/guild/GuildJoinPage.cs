@@ -63,7 +63,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         UiView? bar = view.Nested(view.Rect(1));
         InputField? field = view.Find("SearchTip_TInputField").Field();
         if (field is not null)
-            (field.Limit, field.Text) = (GuildRules.NameMax, _search.Text);
+            (field.Limit, field.Text) = (SharedRules.GuildNameMax, _search.Text);
         void Clear(Action then)
         {
             if (field is not null)

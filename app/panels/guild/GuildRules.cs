@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What guilds measure and how they call it.</summary>
 public static class GuildRules
 {
-    public const int NameMin = 2, NameMax = 7, RecruitMax = 80, SearchLimit = 14;
+    public const int SearchLimit = 14;
 
     /// <summary>What founding a guild costs.</summary>
     public const int CreateCostShowItem = 1250714, CreateCostShowCount = 1;

@@ -6,13 +6,11 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's party: who is in it, and everything that one does with it.</summary>
 public sealed class PartyDesk(UiContext game)
 {
-    public const int Places = 5;
 
     private const int InviteAgainMs = 30000;
     private const string TransferAsk = "Confirm whether to transfer Party Leader status";
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
 
-    private static readonly string[] ExpBonus = ["0%", "25%", "50%", "75%", "100%"];
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
@@ -26,7 +24,7 @@ public sealed class PartyDesk(UiContext game)
     public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
 
     /// <summary>How much more everybody learns.</summary>
-    public string Bonus => ExpBonus[Math.Clamp(Members().Count(member => member is not null) - 1, 0, ExpBonus.Length - 1)];
+    public string Bonus => $"{SharedRules.PartyBonus * Math.Max(0, Members().Count(member => member is not null) - 1)}%";
 
     /// <summary>Why somebody isn't with the others; nothing for whoever is.</summary>
     public static string Absence(TeamMemberDetailInfo? member) => member?.OnlineState switch
@@ -40,11 +38,11 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Who stands where. Whoever has no place of his own takes the first that is free.</summary>
     public TeamMemberDetailInfo?[] Members()
     {
-        var places = new TeamMemberDetailInfo?[Places];
+        var places = new TeamMemberDetailInfo?[SharedRules.PartySize];
         var others = new List<TeamMemberDetailInfo>();
         foreach (TeamMemberDetailInfo member in Social.PartyMembers)
         {
-            if (member.TeamIndex is >= 1 and <= Places && places[member.TeamIndex - 1] is null)
+            if (member.TeamIndex is >= 1 and <= SharedRules.PartySize && places[member.TeamIndex - 1] is null)
                 places[member.TeamIndex - 1] = member;
             else
                 others.Add(member);

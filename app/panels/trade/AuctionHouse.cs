@@ -29,7 +29,7 @@ public sealed class AuctionHouse(UiContext game)
 
     public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
 
-    public bool InGuild => game.World.Social.Guild is not null || game.Me.Guild.Value.GuildId != 0;
+    public bool InGuild => game.World.GuildId != 0;
 
     /// <summary>The auction of guilds is closed to whoever has none.</summary>
     public bool Closed => Type == AuctionType.Guild && !InGuild;
