@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The plain main screen: the player, his target, chat, stick, skills, quests and map.</summary>
-public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput input)
+public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
 {
     private const float MenuButtonW = 124, MenuButtonH = 58;
     private const int ChatShown = 5;
@@ -34,7 +34,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         DrawMenu(width);
         DrawTracker();
         DrawPartyFrames();
-        if (minimap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
+        if (PlainMap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
             ui.Open(menu.Map);
     }
 

@@ -18,6 +18,9 @@ public static class ActivitiesPanels
         new("UI_Sys_Season_MovementPlayHudPanel", game => new MusicGamePanel(game, 0, 0, 0)),
     ];
 
+    /// <summary>What goes on by itself.</summary>
+    public static readonly Action<UiContext>[] Lives = [game => game.Get<SeasonEveClues>().Tick()];
+
     public static readonly ActionEntry[] Actions =
     [
         new(119, (game, _, caller) => AdventureTree.Water(game, caller)),

@@ -20,6 +20,10 @@ public static class WorldPanels
         new("UI_Sys_TaskNotesOpenPanel", game => new TaskNotesOpenPanel(game, 0)),
     ];
 
+    /// <summary>What goes on by itself.</summary>
+    public static readonly Action<UiContext>[] Lives =
+        [game => game.Get<MinigameTaskWatcher>().Tick(), game => game.Get<NpcBubbles>().Tick()];
+
     public static readonly ActionEntry[] Actions =
     [
         new(40, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
