@@ -78,7 +78,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         ItemRow? item = game.Rules.Item(lot.ItemId);
         string coin = game.Get<Market>().CurrencyIcon(Market.ZezeCurrency);
         cell.Text(7).Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
-        cell.Text(8).Say(left < 1 ? Ended : Wording.Clock(left));
+        cell.Text(8).Say(left < 1 ? Ended : Durations.Clock(left));
         cell.Text(9).Say(Wording.Number(lot.ItemPrice));
         cell.Text(10).Say(Wording.Number(AuctionHouse.Price(lot)));
         cell.Image(3).Picture(coin);

@@ -69,7 +69,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait) : "");
+        row.Text(2).Say(wait > 0 ? Durations.HourMinute(wait) : "");
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }
