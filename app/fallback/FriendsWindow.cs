@@ -35,7 +35,7 @@ public sealed class FriendsWindow : Window
         var list = new GuiRect(area.X, area.Y + 64, width, area.Height - 64);
         ui.List(PeopleList, list, count, 76,
             (i, row) => DrawPerson(row, ui, friends, i < asking ? friends.Requests[i] : friends.All[i - asking], i < asking));
-        if (count == 0)
+        if (count == 0 && friends.All.Known)
             ui.Gui.Label(list, "No friends yet. Add one by name.", ui.Skin.SmallCenter);
 
         var talk = new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height);

@@ -42,7 +42,7 @@ public sealed class MailWindow : Window
                 ui.ShowTop(TextList);
             }
         });
-        if (box.Letters.Count == 0)
+        if (box.Letters.None)
             ui.Gui.Label(list, "No mail.", ui.Skin.Center);
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 58), "Claim all",
             box.Letters.Exists(letter => letter.Unclaimed)))

@@ -63,7 +63,8 @@ public sealed class PartyWindow : Window
         List<TeamInviteRow> people = party.Exists ? party.Choose(party.Candidates, "") : [];
         if (people.Count == 0)
         {
-            string why = party.Exists ? "Nobody online without a party." : "Create a party first.";
+            string why = !party.Exists ? "Create a party first."
+                : party.Candidates.Known ? "Nobody online without a party." : "";
             ui.Gui.Label(list.Shrink(8), why, ui.Skin.Small);
             return;
         }

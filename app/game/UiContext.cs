@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
 public sealed class UiContext : IDisposable
 {
+    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.";
+
     private readonly Dictionary<Type, object> _desks = [];
     private bool _over;
 
@@ -62,6 +64,9 @@ public sealed class UiContext : IDisposable
 
     public void Toast(string text) => Messages.Tell(text);
 
+    /// <summary>What the player reads when something could not be asked.</summary>
+    public string Why(Exception failure) => failure is IOException && Client.OnlyWorldLeft ? ServicesLost : failure.Message;
+
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
@@ -104,7 +109,7 @@ public sealed class UiContext : IDisposable
         {
             Log.Warn("A request failed", exception);
             if (!_over)
-                Toast(exception.Message);
+                Toast(Why(exception));
             return false;
         }
     }

@@ -226,21 +226,22 @@ public sealed partial class App : IDisposable
     }
 
     /// <summary>
-    /// Beneath the middle while something is open, whose tabs and titles lie above; over all while somebody speaks below.
+    /// On the lower edge of whatever window is open, where it has nothing to tap; over all while somebody speaks below.
     /// Never so wide that it covers what stands at the sides.
     /// </summary>
     private void DrawMessage()
     {
         if (_messages.Now is not { Length: > 0 } text)
             return;
-        const float edge = 24, widest = 680;
+        const float edge = 24, belowWindows = 308;
+        bool covered = _gameUi.Covers || _ui.Covers;
         // As large as the described screens, which shrink with a narrow window.
         if (Described)
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
-        float width = MathF.Min(MathF.Min(widest, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
+        float width = MathF.Min(MathF.Min(covered ? 1160 : 680, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
         float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
-        float top = _ui.Covers ? _gui.Height - 4 - height : _gameUi.HasAttention ? 20
-            : _gameUi.Covers ? _gui.Height / 2 + 328 - height : 126;
+        float top = _gameUi.HasAttention && !_ui.Covers ? 20
+            : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;
         var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);
         _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);

@@ -86,6 +86,28 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Whoever_looks_at_his_friends_sees_one_go_and_reads_what_the_server_tells()
+    {
+        using Visitor nora = await Visitor.ComeAsync(server.Address, "Nora");
+        Visitor otto = await Visitor.ComeAsync(server.Address, "Otto");
+        long friend = otto.World.SelfId;
+        Assert.Null(await otto.Client.FriendOperationAsync("apply", nora.World.SelfId));
+        Assert.Null(await nora.Client.FriendOperationAsync("accept", friend));
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, nora.Client, world: nora.World);
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It may rain." });
+        Assert.Equal("", game.Messages.Now);
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It rains." });
+        Assert.Equal("It rains.", game.Messages.Now);
+
+        desk.Until(() => game.Get<Friends>().Has(friend) && game.Get<Friends>().Card(friend).Online);
+        otto.Dispose();
+        desk.Until(() => !game.Get<Friends>().Card(friend).Online);
+    }
+
+    [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
         using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");

@@ -98,6 +98,9 @@ internal sealed class ScriptedServer : IDisposable
 
     public bool HangsUp { get; init; }
 
+    /// <summary>What it has to say waits for this.</summary>
+    public ManualResetEventSlim Speaks { get; } = new(true);
+
     public static Dictionary<string, object?> Map(params (string Key, object? Value)[] entries) =>
         entries.ToDictionary(entry => entry.Key, entry => entry.Value);
 
@@ -137,6 +140,8 @@ internal sealed class ScriptedServer : IDisposable
     public void Frame(ushort index, byte[] body) => (index == GateFrame.ServicePush ? _services : _game)!.SendRaw(index, body);
 
     public void HangUp() => _game!.Dispose();
+
+    public void HangUpServices() => _services!.Dispose();
 
     public void Dispose()
     {
@@ -219,6 +224,7 @@ internal sealed class ScriptedServer : IDisposable
 
     private void Say(ClientChannel channel, string word, ushort index, IMessage message)
     {
+        Speaks.Wait(Limit);
         if (word != StopsAt)
             channel.Send(index, Instead.GetValueOrDefault(word, message));
         else if (HangsUp)

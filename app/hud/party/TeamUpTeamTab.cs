@@ -37,7 +37,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             ("Search_WT", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
             ("Invite_WT", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
         })
-            ways?.Find(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
+            ways?.Extra(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
         return ways;
     }
 

@@ -30,15 +30,15 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             return;
         for (int way = 0; way < 3; way++)
             frame.Button(way).Clicked(Close);
-        frame.Button(3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
+        frame.Extra("btn", 3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
         _lines = new StackedCells(view.Assets, content.Scroll(0));
         _field = content.Find("Chat_TInputField").Field(content.Text(2), content.Text(1));
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
         content.Button(3).Clicked(Send);
-        content.Button(1).Clicked(() => game.Toast("Voice chat is not available."));
-        content.Button(2).Clicked(() => game.Toast("Emotes are not available yet."));
+        content.Extra("btn", 1).Clicked(() => game.Toast("Voice chat is not available."));
+        content.Extra("btn", 2).Clicked(() => game.Toast("Emotes are not available yet."));
         content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
         if (frame.Loop(0) is { } tabs)

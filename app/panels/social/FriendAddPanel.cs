@@ -24,6 +24,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
 
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
+        When(() => Friends.Moment, _friends.KeepUp);
         When(() => _asks, _ =>
         {
             box.ChooseTab(_asks ? 1 : 0, 2);
@@ -36,7 +37,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
             asked?.Loop(0).Show("ui_sys_friend_applyfriendlistwidget", _friends.Requests, ShowRequest);
             asked?.Button(0).Show(_friends.Requests.Count > 0);
             asked?.Button(1).Show(_friends.Requests.Count > 0);
-            box.Rect(2).Show((_asks ? _friends.Requests.Count : _friends.Found.Count) == 0);
+            box.Rect(2).Show(_asks ? _friends.Requests.None : _friends.Found.None);
             box.Text(4).Say(_asks ? NoRequests : NoRecommended);
             box.RedDot(0)?.Show(_friends.Requests.Count > 0);
         });
@@ -65,7 +66,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         ShowPerson(row, card);
         row.Text(6).Say(asked ? Applied : Request);
         row.Button(0).OnTap(() => _friends.Ask(card.Uid));
-        row.Button(0).Allow(!asked && card.Uid != game.World.SelfId);
+        row.Button(0).Allow(!asked && !_friends.Has(card.Uid) && card.Uid != game.World.SelfId);
     }
 
     private void ShowRequest(UiView row, long uid)

@@ -40,6 +40,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         if (layout.FriendsOnly)
             BindSearch(view.Nested(view.Rect(0)));
 
+        When(() => Friends.Moment, _friends.KeepUp);
         When(() => LastLine, _ =>
         {
             if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
@@ -69,7 +70,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             if (!_friends.Has(_partner))
                 _partner = 0;
             // Nobody at all has a row of his own, which says so.
-            if (people.Count == 0)
+            if (_friends.All.None)
                 people = [0];
         }
         else
