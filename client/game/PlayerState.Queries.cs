@@ -15,7 +15,7 @@ public sealed partial class PlayerState
     public int Career => Role.Value.Career;
 
     /// <summary>The money of the country.</summary>
-    public long Zeze => Currency(MoneyId);
+    public long Zeze => Currency(SharedRules.Zeze);
 
     public long Currency(int id) => Bag.Value.Currency.TryGetValue(id, out long amount) ? amount : 0;
 

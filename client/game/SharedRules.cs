@@ -3,6 +3,9 @@ namespace Vantor.Client.Game;
 /// <summary>Rules by which the server judges and which the game shows before it asks.</summary>
 public static class SharedRules
 {
+    /// <summary>The money of the country, and the one in which exchange and auctions reckon, among the items.</summary>
+    public const int Zeze = 1, TradeZeze = 2;
+
     /// <summary>The most who can be in a party.</summary>
     public const int PartySize = 5;
 

@@ -122,9 +122,6 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The parts of a bag, each with its own room.</summary>
     public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
 
-    /// <summary>The money of the country, and the one in which exchange and auctions reckon.</summary>
-    public const int Zeze = 1, TradeZeze = 2;
-
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;

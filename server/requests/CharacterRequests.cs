@@ -44,7 +44,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
-        character.Money[ItemRule.Zeze] = character.Money[ItemRule.TradeZeze] = 100;
+        character.Money[SharedRules.Zeze] = character.Money[SharedRules.TradeZeze] = 100;
         if (world.GivesPlenty)
             Plenty.Give(character, world.Rules, world.Store);
         character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter

@@ -95,7 +95,7 @@ public sealed class TradeRequests(World world)
         {
             ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count,
             ItemPrice = offer.Price,
-            CurrencyType = ItemRule.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
+            CurrencyType = SharedRules.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
         };
     }
 

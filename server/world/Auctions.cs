@@ -36,9 +36,9 @@ public sealed class Auctions
             return Refusal.HighestBid;
         if (price < lot.Start || price <= lot.Price)
             return Refusal.BidTooLow;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < price)
+        if (player.Character.Money.GetValueOrDefault(SharedRules.TradeZeze) < price)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.TradeZeze] -= price;
+        player.Character.Money[SharedRules.TradeZeze] -= price;
         Lead(lot, player.Id, price);
         player.BagChanged();
         return 0;
@@ -50,7 +50,7 @@ public sealed class Auctions
     {
         if (_world.Accounts.Find(lot.Leader) is { } before)
         {
-            before.Money[ItemRule.TradeZeze] = before.Money.GetValueOrDefault(ItemRule.TradeZeze) + lot.Price;
+            before.Money[SharedRules.TradeZeze] = before.Money.GetValueOrDefault(SharedRules.TradeZeze) + lot.Price;
             _world.Store.Keep(before);
             if (_world.PlayerOf(before.Id) is { } online)
             {

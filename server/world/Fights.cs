@@ -164,7 +164,7 @@ public static class Fights
                 new(Gift.JobExperience, (int)(creature.Rule.JobExperience * gain))];
             if (player == first)
             {
-                gifts.Add(new(ItemRule.Zeze, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)));
+                gifts.Add(new(SharedRules.Zeze, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)));
                 gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop.Chance)
                     .Select(drop => new Gift(drop.Item, 1 + Random.Shared.Next(drop.Most))));
             }

@@ -76,8 +76,8 @@ public sealed class Player : Unit
         Quests = new QuestBook(this);
         Records = new Records(this);
         // Those of old had one purse for both.
-        if (Character.Money.TryGetValue(ItemRule.Zeze, out long zeze))
-            Character.Money.TryAdd(ItemRule.TradeZeze, zeze);
+        if (Character.Money.TryGetValue(SharedRules.Zeze, out long zeze))
+            Character.Money.TryAdd(SharedRules.TradeZeze, zeze);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;

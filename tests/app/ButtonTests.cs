@@ -122,7 +122,7 @@ public sealed class ButtonTests : IClassFixture<World>
         { Trade, "Materials > Moss Tuft > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
         { Trade, "Sell > 5 > Confirm > Confirm", MessageId.TradeSell,
-            new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = Market.ZezeCurrency, Quantity = 5 } },
+            new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = SharedRules.TradeZeze, Quantity = 5 } },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "8" } },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
@@ -337,7 +337,7 @@ public sealed class ButtonTests : IClassFixture<World>
     private static IMessage? Answer(uint question)
     {
         CCommodityInfo moss = new() { ItemId = $"{Moss}", SpuId = "8", SkuId = "8", Quantity = 1, ItemPrice = 30,
-            CurrencyType = Market.ZezeCurrency, SuspensionTime = Wording.NowSeconds + 1000 };
+            CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000 };
         return question switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },

@@ -150,7 +150,7 @@ public sealed class Arena : IDisposable
         foreach (Stack piece in _player.Character.Bag.Where(piece => Rules.Item(piece.Item) is { Part: > 0 })
             .OrderBy(piece => Worth(piece.Item)).ToArray())
             Ask(MessageId.EquipItem, new EquipItemOprReq { ItemGUID = piece.Guid, Opr = EquipItemOprType.EquipOprTypeEquip });
-        _player.Bag.TryPut(Tea, (int)(_player.Character.Money[ItemRule.Zeze] / 2 / TeaPrice));
+        _player.Bag.TryPut(Tea, (int)(_player.Character.Money[SharedRules.Zeze] / 2 / TeaPrice));
     }
 
     private void Put(Creature enemy)

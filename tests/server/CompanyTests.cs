@@ -40,7 +40,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         const int More = 10, Much = 999_999_999;
         await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
             .Range(1, Character.MostLetters + More).Select(i => new JsonObject
-                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, Much)) })]));
+                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(SharedRules.Zeze, Much)) })]));
         using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
         foreach (int full in (int[])[Character.MostLetters, More])
         {

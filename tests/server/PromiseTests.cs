@@ -85,12 +85,12 @@ public sealed class PromiseTests : IDisposable
         const int Price = 10, Bought = 3;
         Player seller = Bring(), buyer = Bring();
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
-        Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, ItemRule.TradeZeze));
+        Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
         Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, Apple, Bought, Price));
-        Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[ItemRule.TradeZeze]));
+        Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
         Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
-        Assert.Equal(new Gift(ItemRule.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
+        Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
     }
 
     private void Ask(Player player, uint id, IMessage request) => _requests.Run(player.Link, id, request.ToByteArray());
@@ -98,7 +98,7 @@ public sealed class PromiseTests : IDisposable
     private Player Bring()
     {
         long id = _store.NextId();
-        var character = new Character { Id = id, Account = $"{id}", Name = $"{id}", Money = { [ItemRule.TradeZeze] = Start } };
+        var character = new Character { Id = id, Account = $"{id}", Name = $"{id}", Money = { [SharedRules.TradeZeze] = Start } };
         _world.Accounts.Add(character);
         var link = new Deaf(_world);
         _world.Enter(link, character);

@@ -76,9 +76,9 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
-            Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == ItemRule.TradeZeze).Sum(gift => gift.Count));
+            Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == SharedRules.TradeZeze).Sum(gift => gift.Count));
             Assert.Equal(6 * StartMoney,
-                everybody.Sum(character => character.Money[ItemRule.TradeZeze]) + bought * Dear);
+                everybody.Sum(character => character.Money[SharedRules.TradeZeze]) + bought * Dear);
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -89,8 +89,8 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         using Visitor una = await RichInApplesAsync("Una");
         ItemBaseInfo apples = una.World.Player.Pack(1).Single(item => item.ItemEntry == Apple);
         Assert.Equal(Refusal.WrongPrice,
-            (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, ItemRule.TradeZeze, 1)).Code);
-        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, ItemRule.TradeZeze, 6)).Code);
+            (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, SharedRules.TradeZeze, 1)).Code);
+        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, SharedRules.TradeZeze, 6)).Code);
         Assert.Equal(0, (await SellApplesAsync(una, 3)).Code);
         await una.UntilAsync(world => world.Player.CountOf(Apple) == 2, "the apples are still in the bag");
         CCommodityInfo mine = Assert.Single((await una.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
@@ -148,7 +148,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
                 .Single(lot => lot.ItemId == Splinter).AuctionId);
     }
 
-    private static long Purse(WorldState world) => world.Player.Currency(ItemRule.TradeZeze);
+    private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);
 
     private Task<Visitor> RichInApplesAsync(string name) => RichInApplesAsync(name, server.Address);
 
@@ -163,5 +163,5 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     /// <summary>For more than any merchant pays.</summary>
     private static Task<Answer> SellApplesAsync(Visitor who, int count) =>
         who.Client.TradeSellAsync(who.World.Player.Pack(1).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
-            ItemRule.TradeZeze, count);
+            SharedRules.TradeZeze, count);
 }

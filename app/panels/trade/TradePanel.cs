@@ -18,7 +18,7 @@ public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
         if (view.Nested(view.Rect(0)) is not { } frame)
             return;
         frame.Button(0).OnTap(Close);
-        Join(new CoinBar(game, Market.ZezeCurrency), frame.Nested(frame.Extra("CoinBar")));
+        Join(new CoinBar(game, SharedRules.TradeZeze), frame.Nested(frame.Extra("CoinBar")));
         When(() => Section, section =>
         {
             TabRow.Show(frame.Loop(0), "ui_com_pop_toptabwidget", Sections, section, tab => Section = tab,
