@@ -13,8 +13,8 @@ public sealed partial class GameClient
     public Task<Answer> UnequipAsync(long itemGuid, int grid) =>
         EquipmentAsync(EquipItemOprType.EquipOprTypeUnEquip, itemGuid, grid);
 
-    public Task<Answer> ArrangeAsync(int packType) =>
-        RequestAsync(MessageId.ArrangePack, new ArrangeItemReq { PackType = (PackType)packType });
+    public Task<Answer> ArrangeAsync(PackType pack) =>
+        RequestAsync(MessageId.ArrangePack, new ArrangeItemReq { PackType = pack });
 
     public Task<Answer> DecomposeAsync(IEnumerable<KeyValuePair<long, int>> items)
     {

@@ -20,16 +20,17 @@ public sealed partial class PlayerState
     public long Currency(int id) => Bag.Value.Currency.TryGetValue(id, out long amount) ? amount : 0;
 
     /// <summary>A pack's items in the order in which the player sees them.</summary>
-    public List<ItemBaseInfo> Pack(int type)
+    public List<ItemBaseInfo> Pack(PackType type)
     {
-        if (!Bag.Value.PackInfo.TryGetValue(type, out DBPackInfo? pack))
+        if (!Bag.Value.PackInfo.TryGetValue((int)type, out DBPackInfo? pack))
             return [];
         return [.. pack.Items.Values
             .OrderBy(item => pack.SortedIndex.TryGetValue(item.ItemGuid, out long place) ? place : long.MaxValue)
             .ThenBy(item => item.ItemGuid)];
     }
 
-    public int PackCapacity(int type) => Bag.Value.PackInfo.TryGetValue(type, out DBPackInfo? pack) ? pack.PackCapacity : 0;
+    public int PackCapacity(PackType type) =>
+        Bag.Value.PackInfo.TryGetValue((int)type, out DBPackInfo? pack) ? pack.PackCapacity : 0;
 
     public long CountOf(int itemEntry)
     {

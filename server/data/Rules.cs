@@ -119,9 +119,6 @@ public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Def
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene,
     int Mount, int MountHours, bool Refines)
 {
-    /// <summary>The parts of a bag, each with its own room.</summary>
-    public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
-
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
@@ -134,12 +131,14 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 
-    public const int BothHands = 2, ShieldGrid = 2;
+    public const int BothHands = 2, ShieldGrid = (int)EquipGridType.ViceHand;
 
     /// <summary>Small things are worn left or right.</summary>
-    public const int LeftGrid = 6, RightGrid = 7;
+    public const int LeftGrid = (int)EquipGridType.LeftAccessory, RightGrid = (int)EquipGridType.RightAccessory;
 
-    public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
+    /// <summary>The part of a bag where it lies. Each has its own room.</summary>
+    public PackType Pack => Part > 0 ? PackType.Equip
+        : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000, Hand = 1, MostSteps = 10;
+    private const int Money = 1, UseEveryMs = 1000, Hand = (int)EquipGridType.MainHand, MostSteps = 10;
 
     private Rules Rules => world.Rules;
 
@@ -16,7 +16,7 @@ public sealed class ItemRequests(World world)
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
         {
             List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == (int)request.PackType)
+            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == request.PackType)
                 .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
             bag.RemoveAll(sorted.Contains);
             foreach (Stack stack in sorted)

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>What somebody carries, in parts that each have their own room.</summary>
@@ -8,7 +10,7 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
 
     public int CountOf(int item) => stacks.Where(stack => stack.Item == item).Sum(stack => stack.Count);
 
-    public int PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
+    public PackType PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? PackType.Item;
 
     /// <summary>Is there room for things, each with its number?</summary>
     public bool Fits(params IReadOnlyCollection<Gift> things) =>

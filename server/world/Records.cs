@@ -138,12 +138,12 @@ public sealed class Records(Player player)
             bag.ShareCds =
                 new CdData { Data =
                 { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
-        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
-            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Bag.Size };
+        foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
+            bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
             Stack stack = Character.Bag[i];
-            DBPackInfo pack = bag.PackInfo[player.Bag.PackOf(stack)];
+            DBPackInfo pack = bag.PackInfo[(int)player.Bag.PackOf(stack)];
             pack.Items[stack.Guid] = Item(stack);
             pack.SortedIndex[stack.Guid] = i;
         }

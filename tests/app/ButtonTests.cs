@@ -110,7 +110,7 @@ public sealed class ButtonTests : IClassFixture<World>
         { Bag, "5 > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
         { Bag, "5 > Use in Bulk > Plus > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 2 } },
         { Bag, "5 > Dismantle > Plus > Btn", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [11] = 2 } } },
-        { Bag, "Equip > Organize", MessageId.ArrangePack, new ArrangeItemReq { PackType = (PackType)2 } },
+        { Bag, "Equip > Organize", MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Equip } },
         { "a sword", "Dismantle > Confirm", MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [21] = 1 } } },
         { "a sword", "Equip", MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeEquip, Pos = EquipGridType.MainHand, ItemGUID = 21 } },
@@ -237,7 +237,7 @@ public sealed class ButtonTests : IClassFixture<World>
                 game.Get<Encounters>().Meet(Somebody(where == "Marla" ? Marla : Sapling).Uid);
                 break;
             case "a sword":
-                game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(2)[0]);
+                game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Equip)[0]);
                 break;
             case "a sword in the hand":
                 game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[1], 1);

@@ -17,7 +17,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { c => c.UseItemAsync(7, 2), 31323, "ItemUseReq { itemGuid: 7, itemCount: 2 }" },
         { c => c.EquipAsync(7, 3), 31400, "EquipItemOprReq { pos: 3, itemGUID: 7 }" },
         { c => c.UnequipAsync(7, 3), 31400, "EquipItemOprReq { opr: 1, pos: 3, itemGUID: 7 }" },
-        { c => c.ArrangeAsync(2), 31301, "ArrangeItemReq { packType: 2 }" },
+        { c => c.ArrangeAsync(PackType.Equip), 31301, "ArrangeItemReq { packType: 2 }" },
         { c => c.DecomposeAsync([new(7, 1), new(8, 2), new(7, 3)]), 31327, "ItemDecomposeReq { decomposeItem: { 7: 3, 8: 2 } }" },
         { c => c.DecomposeAsync([]), 31327, "ItemDecomposeReq { }" },
         { c => c.AllocateStatsAsync(1, [new(4, 5)]), 31500, "AllocateAttrPointReq { planIndex: 1, points: { 4: 5 } }" },

@@ -87,7 +87,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task What_nobody_buys_comes_back_and_what_is_wrong_is_refused()
     {
         using Visitor una = await RichInApplesAsync("Una");
-        ItemBaseInfo apples = una.World.Player.Pack(1).Single(item => item.ItemEntry == Apple);
+        ItemBaseInfo apples = una.World.Player.Pack(PackType.Item).Single(item => item.ItemEntry == Apple);
         Assert.Equal(Refusal.WrongPrice,
             (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, SharedRules.TradeZeze, 1)).Code);
         Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, SharedRules.TradeZeze, 6)).Code);
@@ -162,6 +162,6 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
 
     /// <summary>For more than any merchant pays.</summary>
     private static Task<Answer> SellApplesAsync(Visitor who, int count) =>
-        who.Client.TradeSellAsync(who.World.Player.Pack(1).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
+        who.Client.TradeSellAsync(who.World.Player.Pack(PackType.Item).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
             SharedRules.TradeZeze, count);
 }

@@ -9,7 +9,8 @@ public sealed class Stall(UiContext game)
     private const string Listed = "Listed.", TakenBack = "Taken back: check your mail.", HowMany = "How many?";
     private const string AskTakeBack = "Take this listing back? The item returns by mail.";
 
-    private static readonly int[] SellPacks = [1, 2, 3, 4];
+    private static readonly PackType[] SellPacks =
+        [PackType.Item, PackType.Equip, PackType.Card, PackType.Totem];
 
     private readonly Loader _loader = new(game), _prices = new(game);
 
