@@ -104,9 +104,12 @@ public sealed class Desk : IDisposable
 
     private Vector2? PlaceOf(string what)
     {
-        IEnumerable<SceneObject> said = Seen<Label>().Where(label => label.Text == what).Select(label => label.Object),
-            called = Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what);
-        return called.Concat(said).Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
+        SceneObject[] all = [.. Seen<Label>().Where(label => label.Text == what).Select(label => label.Object)];
+        if (all.Length == 0)
+            all = [.. Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what)];
+        // While the last button has no picture yet, nobody means one that lies behind it.
+        return Array.FindLast(all, element => ButtonAt(element) is not null && AlphaGroup.Lets(element)) is { } button
+            ? PlaceOf(button) : all.Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
     }
 
     /// <summary>Its middle, if a tap there means it.</summary>
