@@ -46,6 +46,7 @@ public sealed class ButtonTests : IClassFixture<World>
     public static readonly TheoryData<string, string, uint, IMessage?> Buttons = new()
     {
         { "a fall", "Revive", MessageId.Revive, new EntityReliveReq() },
+        { "a fall just now", "Revive", 0, null },
 
         { Party + Alone, "Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
         { Party, "Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
@@ -54,7 +55,7 @@ public sealed class ButtonTests : IClassFixture<World>
         { Party, "Ben > Remove from Party", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
         { Party, "Ben > Transfer Leadership > Confirm", MessageId.OperateParty,
             ToBen(TeamOperationType.TeamOperTypeChangeLeader) },
-        { "UI_Sys_InviteFriendPanel", "Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
+        { Party, "Invite > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
         { PartyInvitation, "Agree", MessageId.AnswerPartyInvite,
             new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
         { PartyInvitation, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
@@ -117,8 +118,8 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sword in the hand", "Remove", MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, Pos = EquipGridType.MainHand, ItemGUID = 31 } },
 
-        { "a shop", "Harbour Blade > Buy", MessageId.BuyCommodity,
-            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
+        { "a shop", "Harbour Blade > Max > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 31, Price = 320, NpcId = Merchant } },
         { Trade, "Materials > Moss Tuft > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
         { Trade, "Sell > 5 > Confirm > Confirm", MessageId.TradeSell,
@@ -248,11 +249,12 @@ public sealed class ButtonTests : IClassFixture<World>
                 game.Open(letter);
                 break;
             default:
-                game.World.Self!.Dead = where == "a fall";
+                game.World.Self!.Dead = where.StartsWith("a fall", StringComparison.Ordinal);
+                game.ReviveAt = where == "a fall just now" ? DateTimeOffset.MaxValue : default;
                 game.Open(where switch
                 {
                     Main => new MainHud(game),
-                    "a fall" => new DeathPanel(game),
+                    "a fall" or "a fall just now" => new DeathPanel(game),
                     "whoever takes a quest in" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 0, 0)),
                     "a quest's talk" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 3017, 17)),
                     "a shop" => new ShopNpcPanel(game, new ShopDesk(game, 1, 11, Merchant)),
@@ -342,7 +344,7 @@ public sealed class ButtonTests : IClassFixture<World>
         {
             MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },
             MessageId.BrowseGuilds => new GuildRecommendListResp
-                { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams") } },
+                { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(9, "Full", members: 9) } },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp
                 { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { moss } } },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp
@@ -357,8 +359,8 @@ public sealed class ButtonTests : IClassFixture<World>
         };
     }
 
-    private static GuildSnapInfo Joinable(int guild, string name) =>
-        new() { Guid = guild, Name = name, MemberCount = 1, TotalMemberCount = 9, IsApplyed = guild == Rams };
+    private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
+        new() { Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, IsApplyed = guild == Rams };
 
     private static Dictionary<string, object?> Services => new()
     {
