@@ -24,6 +24,10 @@ public sealed class ButtonTests : IClassFixture<World>
         Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation";
 
+    /// <summary>All notes of the festival's first movement, by their places.</summary>
+    private static readonly Dictionary<long, long> Tune = new()
+        { [1] = 1, [2] = 3, [3] = 2, [4] = 4, [5] = 1, [6] = 2, [7] = 3 };
+
     /// <summary>What only asks, and changes nothing.</summary>
     private static readonly HashSet<uint> Questions =
     [
@@ -90,6 +94,9 @@ public sealed class ButtonTests : IClassFixture<World>
         { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
 
+        { "UI_Sys_Season_EvePlayShowPanel", "Play", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
+            SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
+
         { Job, "Change job", 0, null },
         { Job, "Change job > Change job", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Stormwarden } },
         { Stats, "Stats > Plus > Confirm", MessageId.AllocateStats,
@@ -103,6 +110,8 @@ public sealed class ButtonTests : IClassFixture<World>
         { Skills, "Settings > Whack > Slot1", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, IsManual = true, Info = Skill(Whack) } },
         { Mounts, "Mount_Btn > Use Mount", MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
+        { Mounts, "Mount_Btn > Close_Btn", MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
         { Mounts, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
         { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6 } },
@@ -185,21 +194,41 @@ public sealed class ButtonTests : IClassFixture<World>
     }
 
     [Theory]
-    [InlineData("Log Out", "")]
-    [InlineData("Log Out > Log Out", "for good")]
-    [InlineData("Switch Character", "for another character")]
-    public async Task The_way_out_leads_out(string taps, string left)
+    [InlineData("Log Out", "", true, true)]
+    [InlineData("Log Out > Log Out", "for good", true, true)]
+    [InlineData("Switch Character", "for another character", true, true)]
+    [InlineData("Pic_Switch", "", true, false)]
+    public async Task Settings_do_what_they_say(string taps, string left, bool music, bool effects)
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
         using var desk = new Desk();
-        Tap(desk, data, "UI_Sys_SetupPanel", taps);
-        Assert.Equal(left, desk.Left);
+        SoundPlayer sound = Tap(desk, data, "UI_Sys_SetupPanel", taps).Sound;
+        Assert.Equal((left, music, effects), (desk.Left, sound.MusicOn, sound.EffectsOn));
+    }
+
+    [Fact]
+    public async Task Only_the_talk_that_is_meant_is_forgotten()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = Tap(desk, data, Friends, "Friends > Row_Btn");
+        foreach (int other in (int[])[Ben, Cleo])
+            game.World.Social.AddWhisper(other, false, "Soup?");
+        Tap(desk, "Clear_Btn > Confirm");
+        Assert.Equal(Cleo, Assert.Single(game.World.Social.Whispers).Other);
+    }
+
+    private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
+    {
+        UiContext game = desk.Game(_world.Client, Life(), data);
+        Open(desk, game, where);
+        Tap(desk, taps);
+        return game;
     }
 
     /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
-    private void Tap(Desk desk, GameDataStore data, string where, string taps)
+    private static void Tap(Desk desk, string taps)
     {
-        Open(desk, desk.Game(_world.Client, Life(), data), where);
         foreach (string what in taps.Split(" > "))
         {
             if (what[0] == '\'')
@@ -321,6 +350,9 @@ public sealed class ButtonTests : IClassFixture<World>
             Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2) },
             MountIds = { [1] = new MountInfo { MountId = Cloudram + 2 }, [2] = new MountInfo { MountId = Cloudram + 1 } },
         });
+        var song = new PlayerActivitySeasonEve { ChapterInfo = { [1] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } } };
+        life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo { ActivityInfo =
+            { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } } });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo { MemberList = {
             [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
