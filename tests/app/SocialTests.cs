@@ -21,7 +21,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.True(box.Chosen is { Read: true } && box.Waits);
 
         box.ShowKind(Mailbox.Guild);
-        Assert.Empty(box.Letters);
+        // The answer may be there already, but nothing of the other kind.
+        Assert.DoesNotContain(box.Letters, letter => letter.Type != Mailbox.Guild);
         desk.Until(() => box.Letters.Count == 1);
         box.DeleteAll();
         questions.Answer();

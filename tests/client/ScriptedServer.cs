@@ -72,6 +72,9 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>What the login service answers, by path.</summary>
     public Dictionary<string, (int Status, string Text)> Pages { get; }
 
+    /// <summary>How far this server's clock is ahead.</summary>
+    public TimeSpan Ahead { get; init; }
+
     public ConcurrentQueue<string> WebRequests { get; } = [];
 
     /// <summary>What the services reply, by name; and what they were asked.</summary>
@@ -249,7 +252,7 @@ internal sealed class ScriptedServer : IDisposable
         if (path != StopsAt)
             await socket.SendAsync(
                 Encoding.ASCII.GetBytes(
-                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\n"
+                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
                     + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }

@@ -64,7 +64,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
     {
         if (time < 1)
             return "";
-        if (Wording.LocalTime(time).Date == DateTime.Now.Date.AddDays(1))
+        if (Wording.LocalTime(time).Date == Wording.LocalTime(Wording.NowSeconds).Date.AddDays(1))
             return "Unlocks <color=#76c233>Tomorrow</color>";
         return $"Unlocks in <color=#76c233>{Durations.Until(time - Wording.NowSeconds)}</color>";
     }

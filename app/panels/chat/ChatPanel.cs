@@ -65,6 +65,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             content.Text(7).Say(Guildless ? NoGuild : NoMessages);
             _lines.Show(Guildless ? [] : Cells(lines));
         });
+        When(() => (_log.Channel, _partner), () => _field?.Focus());
     }
 
     protected override void Shown() => _field?.Focus();
@@ -142,11 +143,11 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         });
     }
 
-    /// <summary>Whoever is near has his own.</summary>
+    /// <summary>Whoever is or was near has his own.</summary>
     private void ShowFace(UiView cell, long uid)
     {
         Picture? face = cell.Find<Picture>("Avatar_Img");
-        face.Portrait(game.World.Entities.GetValueOrDefault(uid) is { Kind: WorldEntity.Player } who
+        face.Portrait(game.Get<SeenPlayers>().Of(uid) is { } who
             ? game.Rules.JobHeadPicture(who.TemplateId, who.Gender, who.Hair) : null);
         face.CutToShape();
     }

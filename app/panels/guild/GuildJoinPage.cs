@@ -76,6 +76,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             field?.SetQuietly("");
             _search.Forget();
             _search.Load();
+            field?.Focus();
         });
     }
 

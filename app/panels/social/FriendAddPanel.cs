@@ -9,6 +9,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();
+    private InputField? _search;
     private bool _asks;
 
     protected override void Bind(UiView view)
@@ -20,7 +21,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         box.Toggle(1).Changed(on => _asks |= on);
         UiView? found = box.Nested(box.Rect(0)), asked = box.Nested(box.Rect(1));
         if (found?.Nested(found.Rect(4)) is { } bar)
-            SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), _friends.Search, _friends.ForgetSearch);
+            _search = SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), _friends.Search,
+                _friends.ForgetSearch);
         asked?.Button(0).OnTap(() => _friends.AnswerAll(accept: true));
         asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
 
@@ -31,6 +33,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
             box.ChooseTab(_asks ? 1 : 0, 2);
             box.Rect(0).Show(!_asks);
             box.Rect(1).Show(_asks);
+            if (!_asks)
+                _search?.Focus();
         });
         When(() => (_asks, _friends.Version), _ =>
         {

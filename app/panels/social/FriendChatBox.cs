@@ -48,6 +48,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         });
         When(() => (_friends.Version, LastLine, _search, _partner), _ => ShowPeople(view));
         When(() => (_friends.Version, LastLine, _partner), _ => ShowTalk(view));
+        When(() => _partner, () => _field?.Focus());
     }
 
     protected override void Shown() => _friends.Load();

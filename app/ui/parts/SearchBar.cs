@@ -17,6 +17,8 @@ public static class SearchBar
                 look("");
             else
                 forget();
+            // Whoever forgets one name looks for another.
+            field?.Focus();
         });
         return field;
     }
