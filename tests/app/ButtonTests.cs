@@ -13,8 +13,8 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed class ButtonTests : IClassFixture<World>
 {
     private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Rams = 8, Moss = 201;
-    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032, Stormwarden = 1003,
-        Whack = 1001, StoutHeart = 1190, Cloudram = 801;
+    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032;
+    private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, StoutHeart = 1190, Cloudram = 801;
 
     /// <summary>With neither a party nor a guild.</summary>
     private const string Alone = " alone";
@@ -79,6 +79,7 @@ public sealed class ButtonTests : IClassFixture<World>
 
         { Quests, "[Favour] A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { Quests, "[Favour] The Man in the Tent > Hand in", MessageId.DeliverTask, HandedIn(103, to: 0) },
+        { Quests, "[Favour] Soup for the Lamplighter > Go", MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 104 } },
         { Quests, "[Favour] Soup for the Lamplighter > Give up", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
         { Quests, "[Favour] Soup for the Lamplighter > Check", MessageId.FollowTask, new TaskFollowReq { Id = 104 } },
         { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
@@ -98,6 +99,8 @@ public sealed class ButtonTests : IClassFixture<World>
             SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
 
         { Job, "Change job", 0, null },
+        { "a novice's choice", "Lampwright > Change job > Change job", MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Lampwright } },
         { Job, "Change job > Change job", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Stormwarden } },
         { Stats, "Stats > Plus > Confirm", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 1, Points = { [6] = 2 } } },
@@ -178,6 +181,8 @@ public sealed class ButtonTests : IClassFixture<World>
     [InlineData(Strangers, "Recommended Friends > A player's full name > 'Cleo' > Search_Btn > Request", "FriendService.apply",
         "Target", Cleo)]
     [InlineData(Strangers, "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData(Strangers, "Requests > 1003? > Accept All", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData(Strangers, "Requests > 1003? > Refuse All", "FriendService.refuse", "Applicant", Cleo)]
     [InlineData(Strangers, "Requests > Refuse", "FriendService.refuse", "Applicant", Cleo)]
     [InlineData(Friends, "Friends > Avatar_Btn > Unfriend", "FriendService.remove", "Target", Ben)]
     public async Task A_service_hears_what_a_button_says(string where, string taps, string service, string about, object whom)
@@ -279,6 +284,7 @@ public sealed class ButtonTests : IClassFixture<World>
                 break;
             default:
                 game.World.Self!.Dead = where.StartsWith("a fall", StringComparison.Ordinal);
+                game.Me.Role.Value.Career = where == "a novice's choice" ? GameRules.NoviceCareer : Warden;
                 game.ReviveAt = where == "a fall just now" ? DateTimeOffset.MaxValue : default;
                 game.Open(where switch
                 {
@@ -286,6 +292,7 @@ public sealed class ButtonTests : IClassFixture<World>
                     "a fall" or "a fall just now" => new DeathPanel(game),
                     "whoever takes a quest in" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 0, 0)),
                     "a quest's talk" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 3017, 17)),
+                    "a novice's choice" => new ChangeJobPanel(game),
                     "a shop" => new ShopNpcPanel(game, new ShopDesk(game, 1, 11, Merchant)),
                     "a balloon" => new RozodMapPanel(game, Somebody(2009)),
                     _ => UiRegistry.CreatePanel(where, game)!,
@@ -329,7 +336,7 @@ public sealed class ButtonTests : IClassFixture<World>
         life.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Ann,
             MovementInfo = new MovementInfo { Pos = new Vec3() } } });
         life.Self!.Buffs[6] = new BuffInfo { BuffGuid = 6, ConfigId = 6001, SourceId = Ann };
-        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = 1001, Level = 60, JobLevel = 50, Sex = 1 });
+        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
