@@ -69,6 +69,8 @@ public sealed class ButtonTests : IClassFixture<World>
         { Guild + Alone, "Gulls > Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Gulls } } },
         { Guild + Alone, "Rams > Withdraw > Confirm", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Rams }, Cancel = true } },
+        { Guild + Alone, "Rams? > Apply to all of them", MessageId.ApplyToGuild,
+            new GuildEnterApplyReq { GuildIds = { Gulls }, BatchApply = true } },
         { Guild, "Guild Member > Leave Guild > Confirm", MessageId.LeaveGuild, new GuildMemberLeaveReq() },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
             new GuildInviteReq { TarPlayerID = { Cleo } } },
