@@ -10,6 +10,11 @@ public static class DataFiles
 {
     private const int PortalType = 3, PersonType = 1, GatherType = 5;
 
+    /// <summary>Where which mounts stay outside. Where none for the road may come in, none that flies may either.</summary>
+    private static readonly Dictionary<int, int[]> NoRiding = new()
+        { [Meadow] = [ForTheFight], [Cellar] = [ForTheRoad, ForTheFight] };
+    private const int ForTheRoad = 1, ForTheFight = 2, Meadow = 102, Cellar = 104;
+
     private static readonly JsonSerializerOptions Options = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
@@ -102,7 +107,8 @@ public static class DataFiles
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle,
             so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
         }),
-        ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
+        ["ridefb"] = NoRiding.ToDictionary(place => place.Key,
+            place => place.Value.Contains(ForTheRoad) ? [1, 1, 1] : new[] { 1 }),
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
             hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
@@ -250,7 +256,7 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3)
         .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
-        noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,

@@ -22,12 +22,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>A tap on a quest.</summary>
     public void Go(TaskInfo info, TaskRow row)
     {
-        switch ((int)info.Status)
+        switch (info.Status)
         {
-            case QuestDriver.Finished when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
+            case TaskState.Finish when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
                 HandIn(row);
                 break;
-            case QuestDriver.Running:
+            case TaskState.Running:
                 GoOn(info, row);
                 break;
             default:

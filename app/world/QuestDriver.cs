@@ -17,7 +17,6 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
 {
     public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014,
         EventObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
-    public const int CanAccept = 1, Running = 2, Finished = 3;
 
     private const float Interval = 0.5f;
     private const double Resend = 4;
@@ -38,7 +37,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         var quests = new List<(TaskInfo Info, TaskRow Row)>();
         foreach (TaskInfo info in tasks.Infos.Values)
         {
-            if ((int)info.Status is CanAccept or Running or Finished && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
+            if (IsOpen(info) && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
                 quests.Add((info, row));
         }
         quests.Sort((a, b) => a.Row.IsMain != b.Row.IsMain ? (a.Row.IsMain ? -1 : 1) : a.Info.TaskId.CompareTo(b.Info.TaskId));
@@ -94,7 +93,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         PlaceTaskNpcs(place);
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status != Running)
+            if (info.Status != TaskState.Running)
                 continue;
             for (int i = 0; i < row.Targets.Count; i++)
             {
@@ -119,7 +118,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         long key = npc.IsLocal ? -npc.Uid : npc.TemplateId;
         foreach (var (info, row) in Quests())
         {
-            for (int i = 0; (int)info.Status == Running && i < row.Targets.Count; i++)
+            for (int i = 0; info.Status == TaskState.Running && i < row.Targets.Count; i++)
             {
                 if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1
                     && scene == sceneEntry && about == key)
@@ -138,7 +137,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     {
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status == Running && NextPlace(info, row, sceneEntry) is { } place)
+            if (info.Status == TaskState.Running && NextPlace(info, row, sceneEntry) is { } place)
                 return PointOf(place, sceneEntry);
         }
         return null;
@@ -162,7 +161,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
-        (int)info.Status == Finished && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
+        info.Status == TaskState.Finish && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
@@ -193,13 +192,14 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         (_placed, _wanted) = (_wanted, _placed);
     }
 
+    private static bool IsOpen(TaskInfo info) => info.Status is TaskState.CanAccept or TaskState.Running or TaskState.Finish;
+
     /// <summary>The player is at one of these quests, or could be.</summary>
     private bool IsForAny(HashSet<long> quests)
     {
         foreach (long quest in quests)
         {
-            if (world.Player.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
-                && (int)info.Status is CanAccept or Running or Finished)
+            if (world.Player.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info) && IsOpen(info))
                 return true;
         }
         return false;

@@ -19,10 +19,10 @@ public sealed class MovementRequests(World world)
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp);
+            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
             if (mount is null || !player.Owns(mount))
                 return Refusal.NoMount;
-            player.Character.Mounts[mount.Slot] = mount.Id;
+            player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
             return 0;
         });
@@ -103,7 +103,8 @@ public sealed class MovementRequests(World world)
     private int Ride(Player player, PlayerRiderMountReq request)
     {
         bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
-        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? MountRule.ForTheFight : MountRule.ForTheRoad;
+        KraeRiderType slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle
+            ? KraeRiderType.Battle : KraeRiderType.System;
         if (!up)
         {
             player.Dismount();

@@ -44,7 +44,7 @@ public sealed class SaplingRequests(World world)
         player.ShowEffect(Splash);
         ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
         if (pastimes.WateredToday % ForATicket == 0)
-            player.Give([[world.Rules.Raffle.Ticket, 1]]);
+            player.Give([new(world.Rules.Raffle.Ticket, 1)]);
         return 0;
     }
 
