@@ -13,7 +13,8 @@ public sealed record Stand(int Npc, float X, float Z, float Yaw = 180);
 public sealed record Spawn(int Creature, float X, float Z, float Radius, int Count);
 
 /// <summary>A way to another place.</summary>
-public sealed record Portal(int Npc, float X, float Z, long Scene, float ToX, float ToZ)
+/// <param name="Name">What stands over it.</param>
+public sealed record Portal(int Npc, string Name, float X, float Z, long Scene, float ToX, float ToZ)
 {
     private const float EyeYaw = 215, Behind = 1.3f;
 

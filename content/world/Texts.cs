@@ -68,8 +68,9 @@ public static class Texts
 
     public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>
     {
-        [1] = "Sword", [2] = "Staff", [3] = "Shield", [4] = "Hat", [5] = "Coat", [6] = "Cape", [7] = "Boots", [8] = "Charm",
-        [9] = "Glasses", [10] = "Tool",
+        [Items.Sword] = "Sword", [Items.Staff] = "Staff", [Items.Shield] = "Shield", [Items.Hat] = "Hat", [Items.Coat] = "Coat",
+        [Items.Cape] = "Cape", [Items.Boots] = "Boots", [Items.Charm] = "Charm", [Items.Glasses] = "Glasses",
+        [Items.Tool] = "Tool",
     };
 
     public static IReadOnlyDictionary<int, string> Parts { get; } = new Dictionary<int, string>
