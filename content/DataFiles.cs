@@ -32,8 +32,8 @@ public static class DataFiles
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
         job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
-        equip = Items.All.Where(item => item.Models != ("", ""))
-        .ToDictionary(item => item.Id, item => new[] { item.Models.Left, item.Models.Right }),
+        equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
+            item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
     });
 

@@ -50,8 +50,8 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     public int Mount { get; init; }
     public int MountHours { get; init; }
 
-    /// <summary>The models in the left and the right hand.</summary>
-    public (string Left, string Right) Models { get; init; } = ("", "");
+    /// <summary>How it looks in the hand.</summary>
+    public string Model { get; init; } = "";
 
     /// <summary>What one sees of it on whoever wears it: one of the looks, or 0.</summary>
     public int Look { get; init; }
@@ -151,8 +151,8 @@ public static class Items
             { Type = Remedy, Mount = Wardrobe.GreatMossHog, MountHours = 24, Price = 450, Quality = 4, Level = 8, Stack = 10 },
         new(TravellersParcel, "Traveller's Parcel", "crate_gold", "Tied with string. The string is also good.")
         {
-            Type = Remedy, Holds = [(AppleSlice, 3), (LampOilLemonade, 2), (BraveBun, 1)], Price = 90, ADay = 3,
-            Quality = 2, Stack = 10, Trade = 1,
+            Type = Remedy, Holds = [(AppleSlice, 3), (LampOilLemonade, 2), (BraveBun, 1)], Price = 90, ADay = 3, Quality = 2,
+            Stack = 10, Trade = 1,
         },
     ];
 
@@ -162,32 +162,32 @@ public static class Items
     private static IEnumerable<Item> Weapons() =>
     [
         new(DriftwoodSword, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.")
-            { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Models = ("", "weapon_stick") },
+            { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_stick" },
         new(HarbourBlade, "Harbour Blade", "sword_blue", "Tobb made it on a good day.")
         {
             Kind = Sword, Quality = 2, Level = 5, Price = 320, Worn = [(Attack, 16), (Accuracy, 4)], Trade = 1,
-            Models = ("", "weapon_sword"),
+            Model = "weapon_sword",
         },
         new(Stormkeeper, "Stormkeeper", "sword_gold", "It hums before rain, and hums along with spells.")
         {
             Kind = Sword, Quality = 5, Level = 10, Price = 6000, Trade = 2,
-            Worn = [(Attack, 38), (Magic, 38), (Critical, 600), (Accuracy, 8)], Models = ("", "weapon_stormblade"),
+            Worn = [(Attack, 38), (Magic, 38), (Critical, 600), (Accuracy, 8)], Model = "weapon_stormblade",
         },
         new(LampPole, "Lamp Pole", "staff_brown", "Officially for lamps.")
-            { Kind = Staff, Price = 30, Worn = [(Magic, 6)], Models = ("", "weapon_lampstaff") },
+            { Kind = Staff, Price = 30, Worn = [(Magic, 6)], Model = "weapon_lampstaff" },
         new(GlowStaff, "Glow Staff", "staff_gold", "The beetle inside doesn't mind. It has a window.")
         {
             Kind = Staff, Quality = 3, Level = 8, Price = 900, Worn = [(Magic, 26), (Spirit, 30)], Trade = 1,
-            Models = ("", "weapon_moonstaff"),
+            Model = "weapon_moonstaff",
         },
         new(OldOar, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.")
-            { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Models = ("", "weapon_stick") },
+            { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_stick" },
         new(PotLid, "Pot Lid", "shield_brown", "Granny Fennel wants it back.")
-            { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Models = ("weapon_shield", "") },
+            { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_shield" },
         new(HarbourShield, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.")
         {
             Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (Health, 80)], Trade = 1,
-            Models = ("weapon_shield", ""),
+            Model = "weapon_shield",
         },
     ];
 
