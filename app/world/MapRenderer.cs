@@ -136,6 +136,8 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         if (model is null)
             return false;
         model.Get<ModelAnimations>()?.PlayAll();
+        if (model.Collect<Air>().Count == 0)
+            model.Add(Air.Plain);
         model.SetParent(parent);
         Scene = model;
         FindOccluders(model);

@@ -93,8 +93,8 @@ public static class PlayerLook
         Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
-            load(effect, shine => shine.Clone(mount.FindNamed(node) ?? mount).Get<ModelAnimations>()?.PlayAll());
-        SceneObject seat = mount.FindNamed("DSeat") ?? mount;
+            load(effect, shine => shine.Clone(Place(mount, node) ?? mount).Get<ModelAnimations>()?.PlayAll());
+        SceneObject seat = Place(mount, "DSeat") ?? mount;
         load(look.Body, figure =>
         {
             if (!seat.Alive)
@@ -113,6 +113,10 @@ public static class PlayerLook
         });
     }
 
+    /// <summary>A named place on a figure. What hangs there keeps its own size, however its skeleton is scaled.</summary>
+    public static SceneObject? Place(SceneObject figure, string name) =>
+        figure.FindNamed(name) is { } place ? place.Find(ModelFile.OwnSize) ?? place : null;
+
     /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
     public static void Wear(SceneObject body, SceneObject part, int slot)
     {
@@ -125,12 +129,13 @@ public static class PlayerLook
         {
             if (binding.Bind(body))
                 continue;
-            Log.Warn($"{part.Name} can't be worn: {body.Name} has not all of its bones");
+            string? missing = Array.Find(binding.Bones, bone => body.Find(bone) is null);
+            Log.WarnOnce($"{part.Name} can't be worn: {body.Name} has no bone '{missing}'");
             binding.Object.Active = false;
         }
         if (Join(worn, body) || !stiff)
             return;
-        if (AttachPoint(slot) is { } name && body.FindNamed(name) is { } node)
+        if (AttachPoint(slot) is { } name && Place(body, name) is { } node)
             worn.SetParent(node);
         worn.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, worn.Placement.LocalScale);
         if (worn.Get<ModelAnimations>() is { Clips.Length: > 0 } clips)

@@ -65,14 +65,14 @@ public sealed partial class UnitView
     public SceneObject? RealNode(string bind) => bind.Length == 0 || !HasModel ? Object : Bone(bind);
 
     public SceneObject? MountNode(string bind) =>
-        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? Model : Model!.FindNamed(bind);
+        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? Model : PlayerLook.Place(Model!, bind);
 
     private SceneObject? Bone(string bind) => bind switch
     {
         RootFixed => _hasRootFixed ? Object : null,
         BodyFixed => _hasBodyFixed ? _bodyFixed : null,
         HeadFixed => _hasHeadFixed ? _headFixed : null,
-        _ => (_riderRoot is { Alive: true } rider ? rider.FindNamed(bind) : null) ?? Model!.FindNamed(bind),
+        _ => (_riderRoot is { Alive: true } rider ? PlayerLook.Place(rider, bind) : null) ?? PlayerLook.Place(Model!, bind),
     };
 
     /// <summary>What arrives after the look has changed is dropped.</summary>

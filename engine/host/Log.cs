@@ -1,8 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace OrrinKRAE.Engine;
 
 /// <summary>The program's log: one line an event, to the standard error stream unless a test listens.</summary>
 public static class Log
 {
+    private static readonly ConcurrentDictionary<string, bool> Known = new();
+
     /// <summary>What every line begins with: the game's name.</summary>
     public static string Prefix { get; set; } = "";
 
@@ -10,7 +14,16 @@ public static class Log
 
     public static void Warn(string text) => Sink(Prefix + text);
 
-    public static void Warn(string text, Exception exception) => Sink($"{Prefix}{text}: {exception}");
+    /// <summary>For what every figure of a crowd would say again.</summary>
+    public static void WarnOnce(string text)
+    {
+        if (Known.TryAdd(text, true))
+            Warn(text);
+    }
+
+    /// <summary>Of a fault in a file its reason is enough.</summary>
+    public static void Warn(string text, Exception exception) => Sink(Prefix + text + ": "
+        + (exception is InvalidDataException or FileNotFoundException ? exception.Message : exception));
 
     /// <summary>Runs a step that must not end the others: what goes wrong in it is logged.</summary>
     public static void Guard(string failure, Action? step)

@@ -36,9 +36,18 @@ internal static class GltfFile
     private static ModelRoot Open(byte[] file, ArraySegment<byte> numbers)
     {
         // What a file keeps elsewhere is missing: no path that it names is ever opened.
-        ReadContext context = ReadContext.Create(name => name == Inside ? numbers : Array.Empty<byte>());
+        string? elsewhere = null;
+        ReadContext context = ReadContext.Create(name =>
+        {
+            if (name == Inside)
+                return numbers;
+            elsewhere ??= name;
+            return Array.Empty<byte>();
+        });
         context.Validation = SharpGLTF.Validation.ValidationMode.Skip;
-        return context.ReadSchema2(new MemoryStream(file));
+        ModelRoot model = context.ReadSchema2(new MemoryStream(file));
+        return elsewhere is null || !model.LogicalBuffers.Any(buffer => buffer.Content.Length == 0) ? model
+            : throw new InvalidDataException($"its numbers lie in another file, '{elsewhere}', but only this one is read");
     }
 
     /// <summary>
@@ -49,12 +58,12 @@ internal static class GltfFile
         ArraySegment<byte> text = file, numbers = [];
         if (file.AsSpan().StartsWith("glTF"u8))
         {
-            text = new ArraySegment<byte>(file, 20, BitConverter.ToInt32(file, 12));
-            int next = text.Offset + text.Count;
-            if (next + 8 < file.Length)
-                numbers = new ArraySegment<byte>(file, next + 8, BitConverter.ToInt32(file, next));
+            text = Chunk(file, 12);
+            numbers = Chunk(file, text.Offset + text.Count);
         }
-        JsonObject root = JsonNode.Parse(text)!.AsObject();
+        if (text.AsSpan().IndexOf("\"asset\""u8) < 0)
+            throw new InvalidDataException("this is no glTF 2.0 file");
+        JsonObject root = JsonNode.Parse(new MemoryStream(file, text.Offset, text.Count))!.AsObject();
         if (numbers.Count > 0)
             root["buffers"]![0]!["uri"] ??= Inside;
         else if ((root["buffers"] as JsonArray)?.FirstOrDefault()?["uri"] is null)
@@ -67,6 +76,15 @@ internal static class GltfFile
         if (used.Count > 0)
             root["extensionsUsed"] = new JsonArray([.. used.Select(name => (JsonNode)name)]);
         return Open(JsonSerializer.SerializeToUtf8Bytes(root), numbers);
+    }
+
+    private static ArraySegment<byte> Chunk(byte[] file, int at)
+    {
+        if (at + 8 >= file.Length)
+            return [];
+        int length = BitConverter.ToInt32(file, at);
+        return length <= file.Length - at - 8 ? new ArraySegment<byte>(file, at + 8, length)
+            : throw new InvalidDataException("the file is cut short");
     }
 
     private static void Tidy(JsonNode? node, HashSet<string> extensions)

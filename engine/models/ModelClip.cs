@@ -59,6 +59,7 @@ internal static class ModelClip
         Vector4 from = default, leaving = default;
         if (sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE)
         {
+            // Not by the library's own curves: to them a slope is the same however far apart two keys are.
             foreach (var (time, (arriving, value, next)) in sampler.GetCubicKeys())
             {
                 float span = time - last;

@@ -70,11 +70,16 @@ internal static class ModelExtras
             Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0) };
     }
 
-    private static Air Air(JsonObject data) => new()
+    private static Air Air(JsonObject data)
     {
-        Sun = ColorOf(data, "sun", Color.White), Sky = ColorOf(data, "sky", Color.White),
-        Ground = ColorOf(data, "ground", Color.White), Haze = ColorOf(data, "haze", Color.White),
-    };
+        Air plain = Engine.Air.Plain;
+        return new Air
+        {
+            Sun = ColorOf(data, "sun", plain.Sun), Sky = ColorOf(data, "sky", plain.Sky),
+            Ground = ColorOf(data, "ground", plain.Ground),
+            Haze = ColorOf(data, "haze", default) is { A: > 0 } haze ? haze : null,
+        };
+    }
 
     private static LineStrip Line(JsonObject data) => new()
     {

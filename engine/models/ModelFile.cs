@@ -10,6 +10,12 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class ModelFile
 {
+    /// <summary>
+    /// Hangs on whatever is shown larger or smaller than it was made, as the bones of a figure that was drawn in centimetres:
+    /// there things of their own size can hang.
+    /// </summary>
+    public const string OwnSize = "own size";
+
     /// <summary>Whoever walks through the tree goes down by calls; no figure needs so many joints in a row.</summary>
     private const int Deepest = 128;
 
@@ -47,7 +53,7 @@ public sealed class ModelFile
         IEnumerable<Node> tops = _file.DefaultScene?.VisualChildren
             ?? _file.LogicalNodes.Except(_file.LogicalNodes.SelectMany(node => node.VisualChildren));
         foreach (Node node in tops)
-            Hang(node, _root, 0);
+            Hang(node, _root, 1, 0);
         for (int i = 0; i < _made.Length; i++)
         {
             if (_made[i] is { } made)
@@ -78,16 +84,23 @@ public sealed class ModelFile
         }
     }
 
-    private void Hang(Node node, SceneObject parent, int depth)
+    private void Hang(Node node, SceneObject parent, float size, int depth)
     {
         if (depth > Deepest || _made[node.LogicalIndex] is not null)
             throw new InvalidDataException("the model's nodes are no tree");
         SceneObject made = _made[node.LogicalIndex] = new SceneObject((node.Name ?? "").Replace('/', '-'), parent);
-        var (scale, rotation, position) = node.LocalTransform is { IsSRT: true } place
-            ? (place.Scale, place.Rotation, place.Translation) : Split(node.LocalMatrix);
-        made.Placement.SetLocal(Mirror(position), Mirror(rotation), scale);
+        Try($"the place of '{made.Name}'", () =>
+        {
+            var (scale, rotation, position) = node.LocalTransform is { IsSRT: true } place
+                ? (place.Scale, place.Rotation, place.Translation) : Split(node.LocalMatrix);
+            made.Placement.SetLocal(Mirror(position), Mirror(rotation), scale);
+        });
+        Vector3 own = made.Placement.LocalScale;
+        size *= MathF.Cbrt(MathF.Abs(own.X * own.Y * own.Z));
         foreach (Node child in node.VisualChildren)
-            Hang(child, made, depth + 1);
+            Hang(child, made, size, depth + 1);
+        if (node.Mesh is null && size > 0 && MathF.Abs(size - 1) > 0.01f)
+            new SceneObject(OwnSize, made).Placement.LocalScale = new Vector3(1 / size);
     }
 
     /// <summary>A skewed node stands straight.</summary>

@@ -62,6 +62,8 @@ internal sealed class ModelSurfaces(string model)
             return picture;
         try
         {
+            if (image.Content.IsEmpty)
+                throw new InvalidDataException("it lies in another file");
             picture = Texture.FromFile(image.Content.Content.ToArray(), mipmaps: true, (Edge(x), Edge(y)), solid);
         }
         catch (InvalidDataException exception)

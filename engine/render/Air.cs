@@ -10,28 +10,44 @@ public sealed class Air : Component, ILateFrame
     /// it.</summary>
     private const float Begins = 0.98f, Covers = 3.6f;
 
-    private (Color Sun, Color Sky, Color Ground, Color Haze) _before;
+    private (Vector3 Sun, Color SunColor, Color SkyColor, Color GroundColor, Color Haze) _before;
 
+    /// <summary>
+    /// For a place that says nothing of its light: white walls stay below white in it, and it comes from the side, so that
+    /// the two that one sees differ.
+    /// </summary>
+    public static Air Plain => new()
+    {
+        From = Vector3.Normalize(new Vector3(-1, 0.9f, -0.5f)), Sun = new Color(0.82f, 0.73f, 0.6f),
+        Sky = new Color(0.54f, 0.56f, 0.65f), Ground = new Color(0.54f, 0.51f, 0.54f),
+    };
+
+    /// <summary>Toward the sun; the usual way when none is named.</summary>
+    public Vector3? From { get; init; }
     public required Color Sun { get; init; }
     public required Color Sky { get; init; }
     public required Color Ground { get; init; }
-    public required Color Haze { get; init; }
+
+    /// <summary>Without one the distance stays as it is.</summary>
+    public Color? Haze { get; init; }
 
     protected internal override void OnEnabled()
     {
         Daylight day = Object.Scene!.Daylight;
-        _before = (day.SunColor, day.SkyColor, day.GroundColor, day.FogColor);
-        (day.SunColor, day.SkyColor, day.GroundColor) = (Sun, Sky, Ground);
+        _before = (day.Sun, day.SunColor, day.SkyColor, day.GroundColor, day.FogColor);
+        (day.Sun, day.SunColor, day.SkyColor, day.GroundColor) = (From ?? day.Sun, Sun, Sky, Ground);
     }
 
     protected internal override void OnDisabled()
     {
         Daylight day = Object.Scene!.Daylight;
-        (day.SunColor, day.SkyColor, day.GroundColor, day.FogColor) = _before;
+        (day.Sun, day.SunColor, day.SkyColor, day.GroundColor, day.FogColor) = _before;
     }
 
     void ILateFrame.LateFrame()
     {
+        if (Haze is not { } haze)
+            return;
         foreach (Camera camera in Object.Scene!.Cameras)
         {
             Placement eye = camera.Object.Placement;
@@ -39,8 +55,8 @@ public sealed class Air : Component, ILateFrame
                 continue;
             float far = MathF.Max(4, (eye.Position.Y - Object.Placement.Position.Y) / -eye.Forward.Y);
             Daylight day = Object.Scene.Daylight;
-            camera.Background = Haze;
-            (day.Fog, day.FogColor, day.FogStart, day.FogEnd) = (true, Haze, far * Begins, far * Covers);
+            camera.Background = haze;
+            (day.Fog, day.FogColor, day.FogStart, day.FogEnd) = (true, haze, far * Begins, far * Covers);
         }
     }
 }

@@ -8,6 +8,9 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed unsafe class Gpu
 {
+    /// <summary>Of the rows of numbers that a card keeps for a shader so many are left for all but bones.</summary>
+    private const int OtherRows = 32;
+
     private readonly ConcurrentQueue<Action<GL>> _waste = new();
 
     internal Gpu(GL gl)
@@ -17,6 +20,7 @@ public sealed unsafe class Gpu
         Software = Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
             || Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
             || Name.Contains("swiftshader", StringComparison.OrdinalIgnoreCase);
+        MostBones = Math.Min(SkinnedRenderer.MostBones, (gl.GetInteger(GLEnum.MaxVertexUniformComponents) / 4 - OtherRows) / 3);
         if (Software)
             NativeMemory.KeepFreed();
     }
@@ -27,6 +31,9 @@ public sealed unsafe class Gpu
 
     /// <summary>The main processor draws: it gets lighter work by itself.</summary>
     public bool Software { get; internal set; }
+
+    /// <summary>Some have room for fewer bones of one mesh than others.</summary>
+    public int MostBones { get; internal set; }
 
     /// <summary>How many times something was drawn since the frame began.</summary>
     public int DrawCalls { get; internal set; }

@@ -44,6 +44,13 @@ public sealed class SkinnedRenderer : Renderer
     {
         if (_bones.Length == 0)
             return;
+        if (_bones.Length > painter.MostBones)
+        {
+            Log.WarnOnce($"'{Mesh.Name}' can't be shown: it bends at {_bones.Length} bones, and this graphics card knows "
+                + $"{painter.MostBones} at most");
+            Enabled = false;
+            return;
+        }
         Span<Matrix4x4> pose = painter.Pose(_bones.Length);
         for (int i = 0; i < _bones.Length; i++)
             pose[i] = InverseBind[i] * _bones[i].Placement.World;

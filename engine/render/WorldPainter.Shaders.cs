@@ -42,7 +42,7 @@ public sealed partial class WorldPainter
         uniform vec4 fogRange;
         uniform vec4 flow;
         #ifdef SKINNED
-        uniform vec4 bones[768];
+        uniform vec4 bones[BONES];
         #endif
         out vec4 vColor;
         #if defined(TEXTURED) || !defined(EARLY)
@@ -122,7 +122,7 @@ public sealed partial class WorldPainter
             c.a = 1.0;
         #endif
         #if defined(LIT) && !defined(EARLY)
-            c.rgb *= light(normalize(vNormal), normalize(vToEye));
+            c.rgb *= light(normalize(gl_FrontFacing ? vNormal : -vNormal), normalize(vToEye));
         #endif
         #ifdef SHINING
             // Lights add up, and a colour is about the root of its light.

@@ -157,6 +157,8 @@ public sealed unsafe partial class WorldPainter : IDisposable
         return true;
     }
 
+    internal int MostBones => _gpu.MostBones;
+
     internal Span<Matrix4x4> Pose(int bones) => _pose.AsSpan(0, bones);
 
     internal void Draw(Mesh mesh, Material material, in Matrix4x4 world)
@@ -333,7 +335,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
         public Program(Gpu gpu, Kinds kind)
         {
             _lit = kind.HasFlag(Kinds.Lit);
-            Shader = new Shader(gpu, Vertex, Fragment, [gpu.Software ? "EARLY" : "LATE",
+            Shader = new Shader(gpu, Vertex, Fragment, [gpu.Software ? "EARLY" : "LATE", $"BONES {gpu.MostBones * 3}",
                 .. Enum.GetValues<Kinds>().Where(one => kind.HasFlag(one)).Select(one => $"{one}".ToUpperInvariant())]);
             Shader.Use();
             Shader.Set(Shader.Find("shinePicture"), 1);

@@ -85,8 +85,8 @@ public sealed class SoundClip
 
     private static SoundClip Fit(float[] samples, int channels, int rate)
     {
-        if (channels < 1 || rate < 1000)
-            throw new InvalidDataException("the sound has no channels");
+        if (channels < 1 || rate < 1000 || samples.Length < channels)
+            throw new InvalidDataException("the sound holds nothing");
         int frames = samples.Length / channels;
         int made = (int)((long)frames * Mixer.Rate / rate);
         float[] fitted = new float[made * 2];

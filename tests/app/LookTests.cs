@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text;
 using OrrinKRAE.Server.Tests;
@@ -40,6 +41,16 @@ public class LookTests
     }
 
     [Fact]
+    public void What_a_figure_drawn_in_centimetres_holds_keeps_its_own_size()
+    {
+        SceneObject body = Make("body", 0.01f, "rig", "DGripR").Clone(_scene.Root);
+        PlayerLook.Wear(body, Make("sword", "grip", "blade"), PlayerLook.SlotWeaponRight);
+        SceneObject sword = body.FindNamed("sword")!;
+        Assert.Equal("DGripR", sword.Parent!.Parent!.Name);
+        Assert.Equal(1, sword.Placement.World.M11, 0.001f);
+    }
+
+    [Fact]
     public void The_games_own_models_can_be_opened_by_any_program() =>
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
             .Concat(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "map"))), file =>
@@ -50,7 +61,10 @@ public class LookTests
         });
 
     /// <summary>A triangle on the second of some bones, each of which hangs on the one before.</summary>
-    private static SceneObject Make(string name, params string[] bones)
+    private static SceneObject Make(string name, params string[] bones) => Make(name, 1, bones);
+
+    /// <param name="scale">Of the first bone, and so of all.</param>
+    private static SceneObject Make(string name, float scale, params string[] bones)
     {
         byte[] numbers = new byte[96];
         System.Buffer.BlockCopy(new float[] { 0, 0, 0, 1, 0, 0, 0, 1, 0 }, 0, numbers, 0, 36);
@@ -59,8 +73,11 @@ public class LookTests
             numbers[36 + corner * 4] = 1;
             BitConverter.TryWriteBytes(numbers.AsSpan(48 + corner * 16), 1f);
         }
-        string chain = string.Join(", ", bones.Select((bone, i) =>
-            $$"""{ "name": "{{bone}}", "children": [ {{(i + 1 < bones.Length ? i + 2 : "")}} ] }"""));
+        string size = string.Join(", ", Enumerable.Repeat(scale.ToString(CultureInfo.InvariantCulture), 3));
+        string chain = string.Join(", ", bones.Select((bone, i) => $$"""
+            { "name": "{{bone}}", "scale": [ {{(i == 0 ? size : "1, 1, 1")}} ],
+              "children": [ {{(i + 1 < bones.Length ? i + 2 : "")}} ] }
+            """));
         return ModelFile.Read(Encoding.UTF8.GetBytes($$"""
             { "asset": { "version": "2.0" }, "scenes": [ { "nodes": [ 0, 1 ] } ],
               "nodes": [ { "name": "shape", "mesh": 0, "skin": 0 }, {{chain}} ],

@@ -154,7 +154,8 @@ public sealed class ModelTests
               "accessors": [ { "bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3" } ],
               "bufferViews": [ { "buffer": 0, "byteLength": 36 } ], "buffers": [ { "byteLength": 36, "uri": "{{path}}" } ] }
             """;
-        Assert.Throws<InvalidDataException>(() => ModelFile.Read(System.Text.Encoding.UTF8.GetBytes(text), Name));
+        var refusal = Assert.Throws<InvalidDataException>(() => ModelFile.Read(System.Text.Encoding.UTF8.GetBytes(text), Name));
+        Assert.Contains("another file, '" + path, refusal.Message);
         File.Delete(path);
     }
 

@@ -185,6 +185,63 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_back_of_a_leaf_lies_in_the_same_light_as_a_front()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = false;
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var leaf = new SceneObject("leaf", host.Scene.Root);
+            leaf.Placement.SetLocal(new Vector3(side, 0, 0), Quaternion.CreateFromYawPitchRoll(side > 0 ? MathF.PI : 0, 0, 0),
+                Vector3.One);
+            leaf.Add(new MeshRenderer { Material = new Material { Color = new Color(0.5f, 0.5f, 0.5f), DoubleSided = true },
+                Mesh = new Mesh { Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+                    Indices = [0, 1, 2, 0, 2, 3] }.ComputeNormals().Measure() });
+        }
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        int middle = (height / 2 * width + width / 2) * 4;
+        Assert.Equal(pixels[(middle - 80)..(middle - 76)], pixels[(middle + 76)..(middle + 80)]);
+        Assert.True(pixels[middle + 76] > 100, $"{pixels[middle + 76]}");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void White_walls_keep_their_edge_in_plain_daylight(bool software)
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.Software = software;
+        host.Scene.Root.Add(Air.Plain);
+        Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        eye.Object.Placement.Position = new Vector3(-3, 0, -3);
+        eye.Object.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 4);
+        new SceneObject("house", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube(),
+            Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) } });
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        byte At(int aside) => pixels[(height / 2 * width + width / 2 + aside) * 4];
+        Assert.True(At(-40) is > 200 and < 255 && At(40) is > 150 and < 235 && At(-40) > At(40) + 20, $"{At(-40)} {At(40)}");
+    }
+
+    [Fact]
+    public void A_figure_with_more_bones_than_the_card_knows_costs_only_itself()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Gpu!.MostBones = 2;
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0.5f, -5);
+        SkinnedRenderer Show() => ModelFile.Read(SmallModel.Make(), "small").Clone(host.Scene.Root).Collect<SkinnedRenderer>()[0];
+        SkinnedRenderer small = Show(), large = Show();
+        large.Bones = [.. large.Bones, large.Bones[0]];
+        window.Step(0.016);
+        Assert.Equal((true, false, 1), (small.Enabled, large.Enabled, host.Gpu.DrawCalls));
+    }
+
+    [Fact]
     public void Each_piece_keeps_its_picture_to_the_edge_and_its_mask()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
