@@ -149,7 +149,7 @@ public sealed class DialogueRun
 
     /// <summary>Whoever leaves without this answer has talked for nothing.</summary>
     private static bool EndsQuest(string[] action) =>
-        DialogueActions.Int(action, 0) is DialogueActions.DeliverTask or DialogueActions.FinishDialogue;
+        DialogueActions.Int(action, 0) is ActionId.HandIn or ActionId.FinishTalk;
 
     private int SentenceAfter(int i)
     {
@@ -231,30 +231,30 @@ public sealed class DialogueRun
             string Arg(int i) => DialogueActions.Arg(action, i);
             switch (DialogueActions.Int(action, 0))
             {
-                case DialogueActions.OpenUi when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
+                case ActionId.OpenPanel when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
                     break;
-                case DialogueActions.OpenUi:
+                case ActionId.OpenPanel:
                     return LeaveFor(() => _actions.OpenFunction(Arg(2), "", "", Npc));
-                case DialogueActions.OpenFunctionUi:
+                case ActionId.OpenService:
                     return LeaveFor(() => _actions.OpenFunction(Arg(3), Arg(4), Arg(5), Npc));
-                case DialogueActions.RozodTeleport:
+                case ActionId.Travel:
                     return LeaveFor(() => _game.Get<Encounters>().Screens?.Travel(Npc));
-                case DialogueActions.StartDialogue or DialogueActions.NpcDialogue:
+                case ActionId.StartTalk or ActionId.NextTalk:
                     next = DialogueActions.Int(action, 1);
                     break;
-                case DialogueActions.CloseUi:
+                case ActionId.CloseTalk:
                     ends = true;
                     break;
-                case DialogueActions.DeliverTask when Arg(1).AsLong() is { } task:
+                case ActionId.HandIn when Arg(1).AsLong() is { } task:
                     Deliver(task);
                     break;
-                case DialogueActions.FinishDialogue:
+                case ActionId.FinishTalk:
                     Finish(DialogueActions.Int(action, 1));
                     break;
-                case DialogueActions.OpenDialogueImage:
+                case ActionId.ShowPicture:
                     (Picture, Version) = (Arg(1), Version + 1);
                     break;
-                case DialogueActions.CloseDialogueImage:
+                case ActionId.HidePicture:
                     (Picture, Version) = ("", Version + 1);
                     break;
             }

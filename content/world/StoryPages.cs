@@ -1,3 +1,5 @@
+using Vantor.Client.Game;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>The texts of the activities' file, each under a number of its own.</summary>
@@ -84,6 +86,6 @@ public static class StoryPages
             },
         });
         // The ranger's notes lie in the ruin for whoever has found it.
-        yield return ("TaskActions", new() { [10] = new { _kEXECAction = new[] { new object[] { 344, 1 } } } });
+        yield return ("TaskActions", new() { [10] = new { _kEXECAction = new[] { new object[] { ActionId.ShowNotes, 1 } } } });
     }
 }

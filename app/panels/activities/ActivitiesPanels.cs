@@ -20,10 +20,12 @@ public static class ActivitiesPanels
 
     public static readonly ActionEntry[] Actions =
     [
-        new(119, (game, _, caller) => AdventureTree.Water(game, caller)),
-        new(123, (game, _, caller) => AdventureTree.Hang(game, caller)),
-        new(350, MusicGamePanel.Enter), new(501, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
+        new(ActionId.Water, (game, _, caller) => AdventureTree.Water(game, caller)),
+        new(ActionId.HangSign, (game, _, caller) => AdventureTree.Hang(game, caller)),
+        new(ActionId.PlayMusic, MusicGamePanel.Enter),
+        new(ActionId.FindClue, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
         // Closes the talk after a failed performance, and nothing else.
-        new(502, (_, _, _) => true), new(503, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
+        new(ActionId.CloseFailed, (_, _, _) => true),
+        new(ActionId.HintForFailed, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
     ];
 }

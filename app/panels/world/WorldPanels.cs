@@ -22,10 +22,10 @@ public static class WorldPanels
 
     public static readonly ActionEntry[] Actions =
     [
-        new(40, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
+        new(ActionId.ShowPage, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
             && TypewriterPanel.Show(game, (int)page)),
-        new(344, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note
+        new(ActionId.ShowNotes, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note
             && TaskNotesPanel.Open(game, (int)note)),
-        new(4001, (game, action, caller) => game.Get<NpcBubbles>().Run(action, caller)),
+        new(ActionId.CallOut, (game, action, caller) => game.Get<NpcBubbles>().Run(action, caller)),
     ];
 }
