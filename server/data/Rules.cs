@@ -125,6 +125,9 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The money of the country, and the one in which exchange and auctions reckon.</summary>
     public const int Zeze = 1, TradeZeze = 2;
 
+    /// <summary>Given like things, but learned.</summary>
+    public const int Experience = 100, JobExperience = 101;
+
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
