@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vantor.Client.Game;
 
 namespace OrrinKRAE.Content;
 

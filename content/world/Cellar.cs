@@ -23,6 +23,7 @@ public static class Cellar
             Start = new Vector2(23, 11),
             Height = Height,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,
+            Points = { [Sootlings] = new(24, 14) },
             Mood = new Mood
             {
                 Bare = true, Haze = 0x2A2040, Sun = new(0.12f, 0.09f, 0.1f), Sky = new(0.50f, 0.44f, 0.62f), Lamps = 0.95f,
@@ -48,7 +49,6 @@ public static class Cellar
         place.Portals.Add(new(4006, "Up to the Harbour", 24, 5.5f, Harbour.Entry, 20, 61));
         // On both sides of the way to Dusty, so that one can talk to him in peace.
         place.Spawns.AddRange([new(Sootling, 15, 20, 5, 4), new(Sootling, 33, 20, 5, 4)]);
-        place.Points.Add(Sootlings, new Vector2(24, 14));
         return place;
     }
 

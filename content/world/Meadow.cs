@@ -28,6 +28,11 @@ public static class Meadow
             Start = new Vector2(6, 48),
             Height = Height,
             Cover = Cover,
+            Points =
+            {
+                [Hogs] = new(26, 44), [Puddlings] = new(28, 34), [Bridge] = new(LaneX, 48), [Beetles] = new(70, 66),
+                [Rams] = new(72, 30), [10206] = new(36, 72), [Tent] = new(16.9f, 54.4f),
+            },
             Mood = new Mood { Reeds = true, Flowery = 0.5f, Rock = 0xB9A283, Haze = 0xFFDDA8 },
         };
         place.Decks.Add(new Deck(LaneX - 5, 46, LaneX + 5, 50, 0));
@@ -77,15 +82,7 @@ public static class Meadow
             new(Cloudram, 72, 30, 11, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(36, 70), (40, 74), (33, 75), (66, 76), (78, 72)])
             place.Stands.Add(new(CloverPatch, x, z));
-        place.Points.Add(Hogs, new Vector2(26, 44));
-        place.Points.Add(Puddlings, new Vector2(28, 34));
-        place.Points.Add(Bridge, new Vector2(LaneX, 48));
-        place.Points.Add(Beetles, new Vector2(70, 66));
-        place.Points.Add(Rams, new Vector2(72, 30));
-        place.Points.Add(10206, new Vector2(36, 72));
         place.TaskPoints.Add(Tent, (Stranger, new Vector2(17.2f, 56), 190, [103]));
-        // Where one stands to talk to him.
-        place.Points.Add(Tent, new Vector2(16.9f, 54.4f));
         place.Regions.Add(OnBridge, (new Vector2(LaneX, 48), 9, 4, false));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && MathF.Abs(Slope(x, z)) < 0.7f && MathF.Abs(x - LaneX) > 7;
         bool Edge(float x, float z) => Green(x, z)

@@ -74,38 +74,34 @@ public static class People
         {
             Clothes = new(0x9C4F7C, 0xF4D9A8, 0x6B5B73, 0x7A4E35) { Skirt = 0.22f }, Woman = true, Hair = (1, 0x8A5A3B),
             Face = new() { Skin = Fair, Eyes = 0x6B8A4A, Freckles = true }, Glasses = "face_glasses",
-            Work = "write", Left = "tool_letter", Right = "tool_quill",
+            Work = "write", Left = "tool_letter", Right = "tool_quill", Interactions = [102],
             Talk = [Say(Marla, "Letters, parcels, the odd postcard. If somebody thinks of you, it comes through here."),
                 Ask("Is there anything for me?", Serve("UI_Sys_MailPanel")), Ask("I'll look into my letters later.", End)],
-            Interactions = [102],
         },
         new(Tobb, "Tobb Anvil")
         {
             Clothes = new(0x7D5A44, 0xC9453F, 0x4B4456, 0x4A3A33) { Apron = true, LongSleeves = false }, Hair = (1, 0x3F3340),
             Face = new() { Skin = Brown, Beard = Beard.Short, Hair = 0x2F2530, Eyes = 0x4A3428, Brows = 1.5f },
-            Work = "hammer", Right = "tool_hammer",
+            Work = "hammer", Right = "tool_hammer", Interactions = [103],
             Talk = [Say(Tobb, "If it's sharp, I made it. If it's blunt, you did that."),
                 Ask("Show me your weapons.", Shop(Shops.Weapons)), Ask("Show me your clothes.", Shop(Shops.Clothes)),
                 Ask("Another time.", End)],
-            Interactions = [103],
         },
         new(Fennel, "Granny Fennel")
         {
             Clothes = new(0x5E9E6E, 0xF4EAD6, 0x8F7BA8, 0x7A4E35) { Skirt = 0.26f, Scarf = true, Apron = true }, Woman = true,
             Hair = (2, 0xE6E2EC), Face = new() { Skin = Fair, Eyes = 0x7A9AC0, Rosy = true, Hair = 0xD8D2DE },
-            Work = "stir", Right = "tool_ladle",
+            Work = "stir", Right = "tool_ladle", Interactions = [104],
             Talk = [Say(Fennel, "Sit down, dear. Something is always on the stove, and most of it is for you."),
                 Ask("What do you have for bruises?", Shop(Shops.Remedies)), Ask("I'm fine, Granny.", End)],
-            Interactions = [104],
         },
         new(Odo, "Master Odo")
         {
             Clothes = new(0x6B5AA8, 0xF2C75C, 0x4B4456, 0x4A3A46) { Skirt = 0.28f, Cape = true }, Hair = (2, 0xF4F1F8),
             Face = new() { Skin = Fair, Beard = Beard.Long, Hair = 0xF4F1F8, Eyes = 0x7C5BC2, Brows = 1.6f },
-            Glasses = "face_glasses", Work = "read", Left = "tool_book",
+            Glasses = "face_glasses", Work = "read", Left = "tool_book", Interactions = [105],
             Talk = [Say(Odo, "Everybody becomes something. The trick is to notice when."),
                 Ask("I am ready to choose.", Serve("UI_Sys_ChangeJobPanel")), Ask("I'm still thinking.", End)],
-            Interactions = [105],
         },
         new(Pim, "Pim")
         {
@@ -120,16 +116,14 @@ public static class People
         {
             Clothes = new(0x3F4A66, 0xFFD257, 0x39415A, 0x3A2A38) { Scarf = true, Cape = true }, Hair = (1, 0x5B4636),
             Face = new() { Skin = Brown, Eyes = 0xC98A2F, Beard = Beard.Chin, Hair = 0x3F2F28 },
-            Work = "lean", Right = "weapon_lampstaff",
+            Work = "lean", Right = "weapon_lampstaff", Interactions = [107],
             Talk = [Say(Wick, "The wood whispers. Mostly it whispers 'Wick, you forgot your scarf'."), Ask("Keep warm.", End)],
-            Interactions = [107],
         },
         new(Sorrel, "Ranger Sorrel")
         {
             Clothes = new(0x557A3F, 0xC98B4A, 0x6B5B45, 0x5B4030) { Skirt = 0.16f, Cape = true }, Woman = true,
             Hair = (2, 0xC9653F), Face = new() { Skin = Tanned, Eyes = 0x4F8A4A, Freckles = true }, Work = "watch",
-            Talk = [Say(Sorrel, "Walk softly. Everything here has just sat down."), Ask("I will.", End)],
-            Interactions = [108],
+            Talk = [Say(Sorrel, "Walk softly. Everything here has just sat down."), Ask("I will.", End)], Interactions = [108],
         },
         new(Juno, "Vezoz Juno")
         {
@@ -142,29 +136,27 @@ public static class People
         {
             Clothes = new(0x6E6478, 0xB8AEC4, 0x554C60, 0x3A2A38) { Apron = true }, Hair = (2, 0x8C8494),
             Face = new() { Skin = Fair, Beard = Beard.Moustache, Hair = 0x8C8494, Eyes = 0x6A6A7A, Brows = 1.5f },
-            Work = "sweep", Right = "tool_broom",
+            Work = "sweep", Right = "tool_broom", Interactions = [109, 132],
             Talk = [Say(Dusty, "It's not dirty down here. It's seasoned."), Ask("If you say so.", End)],
-            Calls = ["Who's there? If it's the wind: wipe your feet."], Interactions = [109, 132],
+            Calls = ["Who's there? If it's the wind: wipe your feet."],
         },
         new(Holm, "Keeper Holm")
         {
             Clothes = new(0x3F7A86, 0xF2C75C, 0x39415A, 0x4A3A46) { Plates = true }, Hair = (1, 0x6A4A34),
             Face = new() { Skin = Tanned, Beard = Beard.Moustache, Hair = 0x6A4A34, Eyes = 0x4C7FB8, Brows = 1.3f },
-            Work = "lean", Right = "tool_spear",
+            Work = "lean", Right = "tool_spear", Interactions = [114],
             Talk = [Say(Holm, "A guild is a group of people who share a biscuit tin. The rest is paperwork."),
                 Ask("Which guilds are there?", Serve("UI_Sys_GuildPanel")), Ask("I want to found one.", Shop(Shops.Papers)),
                 Ask("I'll think about it.", End)],
-            Interactions = [114],
         },
         new(Bell, "Bell the Shepherd")
         {
             Clothes = new(0xE9DCC4, 0x8FBB5A, 0x7A5B45, 0x5B4030) { Skirt = 0.2f }, Woman = true, Hair = (1, 0xD9A85A),
             Hat = "hat_straw", Face = new() { Skin = Brown, Eyes = 0x5B4030, Freckles = true },
-            Work = "lean", Right = "tool_crook",
+            Work = "lean", Right = "tool_crook", Interactions = [115, 133],
             Talk = [Say(Bell, "My rams have floated off again. They only let go of their wool when somebody knocks. Would you "
                 + "knock for me?"), Ask("Of course.", End)],
             Calls = ["Down, Nimbus! ... No. Down. DOWN.", "He's a very good ram. He's just up there."],
-            Interactions = [115, 133],
         },
         new(Stranger, "The Stranger")
         {
@@ -176,25 +168,22 @@ public static class People
             Clothes = new(0xD9534F, 0xFFD257, 0x6B5AA8, 0x7A4E35) { Skirt = 0.24f, Apron = true }, Woman = true,
             Hair = (2, 0x8A3F4F), Face = new() { Skin = Fair, Rosy = true, Eyes = 0x8A5A3B }, Work = "stir", Right = "tool_ladle",
             Talk = [Say(Lotte, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."),
-                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel")), Ask("I have a spoon.", End)],
-            Interactions = [116],
+                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel")), Ask("I have a spoon.", End)], Interactions = [116],
         },
         new(Finn, "Finn Fiddle")
         {
             Clothes = new(0x2F7F86, 0xF4D9A8, 0x4B4456, 0x5B4030) { Scarf = true }, Hair = (1, 0xC9653F), Hat = "hat_straw",
             Face = new() { Skin = Tanned, Beard = Beard.Short, Hair = 0xC9653F, Freckles = true, Eyes = 0x3F8A86 },
-            Work = "fiddle", Left = "tool_fiddle", Right = "tool_bow",
+            Work = "fiddle", Left = "tool_fiddle", Right = "tool_bow", Interactions = [117],
             Talk = [Say(Finn, "I know seven notes, and a secret: harbour songs read the same from both ends."),
                 Ask("Play on.", End)],
-            Interactions = [117],
         },
         new(Tansy, "Tansy")
         {
             Clothes = new(0xF2A33C, 0x5AA9FA, 0x7A5B8A, 0x7A4E35) { Skirt = 0.22f, Scarf = true }, Woman = true,
-            Hair = (1, 0x3F3340), Face = new() { Skin = Dark, Eyes = 0x6B4A2C }, Work = "wave",
+            Hair = (1, 0x3F3340), Face = new() { Skin = Dark, Eyes = 0x6B4A2C }, Work = "wave", Interactions = [118],
             Talk = [Say(Tansy, "When the lamps go up, the harbour sings. We only have to find out what."),
                 Ask("What is the plan?", Open("UI_Sys_Season_EvePlayPanel")), Ask("I'll hum along.", End)],
-            Interactions = [118],
         },
         new(Stump, "Old Grumblestump", "creature_grumblestump") { Scale = 0.55f },
         .. Country.Places.SelectMany(place => place.Portals).OrderBy(portal => portal.Npc)

@@ -1,4 +1,3 @@
-using Vantor.Client.Game;
 using static OrrinKRAE.Content.People;
 using static OrrinKRAE.Content.Talks;
 

@@ -1,5 +1,3 @@
-using Vantor.Client.Game;
-
 namespace OrrinKRAE.Content;
 
 /// <summary>The texts of the activities' file, each under a number of its own.</summary>

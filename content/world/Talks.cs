@@ -1,5 +1,3 @@
-using Vantor.Client.Game;
-
 namespace OrrinKRAE.Content;
 
 /// <summary>One line of a talk: somebody speaks, nobody does (then it is told), or the player answers.</summary>

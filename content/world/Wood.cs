@@ -26,6 +26,12 @@ public static class Wood
             Start = new Vector2(8, 20),
             Height = Height,
             Cover = Cover,
+            Points =
+            {
+                // Beside the foxes, not among them.
+                [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
+                [Fire] = new(19.8f, 20.6f),
+            },
             Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
                 Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
                 Rock = 0x7C8878 },
@@ -65,15 +71,8 @@ public static class Wood
             new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1), new(PaperCrane, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(WhispercapPatch, x, z));
-        // Beside the foxes, not among them.
-        place.Points.Add(Foxes, new Vector2(22, 25));
-        place.Points.Add(Snails, Ruin);
-        place.Points.Add(Grumblestump, Clearing);
-        place.Points.Add(10304, new Vector2(25, 47));
-        place.Points.Add(Cranes, new Vector2(74, 66));
         // Whoever has been heard comes along, and sits down by the fire.
         place.TaskPoints.Add(Fire, (Stump, new Vector2(20.5f, 22.5f), 200, [19]));
-        place.Points.Add(Fire, new Vector2(19.8f, 20.6f));
         place.Regions.Add(InRuin, (Ruin, 13, 13, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12
