@@ -5,13 +5,6 @@ using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>What quests may ask for.</summary>
-public static class GoalKind
-{
-    public const int Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Water = 104031, Play = 104032,
-        Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
-}
-
 /// <summary>One thing that a quest asks for.</summary>
 /// <param name="Target">Its kind, then what that kind needs.</param>
 /// <param name="Spot">Where it is done: at somebody, or at a named point.</param>
@@ -301,10 +294,9 @@ public static class Quests
     /// <summary>What the list shows for each kind of goal.</summary>
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
-        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there", [104014] = "Help to defeat",
-            [GoalKind.Become] = "Choose a job",
-        [GoalKind.Event] = "Read the letter", [GoalKind.Water] = "Water the sapling",
-        [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect", [GoalKind.Give] = "Bring",
-        [GoalKind.Watch] = "Listen",
+        [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there",
+        [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Choose a job", [GoalKind.Event] = "Read the letter",
+        [GoalKind.Water] = "Water the sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
+        [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }
