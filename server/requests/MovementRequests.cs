@@ -67,7 +67,7 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
-            player.Quests.Count(GoalKind.Play, person.Template);
+            player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return Refusal.StoneTired;
             ChatRequests.Tell(player, "The stone is pleased, and gives you something.");

@@ -160,11 +160,11 @@ public static class Fights
         foreach (Player player in helpers)
         {
             float gain = share * (player.Party?.Gain ?? 1);
-            var gifts = new List<int[]> { new[] { ItemRule.Experience, (int)(creature.Rule.Experience * gain) },
-                new[] { ItemRule.JobExperience, (int)(creature.Rule.JobExperience * gain) } };
+            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) },
+                new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
             if (player == first)
             {
-                gifts.Add([ItemRule.Zeze, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
+                gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
                 gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1])
                     .Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
             }
@@ -172,7 +172,7 @@ public static class Fights
             if (!player.Dead)
                 Heal(player, player, player.Attribute(Attributes.MaxHp) * BreathPercent / 100);
             player.Give(gifts, creature);
-            player.Quests.Count(GoalKind.Kill, creature.Rule.Id);
+            player.Quests.Count(GoalRule.Kill, creature.Rule.Id);
         }
     }
 }

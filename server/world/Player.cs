@@ -180,9 +180,9 @@ public sealed class Player : Unit
         foreach (int[] gift in gifts)
         {
             int count = gift[1];
-            if (gift[0] == ItemRule.Experience)
+            if (gift[0] == 100)
                 Learn(count);
-            else if (gift[0] == ItemRule.JobExperience)
+            else if (gift[0] == 101)
                 Practise(count);
             else if (Rules.Item(gift[0]) is { IsCurrency: true })
                 Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;

@@ -29,7 +29,7 @@ public static class Things
                 thing.GrownAt = 0;
                 return;
             }
-            player.ShowEffect(Player.Picked);
+            player.ShowEffect(99002);
             player.Give([[thing.Rule.Gives, 1]], thing);
             thing.Present = false;
             world.After(GrowMs - PickMs, () => thing.Present = true);

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Vantor.Client.Game;
 
 namespace OrrinKRAE.Content.Tests;
 
