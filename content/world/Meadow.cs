@@ -43,7 +43,7 @@ public static class Meadow
                 new("haybale", 86.2f, 53.2f, 70), new("haybale", 72, 57.6f, 40), new("scarecrow", 87, 63, 205),
                 new("signpost", 44.4f, 51.6f, 20),
             new("jetty", 30.4f, 21.4f, 75), new("boat", 20, 20, 60, 0.8f), new("lilies", 22, 28), new("lilies", 27, 19.6f),
-                new("lilies", 18.6f, 25), new("bench", 33.6f, 24.4f, 250), 
+                new("lilies", 18.6f, 25), new("bench", 33.6f, 24.4f, 250),
             new("beehives", 42, 70.6f, 190), new("beehives", 33, 79.4f, 170), new("beehives", 70, 79, 200),
                 new("picnic", 40, 59.4f, 20), new("balloon", 12, 82, 180, 1.25f), new("tent", 17, 86, 190),
                 new("picnic", 9, 77, 50), new("lantern", 15.6f, 79.6f, 200),

@@ -17,8 +17,7 @@ public static class Raffle
         (Small, 8500,
         [
             (20, AppleSlice, 5), (16, LampOilLemonade, 3), (12, BraveBun, 2), (12, Zeze, 60), (10, PaperBoat, 1),
-            (8, WoodenWhistle, 1), (8, Honeyclover, 6), (6, PostcardHome, 1),
-            (5, TravellersParcel, 1), (3, SunPenny, 5),
+            (8, WoodenWhistle, 1), (8, Honeyclover, 6), (6, PostcardHome, 1), (5, TravellersParcel, 1), (3, SunPenny, 5),
         ]),
         (Fine, 1350, [(30, HarbourStone, 2), (22, SnowGlobe, 1), (16, WhispercapSoup, 3),
             (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1)]),

@@ -11,6 +11,7 @@ public sealed record Line(string Text, int Speaker = 0, string[][]? Actions = nu
 /// <summary>What talks are made of, and all that people offer.</summary>
 public static class Talks
 {
+    /// <summary>The game itself knows this offer by its number.</summary>
     public const int Fly = 9;
 
     public static readonly string[] End = Act(ActionId.CloseTalk);

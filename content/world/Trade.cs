@@ -20,7 +20,7 @@ public static class Trade
         new(HarbourShield, 2, 1), new(MossCap, 3, 1), new(RangersCoat, 2, 1), new(ShellCharm, 5, 1), new(MossHogCard, 5, 2),
         new(PuddlingCard, 4, 2), new(LanternBeetleCard, 3, 2), new(CloudramCard, 2, 1), new(SootlingCard, 2, 1),
         new(ThornfoxCard, 1, 1), new(CobblesnailCard, 1, 1), new(GullTotem, 6, 3), new(HogTotem, 3, 2), new(LampTotem, 3, 1),
-        new(RamTotem, 1, 1), 
+        new(RamTotem, 1, 1),
     ];
 
     /// <param name="Type">Who may bid: 1 members of guilds, 2 the whole world.</param>
@@ -33,6 +33,6 @@ public static class Trade
         new(2, GrumblestumpCrown, 4000, 240), new(2, OldGrumblestumpCard, 1200, 60), new(2, StumpTotem, 500, 30),
         new(2, HarbourStone, 48, 20), new(2, PaperCraneCard, 330, 25), new(2, TravellersParcel, 70, 35),
         new(2, WhispercapSoup, 45, 40), new(2, RamTotem, 210, 50), new(2, CobblesnailCard, 190, 55), new(2, GlowStaff, 700, 75),
-        new(1, GrumblingSplinter, 60, 15), new(1, Stormkeeper, 4200, 60), new(1, HarbourShield, 500, 30), 
+        new(1, GrumblingSplinter, 60, 15), new(1, Stormkeeper, 4200, 60), new(1, HarbourShield, 500, 30),
     ];
 }
