@@ -1,7 +1,20 @@
 using OrrinKRAE.Engine;
 using OrrinKRAE.Mobile;
 
-// The game: OrrinKRAE.Mobile [--content FOLDER] [--data FOLDER] [--server ADDRESS] [--size WIDTHxHEIGHT] [--phone]
+if (args.Contains("--help"))
+{
+    Console.WriteLine("""
+        The game. It remembers the server and the account of the last time.
+
+          --server ADDRESS       play on this server
+          --size WIDTHxHEIGHT    of the window, 1280x720 if nothing else is said
+          --content FOLDER       places, pictures and screens; build/content if nothing else is said
+          --data FOLDER          keeps the settings and what was downloaded
+          --phone                behave as on a phone, which fetches its content from the server
+        """);
+    return 0;
+}
+
 string Option(string name, string fallback)
 {
     int at = Array.IndexOf(args, name);

@@ -101,7 +101,7 @@ public sealed class CharacterWindow : Window
         if (ui.Button(button, "Apply", growth.HasSteps))
             growth.TakeSteps();
         if (ui.Button(button with { X = area.X + 246 }, "Reset points"))
-            game.Confirm("Give back every stat point of this plan?", () => growth.ResetStats("Stat points returned."));
+            game.Ask("Give back every stat point of this plan?", () => growth.ResetStats("Stat points returned."));
     }
 
     private void DrawAttributes(GuiRect area, Ui ui, UiContext game)
@@ -140,7 +140,7 @@ public sealed class CharacterWindow : Window
             ui.Slot(new GuiRect(cell.X + 45, cell.Y, 110, 110), one.Icon, one.Name);
             ui.Gui.Label(new GuiRect(cell.X, cell.Y + 114, cell.Width, 30), one.Name, ui.Skin.Center);
             if (ui.Button(new GuiRect(cell.X + 20, cell.Y + 148, cell.Width - 40, 50), "Become"))
-                game.Confirm($"Become a {one.Name}? This cannot be undone.", () => growth.Become(one));
+                game.Ask($"Become a {one.Name}? This cannot be undone.", () => growth.Become(one));
         });
     }
 }

@@ -18,7 +18,7 @@ public sealed class DialogueWindow(DialogueRun talk) : Window
         [
             .. talk.Rows.Where(row => row.IsOption)
                 .Select(row => (talk.Named(row.Text), (Action)(() => talk.Pick(row, hasRead: true)))),
-            .. talk.HandIns.Select(task => ($"Hand in: {task.Name}", (Action)(() => talk.HandIn(task)))),
+            .. talk.HandIns.Select(task => ($"Hand in: {task.Name}", (Action)(() => talk.HandIn(task, hasRead: true)))),
             .. talk.Rows.Any(row => row.IsOption) ? [] : new[] { ("Continue", (Action)talk.End) },
         ];
         float half = (area.Width - 16) / 2;

@@ -35,7 +35,7 @@ public sealed class FriendsWindow : Window
         var list = new GuiRect(area.X, area.Y + 64, width, area.Height - 64);
         ui.List(PeopleList, list, count, 76,
             (i, row) => DrawPerson(row, ui, friends, i < asking ? friends.Requests[i] : friends.All[i - asking], i < asking));
-        if (count == 0)
+        if (count == 0 && friends.All.Known)
             ui.Gui.Label(list, "No friends yet. Add one by name.", ui.Skin.SmallCenter);
 
         var talk = new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height);
@@ -77,7 +77,7 @@ public sealed class FriendsWindow : Window
         ui.Gui.Label(new GuiRect(area.X, area.Y, area.Width - 130, 40), name, ui.Skin.Heading);
         if (ui.Button(new GuiRect(area.Right - 120, area.Y - 4, 120, 46), "Remove"))
         {
-            game.Confirm($"Remove {Wording.Plain(name)} from your friends?", () =>
+            game.Ask($"Remove {Wording.Plain(name)} from your friends?", () =>
             {
                 game.Get<Friends>().Unfriend(partner, Refused);
                 _partner = 0;

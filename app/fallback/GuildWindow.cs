@@ -44,7 +44,7 @@ public sealed class GuildWindow : Window
         if (ui.Button(new GuiRect(area.Right - 210, area.Y, 210, 56), "Create guild"))
             game.AskText("Name your guild:", "", LongestName, name => book.Create(name, "", "Guild created!"));
         var list = new GuiRect(area.X, area.Y + 70, area.Width, area.Height - 70);
-        if (search.Shown.Count == 0)
+        if (search.Shown.None)
             ui.Gui.Label(list, "No guild found. Search, or create one (needs Lv.21).", ui.Skin.Center);
         ui.List(GuildList, list, search.Shown.Count, 84, (i, row) =>
         {

@@ -42,7 +42,7 @@ public sealed class MailWindow : Window
                 ui.ShowTop(TextList);
             }
         });
-        if (box.Letters.Count == 0)
+        if (box.Letters.None)
             ui.Gui.Label(list, "No mail.", ui.Skin.Center);
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 260, 58), "Claim all",
             box.Letters.Exists(letter => letter.Unclaimed)))
@@ -74,6 +74,6 @@ public sealed class MailWindow : Window
         if (letter.Unclaimed && ui.Button(left, "Claim"))
             box.Claim(Collected);
         if (ui.Button(left with { X = area.Right - 220 }, "Delete"))
-            game.Confirm("Delete this mail?", () => box.Delete("Claim the attachments first."));
+            game.Ask("Delete this mail?", () => box.Delete("Claim the attachments first."));
     }
 }

@@ -73,10 +73,10 @@ public sealed class MarketWindow : Window
             return;
         }
         ui.Gui.Label(area with { Height = 40 }, game.Rules.NameOf(market.Item), ui.Skin.Heading);
-        List<CCommodityInfo> listings = market.Listings;
+        Listed<CCommodityInfo> listings = market.Listings;
         bool pages = market.Pages > 1;
         var list = new GuiRect(area.X, area.Y + 46, area.Width, area.Height - (pages ? 110 : 46));
-        if (listings.Count == 0)
+        if (listings.None)
             ui.Gui.Label(list, "Nobody sells this right now.", ui.Skin.Small);
         ui.List(ListingList, list, listings.Count, 74, (i, row) =>
         {
@@ -137,7 +137,7 @@ public sealed class MarketWindow : Window
         Stall stall = game.Get<Stall>();
         Market market = game.Get<Market>();
         var list = area with { Height = area.Height - 70 };
-        if (stall.Mine.Count == 0)
+        if (stall.Mine.None)
             ui.Gui.Label(list, "You are not selling anything.", ui.Skin.Center);
         ui.List(OwnList, list, stall.Mine.Count, 84, (i, row) =>
         {

@@ -50,7 +50,7 @@ public sealed class PartyWindow : Window
         if (ui.Button(button, "Lead"))
             party.LetLead(member.Guid);
         if (ui.Button(button with { X = button.X + 100 }, "Kick"))
-            game.Confirm($"Remove {Wording.Plain(member.Name)} from the party?", () => party.SendAway(member.Guid));
+            game.Ask($"Remove {Wording.Plain(member.Name)} from the party?", () => party.SendAway(member.Guid));
     }
 
     private static void DrawCandidates(GuiRect area, Ui ui, UiContext game, PartyDesk party)
@@ -63,7 +63,8 @@ public sealed class PartyWindow : Window
         List<TeamInviteRow> people = party.Exists ? party.Choose(party.Candidates, "") : [];
         if (people.Count == 0)
         {
-            string why = party.Exists ? "Nobody online without a party." : "Create a party first.";
+            string why = !party.Exists ? "Create a party first."
+                : party.Candidates.Known ? "Nobody online without a party." : "";
             ui.Gui.Label(list.Shrink(8), why, ui.Skin.Small);
             return;
         }

@@ -44,7 +44,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         float x = _gui.Width / 2, y = Skin.VirtualHeight / 2;
         _skin.Frame(Hud(new GuiRect(x - 220, y - 110, 440, 220)));
         _gui.Label(new GuiRect(x - 220, y - 95, 440, 50), "You were defeated", _skin.Title);
-        double left = (Game.ReviveAt - DateTimeOffset.UtcNow).TotalSeconds;
+        double left = (Game.ReviveAt - ServerClock.Now).TotalSeconds;
         _gui.Enabled = left <= 0;
         string text = left > 0 ? $"Revive in {Math.Ceiling(left)}" : "Revive";
         if (_gui.Button(new GuiRect(x - 150, y - 10, 300, 90), text, _skin.BigButton))
@@ -88,7 +88,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
             if (ui.Slot(Hud(new GuiRect(x, area.Y, 44, 44)), row.Icon, "", buff.PileCount))
             {
                 if (row.HandRemove)
-                    Game.Confirm($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
+                    Game.Ask($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
                 else
                     Game.Toast($"{row.Name}: {Wording.Bare(row.Desc)}");
             }

@@ -74,7 +74,7 @@ public sealed class QuestWindow : Window
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))
-            game.Confirm($"Give up {row.Name}?", () => actions.GiveUp(row));
+            game.Ask($"Give up {row.Name}?", () => actions.GiveUp(row));
 
         // Whoever is sent somewhere wants to see the way.
         void Leave(Action act, bool away)

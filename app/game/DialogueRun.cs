@@ -23,6 +23,7 @@ public sealed class DialogueRun
     private readonly long _quest;
     private readonly int _questDialogue;
     private readonly List<TaskRow> _handIns = [];
+    private readonly HashSet<long> _delivered = [];
     private int _sentence = -1;
     private int _last = -1;
     private TaskRow? _delivering;
@@ -87,11 +88,11 @@ public sealed class DialogueRun
 
     /// <summary>
     /// On to the next line that does or asks something, or the last one, where he takes quests in. Whoever is asked something
-    /// leaves instead, and nothing has happened.
+    /// leaves instead, and nothing has happened. To hand in a quest is an offer, not an answer that the talk waits for.
     /// </summary>
     public void Skip()
     {
-        if (Options.Count > 0)
+        if (AsksAfter(_sentence))
         {
             Leave(null);
             return;
@@ -115,8 +116,7 @@ public sealed class DialogueRun
     public void End()
     {
         Finish(0);
-        if (_delivering is { } task)
-            Deliver(task.Id);
+        DeliverThanked();
         Leave(null);
     }
 
@@ -185,10 +185,14 @@ public sealed class DialogueRun
                 () => HandIn(task), true)));
         Options = options;
         Version++;
+        // Once the last word of thanks is said it is handed in, whatever the player does next. Only an answer may wait for him.
+        if (sentence == _last && !Rows.Skip(sentence + 1).Any(answer => answer.Actions.Any(EndsQuest)))
+            DeliverThanked();
     }
 
     /// <summary>Whoever takes a quest in may have something to say first.</summary>
-    public void HandIn(TaskRow task)
+    /// <inheritdoc cref="Pick" path="/param"/>
+    public void HandIn(TaskRow task, bool hasRead = false)
     {
         if (!_handIns.Remove(task))
             return;
@@ -196,17 +200,26 @@ public sealed class DialogueRun
         {
             _delivering = task;
             Go(unchecked((int)task.Deliver[4]));
+            if (hasRead)
+                Show(_last);
             return;
         }
         Deliver(task.Id);
         Show(_sentence);
     }
 
+    private void DeliverThanked()
+    {
+        if (_delivering is { } task)
+            Deliver(task.Id);
+        _delivering = null;
+    }
+
+    /// <summary>A line may hand in what the thanks have handed in already.</summary>
     private void Deliver(long task)
     {
-        if (_delivering?.Id == task)
-            _delivering = null;
-        _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), "Quest complete!");
+        if (_delivered.Add(task))
+            _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), "Quest complete!");
     }
 
     /// <summary>Tells the server, once, that a quest's talk is over.</summary>

@@ -7,48 +7,50 @@ public sealed class Loader(UiContext game)
 {
     private int _turn;
 
-    /// <summary>Gives the reply, or nothing when there is none; the player is told why.</summary>
-    public async void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T?> show) where T : class
+    /// <summary>The latest question has no answer yet.</summary>
+    public bool Asks { get; private set; }
+
+    /// <summary>Gives the reply. When there is none the player is told why, and what was shown stays.</summary>
+    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show) where T : class => Fetch(question, found =>
     {
-        int turn = ++_turn;
-        T? reply = null;
-        string? trouble = null;
-        try
-        {
-            (Answer answer, reply) = await question;
-            if (!answer.Ok)
-                trouble = game.Rules.Error(answer.Code, answer.ErrorParams);
-        }
-        catch (Exception exception)
-        {
-            Log.Warn("The server did not say what was asked", exception);
-            trouble = exception.Message;
-        }
-        if (turn != _turn)
-            return;
-        if (trouble is not null)
-            game.Toast(trouble);
-        show(reply);
+        if (found.Reply is { } reply)
+            show(reply);
+        else
+            game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
+    });
+
+    /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
+    public void Renew<T>(Func<Task<T>> ask, Action<T> show)
+    {
+        if (!Asks)
+            Fetch(ask(), show, quietly: true);
     }
 
-    /// <summary>The same for what has no refusals of its own. When it fails, what was shown stays.</summary>
-    public async void Fetch<T>(Task<T> question, Action<T> show)
+    /// <summary>The same for what has no refusals of its own.</summary>
+    public async void Fetch<T>(Task<T> question, Action<T> show, bool quietly = false)
     {
         int turn = ++_turn;
+        Asks = true;
         try
         {
             T found = await question;
-            if (turn == _turn)
-                show(found);
+            if (turn != _turn)
+                return;
+            Asks = false;
+            show(found);
         }
         catch (Exception exception)
         {
-            Log.Warn("What was asked for did not come", exception);
-            if (turn == _turn)
-                game.Toast(exception.Message);
+            if (!quietly)
+                Log.Warn("What was asked for did not come", exception);
+            if (turn != _turn)
+                return;
+            Asks = false;
+            if (!quietly)
+                game.Toast(game.Why(exception));
         }
     }
 
     /// <summary>Whatever is still asked is of no interest any more.</summary>
-    public void Forget() => _turn++;
+    public void Forget() => (_turn, Asks) = (_turn + 1, false);
 }

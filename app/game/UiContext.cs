@@ -5,6 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
 public sealed class UiContext : IDisposable
 {
+    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.";
+
     private readonly Dictionary<Type, object> _desks = [];
     private bool _over;
 
@@ -59,6 +61,9 @@ public sealed class UiContext : IDisposable
 
     public void Toast(string text) => Messages.Tell(text);
 
+    /// <summary>What the player reads when something could not be asked.</summary>
+    public string Why(Exception failure) => failure is IOException && Client.OnlyWorldLeft ? ServicesLost : failure.Message;
+
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
@@ -69,6 +74,9 @@ public sealed class UiContext : IDisposable
     public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
         string? noText = "Cancel", Action? no = null) =>
         Questions.Confirm(text, yes, title, yesText, noText, no);
+
+    /// <summary>Asks a question that can be answered with yes or no.</summary>
+    public void Ask(string question, Action yes) => Confirm(question, yes, yesText: "Yes", noText: "No");
 
     /// <inheritdoc cref="IQuestions.AskText"/>
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") =>
@@ -101,7 +109,7 @@ public sealed class UiContext : IDisposable
         {
             Log.Warn("A request failed", exception);
             if (!_over)
-                Toast(exception.Message);
+                Toast(Why(exception));
             return false;
         }
     }

@@ -17,9 +17,9 @@ public static partial class Wording
     [GeneratedRegex("<[^>]+>")]
     private static partial Regex Tags { get; }
 
-    public static long NowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public static long NowMs => ServerClock.Now.ToUnixTimeMilliseconds();
 
-    public static long NowSeconds => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+    public static long NowSeconds => ServerClock.Now.ToUnixTimeSeconds();
 
     /// <summary>Puts values in the places "${1}" or "@{1}" and so on, in one pass. A place without a value stays.</summary>
     public static string Fill(string template, params object?[] values) => Placeholder.Replace(template, place =>

@@ -5,14 +5,21 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
 {
     private const string HostSlot = "Group_MobileRoot_RTransform", HostWidget = "ui_sys_mainwidget";
 
+    /// <summary>There are places for its parts. Each of them may be missing by itself.</summary>
+    public bool Stands { get; private set; }
+
+    /// <summary>One can steer by it.</summary>
+    public bool HasStick { get; private set; }
+
     protected override void Bind(UiView view)
     {
         if (view.Add(view.Find(HostSlot)?.Rect ?? view.RootRect, HostWidget) is not { } main)
             return;
+        Stands = true;
         foreach (var (slot, part) in Parts(game))
         {
             if (main.Find(slot)?.Rect is { } place)
-                Add(place, part);
+                HasStick |= Add(place, part) is JoyStickMoveHud { View: not null };
             else
                 Log.Warn($"OrrinKRAE: HUD slot {slot} is not in {HostWidget}");
         }

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>From a name and a password to a character, into the world, and back.</summary>
 public sealed partial class App
 {
-    private const string GateKey = "gatekey:", Overheard = "overheard:";
+    private const string Overheard = "overheard:";
 
     private GameClient? _client;
     private LoginPanel? _login;
@@ -54,7 +54,6 @@ public sealed partial class App
         }, "Unprotected connection", "Log in", "Cancel", null);
     }
 
-    /// <summary>Logs the account in. A server whose key changed is not trusted with a password.</summary>
     private async Task ConnectAsync(string password)
     {
         // Both may be edited before the server answers.
@@ -62,18 +61,10 @@ public sealed partial class App
         _host.Settings.Set(ServerKey, server);
         _host.Settings.Set(AccountKey, _account);
         _password = password;
-        string key = await GameClient.FetchGateKeyAsync(server), known = _host.Settings.Text(GateKey + server);
-        // What is no key must not be compared, nor remembered as one: making the client reads it.
-        var client = new GameClient(server, key) { Warn = Log.Warn };
-        if (known.Length > 0 && known.Trim() != key.Trim())
-        {
-            client.Dispose();
-            throw new InvalidOperationException(
-                "This server's key changed. If that is expected, clear the app data and try again.");
-        }
-        _host.Settings.Set(GateKey + server, key);
+        string key = await GameClient.FetchGateKeyAsync(server);
+        new KnownKeys(_host.Settings).Meet(server, key);
         DropClient();
-        _client = client;
+        GameClient client = _client = new GameClient(server, key) { Warn = Log.Warn };
         try
         {
             await client.LoginAsync(account, password);
@@ -136,6 +127,8 @@ public sealed partial class App
             LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };
         Encounters people = game.Get<Encounters>();
+        _menu = new PlainMenu(_minimap, _sound);
+        _hud = new PlainHud(_ui, _menu, _minimap, _input);
         var plain = new PlainFaces(_ui, _menu);
         people.Screens = Described ? new WorldFaces(game, plain) : plain;
         player.NpcReached += people.Meet;
@@ -159,9 +152,10 @@ public sealed partial class App
             return;
         CloseScreens();
         _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
-        // The screen has a stick of its own.
-        _input.OwnStick = !OpenWhole(new MainHud(game) { Name = nameof(MainHud) });
-        if (!Described)
+        var main = new MainHud(game) { Name = nameof(MainHud) };
+        _gameUi.Open(main);
+        _input.OwnStick = !main.HasStick;
+        if (!Keep(main.Stands))
             (game.Questions, people.Screens) = (_ui.Questions, plain);
     }
 

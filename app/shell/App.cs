@@ -34,14 +34,16 @@ public sealed partial class App : IDisposable
     private readonly Messages _messages;
     private readonly ContentDownloader _content;
     private readonly Minimap _minimap;
-    private readonly PlainMenu _menu;
-    private readonly PlainHud _hud;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
+    // New ones for each stay in the world: nobody finds what another account was writing.
+    private PlainMenu _menu = null!;
+    private PlainHud _hud = null!;
     private GameDataStore? _data;
     private Visit? _visit;
     private bool _starting = true;
     private bool _broken;
+    private bool _plainDeath;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -62,8 +64,6 @@ public sealed partial class App : IDisposable
         _minimap = new Minimap(host.Files);
         _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
-        _menu = new PlainMenu(_minimap, _sound);
-        _hud = new PlainHud(_ui, _menu, _minimap, _input);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
@@ -139,6 +139,10 @@ public sealed partial class App : IDisposable
             _ui.Back();
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null)
         {
+            // Whatever it opens is not answered by the same press, only by what is typed after it.
+            while (_host.Input.TryTakeEdit(out TextEdit edit) && edit.Key != Key.Enter)
+            {
+            }
             if (_ui.Covers)
                 _ui.Questions.Accept();
             else
@@ -154,13 +158,15 @@ public sealed partial class App : IDisposable
         _input.Update(_hudRects, _gui.Scale);
         if (!_ui.Covers && _input.Tap is { } tap)
             Tap(visit.Game, tap);
-        if (_input.Zoom != 0)
+        // Keys and the wheel reach no further than a finger would.
+        bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;
+        if (open)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
         if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
             walker.MoveTo(walker.Position);
         visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
-            : visit.Game.Stick != Vector2.Zero ? visit.Game.Stick : _input.Stick);
+            : visit.Game.Stick != Vector2.Zero || !open ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
             Leave(reason);
     }
@@ -170,7 +176,13 @@ public sealed partial class App : IDisposable
     {
         int lacking = _gameUi.Assets.Lacking;
         _gameUi.Open(panel);
-        _broken = _gameUi.Assets.Lacking > lacking;
+        return Keep(_gameUi.Assets.Lacking == lacking);
+    }
+
+    /// <summary>Goes on with the described screens, or gives them up.</summary>
+    private bool Keep(bool whole)
+    {
+        _broken = !whole;
         if (_broken)
         {
             CloseScreens();
@@ -181,7 +193,7 @@ public sealed partial class App : IDisposable
 
     private void Tap(UiContext game, Vector2 screen)
     {
-        if (_view.PickUnit(screen, game.World.SelfId) is not 0 and var uid)
+        if (_view.PickUnit(screen, game.World.SelfId, _input.ByFinger) is not 0 and var uid)
             game.Get<PlayerActions>().Approach(uid);
         else if (_view.PickGround(screen) is { } ground)
             game.Player.MoveTo(ground);
@@ -190,12 +202,25 @@ public sealed partial class App : IDisposable
     /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
     private void OpenByName(string name)
     {
-        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
-            return;
-        if (_menu.Find(name) is { } window)
-            _ui.Open(window);
-        else if (name != DeathPanel.UiName)
+        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel)
+        {
+            panel.Instead = () => OpenPlain(name);
+            if (_gameUi.Open(panel))
+                return;
+        }
+        if (!OpenPlain(name))
             _messages.Tell("Not on the phone yet.");
+    }
+
+    private bool OpenPlain(string name)
+    {
+        // It is no window: it comes by itself to whoever lies on the ground.
+        if (name == DeathPanel.UiName)
+            return _plainDeath = true;
+        if (_menu.Find(name) is not { } window)
+            return false;
+        _ui.Open(window);
+        return true;
     }
 
     /// <summary>One pass of the plain screens, and of what lies over the described ones.</summary>
@@ -215,7 +240,7 @@ public sealed partial class App : IDisposable
         {
             if (!Described)
                 _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && !(Described && _gameUi.Assets.Tree("ui_sys_deathpanel") is not null))
+            if (visit.Game.World.Self?.Dead == true && (_plainDeath || !Described))
                 _hud.DrawDeath(_hudRects);
             if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
                 _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
@@ -226,21 +251,22 @@ public sealed partial class App : IDisposable
     }
 
     /// <summary>
-    /// Beneath the middle while something is open, whose tabs and titles lie above; over all while somebody speaks below.
+    /// On the lower edge of whatever window is open, where it has nothing to tap; over all while somebody speaks below.
     /// Never so wide that it covers what stands at the sides.
     /// </summary>
     private void DrawMessage()
     {
         if (_messages.Now is not { Length: > 0 } text)
             return;
-        const float edge = 24, widest = 680;
+        const float edge = 24, belowWindows = 308;
+        bool covered = _gameUi.Covers || _ui.Covers;
         // As large as the described screens, which shrink with a narrow window.
         if (Described)
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
-        float width = MathF.Min(MathF.Min(widest, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
+        float width = MathF.Min(MathF.Min(covered ? 1160 : 680, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
         float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
-        float top = _ui.Covers ? _gui.Height - 4 - height : _gameUi.HasAttention ? 20
-            : _gameUi.Covers ? _gui.Height / 2 + 328 - height : 126;
+        float top = _gameUi.HasAttention && !_ui.Covers ? 20
+            : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;
         var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);
         _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);

@@ -5,6 +5,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Opens, stacks and closes panels.</summary>
 public sealed class GameUi
 {
+    /// <summary>Whoever taps through a talk taps once more when it is over.</summary>
+    private const double CalmSeconds = 0.5;
+
     private static readonly int[] FromTheFront = [UiLayer.Popup, UiLayer.TopMinBar, UiLayer.TopBar];
 
     private readonly Host _host;
@@ -12,12 +15,14 @@ public sealed class GameUi
     private readonly Dictionary<int, List<UiPanel>> _stacks = [];
     private readonly List<UiPanel> _open = [];
     private readonly Dictionary<Type, object> _kept = [];
+    private double _calmUntil;
 
     public GameUi(Host host)
     {
         _host = host;
         Assets = new UiAssets(host);
         _ = Assets.InitAsync();
+        host.Screen.Pointers.TapsNothing = () => host.Clock.Game < _calmUntil && !Covers;
         var root = new SceneObject("GameUI", host.Scene.Root);
         root.Add(new UiRoot(Assets));
         foreach (int layer in UiLayer.All)
@@ -45,6 +50,7 @@ public sealed class GameUi
     /// <summary>Shows a panel on top of its layer. What is built already is shown again. False when it can't be built.</summary>
     public bool Open(UiPanel panel)
     {
+        int lacking = Assets.Lacking;
         if (panel.View is not { Root.Alive: true })
         {
             if (Assets.Build(panel.Prefab, LayerRoot(panel.Layer)) is not { } view)
@@ -56,7 +62,7 @@ public sealed class GameUi
             panel.Build(this, view);
         }
         Show(panel);
-        panel.Frame();
+        Frame(panel, lacking);
         return true;
     }
 
@@ -96,6 +102,8 @@ public sealed class GameUi
         _open.Remove(panel);
         bool seen = root.Active;
         root.Active = false;
+        if (seen && panel.HasAttention)
+            _calmUntil = _host.Clock.Game + CalmSeconds;
         panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();
@@ -112,6 +120,9 @@ public sealed class GameUi
     /// <summary>Something lies over the main screen.</summary>
     public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
 
+    /// <summary>A panel lies over the middle of the world, so that one doesn't see where he goes.</summary>
+    public bool HidesWorld => Covers && _host.Screen.Hit(_host.Input.ScreenSize / 2) is not null;
+
     /// <inheritdoc cref="UiPanel.HasAttention"/>
     public bool HasAttention => _open.Exists(static panel => panel.HasAttention && panel.IsOpen);
 
@@ -127,7 +138,15 @@ public sealed class GameUi
     public void Tick()
     {
         for (int i = 0; i < _open.Count; i++)
-            _open[i].Frame();
+            Frame(_open[i], Assets.Lacking);
+    }
+
+    /// <param name="lacking">What was lacking before it was built.</param>
+    private void Frame(UiPanel panel, int lacking)
+    {
+        panel.Frame();
+        if (Assets.Lacking > lacking && panel.Instead())
+            Close(panel);
     }
 
     private void Show(UiPanel panel)

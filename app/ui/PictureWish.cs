@@ -15,6 +15,9 @@ public sealed class PictureWish(UiAssets assets) : Component
     public void Ask(string name)
     {
         Seen = true;
+        // What was shown before is not this. Only the screen's own picture may stand for it until it comes.
+        if (_name != name && _name.Length > 0 && _name != Usual)
+            Object.Get<Graphic>()?.Enabled = false;
         Change(name);
     }
 

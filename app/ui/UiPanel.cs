@@ -15,6 +15,12 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     /// </summary>
     public string? Name { get; set; }
 
+    /// <summary>
+    /// Opens something that serves as well. A panel that lacks a piece of itself gives way to it: a bag without cells would look
+    /// empty. False when there is nothing.
+    /// </summary>
+    public Func<bool> Instead { get; set; } = () => false;
+
     /// <summary>Built and in sight.</summary>
     public bool IsOpen => View is { Root: { Alive: true, Active: true } };
 

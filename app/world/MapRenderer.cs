@@ -133,6 +133,9 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         }
         if (request != _sceneRequest)
             return null;
+        // Reading a scene takes several times what it leaves, and the runtime keeps all of it unless it is asked. The pause
+        // falls into a moment in which nobody plays.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         if (model is null)
             return false;
         model.Get<ModelAnimations>()?.PlayAll();
@@ -167,18 +170,43 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         && thing.Parent is { } whole && whole.Get<Renderer>() is not null
         && thing.Name.StartsWith(whole.Name + " ", StringComparison.Ordinal);
 
-    /// <summary>Where a ray first meets the walkable ground.</summary>
+    /// <summary>
+    /// The walkable ground at which a ray points. Where it ends in a house or a pond, that is the ground before it, not behind.
+    /// </summary>
     public Vector3? PickGround(Ray ray)
     {
         if (Grid is null)
             return null;
+        Vector3? before = null;
         for (float far = 0; far < 250; far += 0.25f)
         {
             Vector3 at = ray.At(far);
-            if (Grid.WalkHeight(at.X, at.Z, at.Y) is { } height && at.Y <= height + 0.05f)
-                return at with { Y = height };
+            if (Grid.WalkHeight(at.X, at.Z, at.Y) is not { } height)
+            {
+                if (before is not null && IsWithin(at, ray.Origin))
+                    return before;
+                continue;
+            }
+            Vector3 ground = at with { Y = height };
+            // What lies far above the ray was reached from below: it has gone through what nobody walks on.
+            if (at.Y <= height + 0.05f)
+                return at.Y > height - CliffStep / 2 ? ground : before ?? ground;
+            before = ground;
         }
-        return null;
+        return before;
+    }
+
+    /// <summary>Whoever looks at this point sees a thing of the scene instead, which stands there.</summary>
+    private bool IsWithin(Vector3 at, Vector3 eye)
+    {
+        foreach (var (renderer, bounds, pieces) in Occluders)
+        {
+            // One sees through what has become faint, and means what is behind it.
+            if (bounds.Hit(new Ray(at, Vector3.UnitY)) is not null && renderer.Material.Queue != Material.Transparent
+                && Mobile.Occluders.Meets(pieces, new Ray(eye, at - eye), 1))
+                return true;
+        }
+        return false;
     }
 
     private void DropChunks()

@@ -76,7 +76,8 @@ public sealed class Occluders(MapRenderer map)
         return enough == 0;
     }
 
-    private static bool Meets(Renderer[] pieces, Ray ray, float within)
+    /// <inheritdoc cref="Mesh.Meets"/>
+    public static bool Meets(Renderer[] pieces, Ray ray, float within)
     {
         foreach (Renderer piece in pieces)
         {

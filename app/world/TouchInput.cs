@@ -27,6 +27,9 @@ public sealed class TouchInput(Input input, Clock clock)
     public Vector2 Stick { get; private set; }
     public Vector2? Tap { get; private set; }
 
+    /// <summary>A finger made the tap, which covers what it means; the mouse points at it.</summary>
+    public bool ByFinger { get; private set; }
+
     /// <summary>Metres closer.</summary>
     public float Zoom { get; private set; }
 
@@ -124,7 +127,7 @@ public sealed class TouchInput(Input input, Clock clock)
         {
             bool near = Vector2.Distance(touch.Position, start.At) < TapSlopPixels;
             if (touch.Phase == TouchPhase.Ended && near && clock.Game - start.Time < TapSeconds)
-                Tap = touch.Position;
+                (Tap, ByFinger) = (touch.Position, touch.Id != Touch.Mouse);
             if (touch.Over || !near)
                 _taps.Remove(touch.Id);
         }

@@ -166,6 +166,7 @@ public sealed partial class UnitView
                 box = box.With(renderer.WorldBounds);
         }
         Height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
+        Breadth = Math.Clamp((box.Size.X + box.Size.Z) / 4, 0.3f, 4);
         Plate.Height = Math.Clamp(Height + 0.3f, 1.2f, 12);
     }
 

@@ -8,7 +8,8 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed partial class UnitView
 {
-    private const float MiddleOfArch = 1.7f, TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f, SnapDistance = 5, RingSize = 1.1f;
+    private const float MiddleOfArch = 1.7f, ArchBreadth = 1.6f, TurnRate = 16, GlideRate = 12, MovingSpeed = 0.4f,
+        SnapDistance = 5, RingSize = 1.1f;
 
     private readonly Palette _palette;
     private readonly GameDataStore _data;
@@ -37,7 +38,7 @@ public sealed partial class UnitView
 
         _ground = new SceneObject("ground", Object);
         _ground.Placement.LocalPosition = new Vector3(0, GroundLift, 0);
-        Height = IsPortal ? MiddleOfArch : 2;
+        (Height, Breadth) = IsPortal ? (MiddleOfArch, ArchBreadth) : (2, 0.4f);
         Plate = new NamePlate(Object, entity.Kind, palette) { Height = IsPortal ? 0.3f : 2.5f };
         BuildFixedNodes();
         if (entity.Kind == WorldEntity.Player)
@@ -69,6 +70,9 @@ public sealed partial class UnitView
 
     /// <summary>How far it reaches up, in metres.</summary>
     public float Height { get; private set; }
+
+    /// <summary>How far it reaches to each side, in metres.</summary>
+    public float Breadth { get; private set; }
 
     /// <summary>Where it is drawn.</summary>
     public Vector3 Shown { get; private set; }

@@ -13,7 +13,8 @@ public sealed class WorldView
     /// <summary>The arch of a gate stands behind the spot where one steps through, as the eye sees it.</summary>
     private const float ArchBehind = 1.3f;
 
-    private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10;
+    private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10,
+        MiddleHeight = 0.8f;
 
     private static readonly Color Night = new(0.08f, 0.06f, 0.12f), Sky = new(0.62f, 0.74f, 0.86f);
 
@@ -149,11 +150,14 @@ public sealed class WorldView
         _shakeUntil = _host.Clock.Game + _shakeLength;
     }
 
-    /// <summary>The unit nearest to a point of the screen, or 0: wherever one taps it between its feet and its top.</summary>
-    public long PickUnit(Vector2 screen, long selfId)
+    /// <summary>
+    /// The unit that a tap means, or 0: it lies on its figure or just beside it. A finger may miss it by more, but not its middle
+    /// by far: the ground between people is free.
+    /// </summary>
+    public long PickUnit(Vector2 screen, long selfId, bool finger)
     {
         // A monitor doesn't tell how fine it is: there it is 60 pixels in a window 720 high.
-        float best = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 90 * _host.Screen.Scale;
+        float reach = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 90 * _host.Screen.Scale, best = float.MaxValue;
         long picked = 0;
         Vector3 arch = Angles.Direction(CameraYaw) * ArchBehind;
         foreach (var (uid, view) in _views)
@@ -168,12 +172,16 @@ public sealed class WorldView
             Vector2 up = new Vector2(top.X, top.Y) - from;
             float along = Math.Clamp(Vector2.Dot(screen - from, up) / MathF.Max(up.LengthSquared(), 1), 0, 1);
             float distance = Vector2.Distance(from + up * along, screen);
-            if (distance < best)
+            Vector3 middle = Cam.ToScreen(view.Shown + Vector3.UnitY * MiddleHeight);
+            bool meant = distance < MathF.Max(view.Breadth * Cam.PixelsPerMetre(feet.Z), reach / 4)
+                || (finger && Vector2.Distance(new Vector2(middle.X, middle.Y), screen) < reach);
+            if (meant && distance < best)
                 (best, picked) = (distance, uid);
         }
         return picked;
     }
 
+    /// <inheritdoc cref="MapRenderer.PickGround"/>
     public Vector3? PickGround(Vector2 screen) => Map.PickGround(Cam.ToRay(screen));
 
     public void ShowAttack(long source, long target)

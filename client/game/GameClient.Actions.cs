@@ -89,7 +89,7 @@ public sealed partial class GameClient
         NpcUid = npc,
         InteractionId = interaction,
         Pos = At(x, y, z),
-        Timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(),
+        Timestamp = ServerClock.Now.ToUnixTimeMilliseconds(),
         SceneConfigId = Scene?.SceneEntry ?? 0,
     };
 

@@ -59,6 +59,8 @@ public sealed partial class GameClient
         using HttpClient http = Web(_http.BaseAddress!.OriginalString, Timeout, follows: false);
         Task<HttpResponseMessage> posting = http.PostAsync(new Uri(LoginPath, UriKind.Relative), form);
         using HttpResponseMessage response = await InTimeAsync(posting).ConfigureAwait(false);
+        if (response.Headers.Date is { } date)
+            ServerClock.Learn(date);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;

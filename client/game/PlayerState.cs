@@ -47,7 +47,7 @@ public sealed partial class PlayerState
     /// <summary>The last value of each figure, by its id.</summary>
     public Dictionary<long, long> Stats { get; } = [];
 
-    /// <summary>When each skill group is ready again, in milliseconds since 1970 by this machine's clock.</summary>
+    /// <summary>When each skill group is ready again, in milliseconds since 1970 by <see cref="ServerClock"/>.</summary>
     public Dictionary<long, long> SkillCooldowns { get; } = [];
 
     public int Version { get; set; }
@@ -96,12 +96,12 @@ public sealed partial class PlayerState
         Version++;
     }
 
-    /// <summary>Only the length counts: the two clocks may differ.</summary>
+    /// <summary>Only the length counts: what the server told is as old as its way was long.</summary>
     private void TakeCooldowns(SkillCdNotify cooldowns, long self)
     {
         if (cooldowns.Uuid != 0 && cooldowns.Uuid != self)
             return;
-        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        long now = ServerClock.Now.ToUnixTimeMilliseconds();
         foreach (SkillCdInfo info in cooldowns.Infos)
             SkillCooldowns[info.SkillId] = now + Math.Max(0, info.CdEndTimestampMs - info.CdStartTimestampMs);
         Version++;

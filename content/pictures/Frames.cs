@@ -11,7 +11,7 @@ public static class Frames
 
     public static IReadOnlyList<ScreenPicture> All =>
     [
-        new("panel", () => Round(128, 128, 18, Ink, Ink, 0.94f, Edge, 0.6f, Shadow), 48),
+        new("panel", () => Round(128, 128, 18, Ink, Ink, 1, Edge, 0.6f, Shadow), 48),
         new("card", () => Round(64, 64, 14, Card, Card, 0.96f, 0x3C4A80, 0.7f), 18),
         new("card_on", () => Round(64, 64, 14, 0x3B5092, 0x32457E, 1, Edge, 0.95f), 18),
         new("glass", () => Glass(64, 64), 20),
@@ -48,7 +48,7 @@ public static class Frames
         ("ui/common_btn_blue_01xl", () => Glossy(0x5AA9FA, 0x2E6BD6)),
         ("ui/common_btn_yellow_07", () => Glossy(0xFFD777, 0xF0A63A)),
         ("ui/common_btn_gray_01xl", () => Glossy(0x5D6C9C, 0x3C4874)), ("ui/common_btn_close_2", Close),
-        ("ui/common_window", () => Round(64, 64, 16, Ink, 0x151B33, 0.97f, Edge, 0.75f)),
+        ("ui/common_window", () => Round(64, 64, 16, Ink, 0x151B33, 1, Edge, 0.75f)),
         ("ui/common_panel", () => Round(48, 48, 12, 0x0D1226, 0x10162C, 0.62f, 0x5468A8, 0.35f)),
     ];
 

@@ -89,6 +89,9 @@ public sealed partial class Gui
                 _editor.Place(UnitAt(rect, style), select: true);
                 Use();
                 break;
+            case GuiEventKind.Key when Event.Edit is { Key: Key.Enter, Repeated: true }:
+                Use();
+                break;
             case GuiEventKind.Key when Event.Edit.Key is Key.Enter or Key.Escape:
                 // The key has done its work: it closes no window as well.
                 _host.Input.TakeKey(Event.Edit.Key);

@@ -120,7 +120,7 @@ public sealed class Input
     public void KeyDown(Key key, bool control = false, bool shift = false, Key? written = null)
     {
         bool repeated = !_held.Add(key);
-        _news.Add(new News(new TextEdit(null, written ?? key, control, shift), repeated ? Key.None : key));
+        _news.Add(new News(new TextEdit(null, written ?? key, control, shift, repeated), repeated ? Key.None : key));
     }
 
     public void KeyUp(Key key) => _held.Remove(key);

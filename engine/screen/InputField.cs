@@ -192,6 +192,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         while (last == Key.None && input.TryTakeEdit(out TextEdit edit))
         {
             moved = true;
+            if (edit is { Key: Key.Enter, Repeated: true } && !_editor.Multiline)
+                continue;
             if (edit.Key == Key.Tab || (edit.Key == Key.Enter && !_editor.Multiline))
                 last = edit.Key;
             else

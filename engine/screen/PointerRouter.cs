@@ -24,11 +24,16 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
     public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
 
-    /// <summary>The second half of a double tap that meets something else: what came or went with the first one.</summary>
+    /// <summary>
+    /// It taps nothing: the second half of a double tap, say, that meets what came or went with the first one.
+    /// </summary>
     public bool IsEcho(int id) => _echo == id;
 
     /// <summary>The mouse is over an element, pressed or not.</summary>
     public bool MouseOver { get; private set; }
+
+    /// <summary>While it says so, a press may move things but taps nothing: it was meant for what has just gone.</summary>
+    public Func<bool> TapsNothing { get; set; } = () => false;
 
     /// <summary>Handles this frame's pointers but those that somebody in front already took.</summary>
     public void Route(Input input, Func<int, bool> taken)
@@ -55,7 +60,7 @@ public sealed class PointerRouter(Screen screen)
     {
         SceneObject? target = screen.Hit(touch.Position);
         IClickHandler? clicker = Find<IClickHandler>(target);
-        bool echo = Echoes(touch.Position, clicker);
+        bool echo = Echoes(touch.Position, clicker) || TapsNothing();
         _echo = echo ? touch.Id : null;
         // In a slow frame the press before this one may have ended only now.
         _over.Remove(touch.Id);

@@ -67,15 +67,20 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
+            bool wanted = player.Quests.Wants(GoalRule.Play, person.Template);
             player.Quests.Count(GoalRule.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
-                return Refusal.StoneTired;
+                return wanted ? 0 : Refusal.StoneTired;
             ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
             player.Give(stone.Gifts);
             return 0;
         }
         if (!person.Rule.Offers.Contains(request.InteractionId))
             return Refusal.NotHere;
+        // Before one has played a whole tune for nothing.
+        if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
+            && !player.Quests.Wants(GoalRule.Play, person.Template))
+            return Refusal.StoneTired;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
@@ -87,6 +92,12 @@ public sealed class MovementRequests(World world)
             return 0;
         }
         return person.Rule.Gives != 0 ? Things.Pick(player, person) : 0;
+    }
+
+    private static bool HasPlayed(Player player, int stone)
+    {
+        player.BeginDay();
+        return player.Character.Pastimes.PlayedToday.Contains(stone);
     }
 
     private int Ride(Player player, PlayerRiderMountReq request)

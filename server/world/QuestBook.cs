@@ -36,6 +36,11 @@ public sealed class QuestBook(Player player)
     public void Count(long kind, long about) => Advance((goal, done) => goal.Kind == kind
         && (goal.Target.Length < 2 || goal.Target[1] == about) ? done + 1 : done);
 
+    /// <summary>A goal of this kind still waits for that.</summary>
+    public bool Wants(long kind, long about) => States.Any(entry => entry.Value.Status == QuestState.Running
+        && Rules.Quest(entry.Key)?.Goals.Where((goal, i) => goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
+            && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
+
     public void Talked(long about, long scene, int dialogue) =>
         Advance((goal, done) => goal.Kind == GoalRule.Talk && goal.Target[1] == about && goal.Target[2] == scene
             && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);

@@ -7,7 +7,12 @@ using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>The whole game against servers that do as they like.</summary>
+/// <summary>
+/// The whole game against servers that do as they like. They run alone: some change the proxy of the whole process, or fill the
+/// log to which others listen.
+/// </summary>
+[Collection(nameof(OtherServerTests))]
+[CollectionDefinition(nameof(OtherServerTests), DisableParallelization = true)]
 public sealed class OtherServerTests : IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;

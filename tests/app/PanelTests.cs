@@ -129,6 +129,60 @@ public sealed class PanelTests
         desk.Host.Input.KeyDown(Key.Enter);
         desk.Frame();
         Assert.Equal(["Leave?", "5"], said);
+
+        // Whoever still holds the key has not answered the next one.
+        questions.AskNumber("Sell how many?", 1, 50, 50, number => said.Add($"{number}"));
+        desk.Until(() => desk.Host.Input.TextFocus is not null);
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        Assert.Equal((true, 2), (questions.Asking, said.Count));
+    }
+
+    [Fact]
+    public void A_panel_without_its_cells_gives_way_to_another()
+    {
+        using var desk = new Desk();
+        int others = 0;
+        bool Other() => ++others > 0;
+        var bag = new Sheet(UiLayer.TopBar) { Instead = Other };
+        int things = 0;
+        bag.Watch(() => things,
+            () => desk.Ui.Assets.Build(things == 0 ? "ui_com_reddotwidget" : "nobody drew this", bag.View!.Root));
+        Assert.True(desk.Ui.Open(bag) && bag.IsOpen);
+        // They may be asked for later than the panel.
+        things = 3;
+        desk.Frame();
+        Assert.Equal((false, 1), (bag.IsOpen, others));
+        desk.Ui.Open(new Sheet(UiLayer.TopBar) { Instead = Other });
+        Assert.Equal(1, others);
+    }
+
+    [Fact]
+    public void Whoever_taps_through_a_talk_taps_nothing_behind_it()
+    {
+        using var desk = new Desk();
+        int taps = 0;
+        LayoutRect below = LayoutRect.Make("below", desk.Ui.LayerRoot(UiLayer.Background));
+        below.SizeDelta = new Vector2(400);
+        below.Object.Add(new Picture());
+        below.Object.Add(new Button()).OnClick(() => taps++);
+        void Tap()
+        {
+            Vector2 middle = (below.Corners.A + below.Corners.C) / 2;
+            desk.Host.Input.Press(0, middle);
+            desk.Frame();
+            desk.Host.Input.Release(0, middle);
+            desk.Frame();
+        }
+        var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
+        Assert.True(desk.Ui.Open(talk));
+        talk.Close();
+        Tap();
+        Assert.Equal(0, taps);
+        for (int i = 0; i < 50; i++)
+            desk.Frame();
+        Tap();
+        Assert.Equal(1, taps);
     }
 
     [Fact]
@@ -284,6 +338,14 @@ public sealed class PanelTests
 
         preview.ShowPlayer(1000, 2, festive);
         Assert.True(image.Enabled);
+        // Dressed anew, she is seen as she was until all of her is there.
+        preview.ShowPlayer(1000, 2);
+        Assert.Equal((true, false, 0), (image.Enabled, camera.Enabled, turn.Children.Count));
+        desk.Until(() => camera.Enabled);
+        Assert.True(image.Enabled && turn.Children.Count == 1);
+        // What never comes does not leave another one in its place.
+        preview.ShowPlayer(-1, 3);
+        desk.Until(() => !image.Enabled);
         preview.Clear();
         Assert.False(image.Enabled);
         Assert.Empty(turn.Children);
@@ -491,7 +553,9 @@ public sealed class PanelTests
         public int Openings { get; private set; }
         public int Closings { get; private set; }
         public int Frames { get; private set; }
+        public bool Speaks { get; init; }
         public override bool CanCloseByEsc => !Stays;
+        public override bool HasAttention => Speaks;
 
         public void Watch(Func<int> value, Action show) => _watches.Add((value, show));
 

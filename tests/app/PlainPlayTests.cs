@@ -43,6 +43,24 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     }
 
     [Fact]
+    public void One_broken_piece_of_the_main_screen_costs_only_itself()
+    {
+        string content = Path.Combine(_data, "pieces"), screens = Path.Combine("ui", "prefabs");
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(screens, content, "ui_sys_main_minimapwidget.json");
+        using var player = new Player(server.Address, _data, content);
+        player.Write("Account_Input", "patient");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Tap("MaleSlate_ClickEvent");
+        player.Write("Name_Input", "Patient Pat");
+        player.Tap("Create_Btn");
+        player.Read("New in Town");
+    }
+
+    [Fact]
     public void Without_described_screens_the_plain_ones_lead_into_the_world()
     {
         string content = Path.Combine(_data, "plain");

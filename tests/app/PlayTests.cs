@@ -74,6 +74,18 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Host.Input.KeyUp(Key.Escape);
         player.Frame();
 
+        // Behind a panel nobody steers by keys.
+        player.Tap("Bag_ClickEvent");
+        player.Read("Organize");
+        player.Host.Input.KeyDown(Key.W);
+        for (int i = 0; i < 30; i++)
+            player.Frame();
+        player.Host.Input.KeyDown(Key.Escape);
+        player.Host.Input.KeyUp(Key.Escape);
+        Assert.True(Look(other, () => Robin().VelZ == 0), "Robin walks behind his backpack");
+        See(() => Robin().VelZ > 0, "Robin stays where he is");
+        player.Host.Input.KeyUp(Key.W);
+
         // Whoever is in the party can be chosen there.
         player.Tap("PartyTab");
         player.Tap("Create_WT");
@@ -142,23 +154,21 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public void A_server_with_another_key_gets_no_password()
+    public void A_server_with_another_key_gets_no_password_unless_it_is_ones_own()
     {
-        using (var player = new Player(server.Address, _data))
-            LogIn(player);
-        new Settings(Path.Combine(_data, "settings.json")).Set("gatekey:" + server.Address, "another key");
-        using var again = new Player(server.Address, _data);
-        again.Write("Password_Input", "secret");
-        again.Tap("Enter_Btn");
-        again.Read("Could not log in: This server's key changed. If that is expected, clear the app data and try again.");
+        var settings = new Settings(Path.Combine(_data, "settings.json"));
+        settings.Set("gatekey:" + server.Address, "another key");
+        using var player = new Player(server.Address, _data);
+        player.Write("Account_Input", "careful");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Read("Start");
 
-        static void LogIn(Player player)
-        {
-            player.Write("Account_Input", "careful");
-            player.Write("Password_Input", "secret");
-            player.Tap("Enter_Btn");
-            player.Read("Start");
-        }
+        var keys = new KnownKeys(settings);
+        keys.Meet("https://play.example", "one key\n");
+        keys.Meet("https://play.example", "one key");
+        keys.Meet("https://other.example", "another key");
+        Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
     }
 
     internal static bool Look(Visitor visitor, Func<bool> what)

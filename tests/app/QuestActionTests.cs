@@ -1,5 +1,6 @@
 using System.Numerics;
 using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -21,8 +22,14 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "6": { "n": "Far", "ac": [2, 2002, 102, 5], "de": [2, 2002, 102, 5] },
             "7": { "n": "By itself" },
             "8": { "n": "Untold event", "pt": [[103046, 78, 1]] },
-            "9": { "n": "Elsewhere", "pt": [[104001, 2002, 102, 1]] } },
-          "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }] },
+            "9": { "n": "Elsewhere", "pt": [[104001, 2002, 102, 1]] },
+            "10": { "n": "Soup", "de": [2, 2001, 0, 0, 2] },
+            "11": { "n": "Bread", "de": [2, 2001, 0, 0, 3] },
+            "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] } },
+          "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
+            "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
+            "3": [{ "t": "Thanks.", "n": 1 }],
+            "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }] },
           "places": { "101": { "pt": { "42": [6, 0, 0] }, "npc": { "2002": [0, 0, 6] } } } }
         """;
 
@@ -112,6 +119,70 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal(("Three", "Short"), (talk.Text, talk.Options.Single().Text));
     }
 
+    /// <summary>Whoever was thanked is paid, whatever he does then, and once. Whoever is asked first may still keep it.</summary>
+    [Fact]
+    public async Task Thanks_hand_a_quest_in()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos =
+            { [10] = Done(10), [11] = Done(11), [12] = Done(12) } });
+        var talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
+        void Choose(string answer) => talk.Options.Single(option => option.Text == answer).Run();
+        Heard();
+
+        Choose("Soup");
+        Assert.Equal(("Ah!", ""), (talk.Text, Heard()));
+        talk.Next();
+        Assert.Equal(("Thank you.", "hand in 10"), (talk.Text, Heard()));
+        Choose("Bread");
+        Assert.Equal(("Thanks.", "hand in 11"), (talk.Text, Heard()));
+        Choose("Sword");
+        Assert.Equal(("Is it for me?", ""), (talk.Text, Heard()));
+        Choose("Yes");
+        Assert.Equal("hand in 12", Heard());
+
+        static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };
+    }
+
+    /// <summary>At Granny Fennel's one chooses between a talk and her kitchen.</summary>
+    [Fact]
+    public async Task The_way_to_hand_a_quest_in_is_marked()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2004 };
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        string Offers()
+        {
+            game.Get<Encounters>().Meet(7);
+            return string.Join(", ", faces.Heard!.Options.Select(option => option.Text + (option.HandsIn ? "!" : "")));
+        }
+        Assert.Equal("Talk, Shop", Offers());
+        game.World.PushRecord(MessageId.SyncTasks, Having(5, TaskState.Finish));
+        Assert.Equal("Talk!, Shop", Offers());
+    }
+
+    private sealed class Faces : IPeopleScreens
+    {
+        public DialogueRun? Heard { get; private set; }
+        public bool Described => true;
+
+        public void Talk(DialogueRun talk) => Heard = talk;
+
+        public void Shop(ShopDesk shop) { }
+
+        public void Travel(WorldEntity? guide) { }
+
+        public void Tick() { }
+
+        public bool Open(string function) => false;
+    }
+
     /// <summary>What was under way before is no news, whenever its record comes.</summary>
     [Fact]
     public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()
@@ -174,6 +245,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
                 case MessageId.TriggerTaskEvent:
                     TriggerTaskEventReq happened = Proto.Decode<TriggerTaskEventReq>(heard.Body);
                     words.Add($"event {happened.TaskId} x{happened.GoalCount}");
+                    break;
+                case MessageId.DeliverTask:
+                    words.Add($"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}");
                     break;
                 case MessageId.TrackTeleport:
                     words.Add($"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}");

@@ -21,7 +21,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.True(box.Chosen is { Read: true } && box.Waits);
 
         box.ShowKind(Mailbox.Guild);
-        Assert.Empty(box.Letters);
+        // The answer may be there already, but nothing of the other kind.
+        Assert.DoesNotContain(box.Letters, letter => letter.Type != Mailbox.Guild);
         desk.Until(() => box.Letters.Count == 1);
         box.DeleteAll();
         questions.Answer();
@@ -83,6 +84,28 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Until(() => game.Get<Friends>().Has(walt.World.SelfId));
         Assert.Empty(game.Get<Friends>().Requests);
         Assert.Empty(vera.World.Social.FriendRequests);
+    }
+
+    [Fact]
+    public async Task Whoever_looks_at_his_friends_sees_one_go_and_reads_what_the_server_tells()
+    {
+        using Visitor nora = await Visitor.ComeAsync(server.Address, "Nora");
+        Visitor otto = await Visitor.ComeAsync(server.Address, "Otto");
+        long friend = otto.World.SelfId;
+        Assert.Null(await otto.Client.FriendOperationAsync("apply", nora.World.SelfId));
+        Assert.Null(await nora.Client.FriendOperationAsync("accept", friend));
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, nora.Client, world: nora.World);
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It may rain." });
+        Assert.Equal("", game.Messages.Now);
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        game.Get<ChatLog>().Push(new ChatNotice { Text = "It rains." });
+        Assert.Equal("It rains.", game.Messages.Now);
+
+        desk.Until(() => game.Get<Friends>().Has(friend) && game.Get<Friends>().Card(friend).Online);
+        otto.Dispose();
+        desk.Until(() => !game.Get<Friends>().Card(friend).Online);
     }
 
     [Fact]

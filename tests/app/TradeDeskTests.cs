@@ -58,9 +58,8 @@ public sealed class TradeDeskTests
         AuctionHouse house = game.Get<AuctionHouse>();
         void Look(TradePanel panel)
         {
-            int seen = house.Version;
             Assert.True(desk.Ui.Open(panel));
-            desk.Until(() => house.Version > seen);
+            desk.Until(() => house.Lots.Known);
         }
         var panel = new TradePanel(game) { Section = TradePanel.Auction };
         Look(panel);
@@ -73,6 +72,32 @@ public sealed class TradeDeskTests
 
         Assert.Equal([MessageId.Auctions, MessageId.Auctions, MessageId.Revive],
             [server.Take().Id, server.Take().Id, server.Take().Id]);
+    }
+
+    [Fact]
+    public async Task Filters_end_with_their_panel()
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        void OpenAll()
+        {
+            foreach (string name in (string[])["UI_Sys_TradePanel", "UI_Sys_AuctionPanel", "UI_Sys_GuildPanel"])
+                Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(name, game)!));
+        }
+        OpenAll();
+        var (market, house, guilds) = (game.Get<Market>(), game.Get<AuctionHouse>(), game.Get<GuildSearch>());
+        market.ShowOnlyForSale(true);
+        house.ShowOnlyMine(true);
+        guilds.ShowOnlyJoinable(true);
+        guilds.SortBy(GuildSearch.Column.Level);
+        guilds.Search("Wicks");
+        desk.Ui.CloseLayer(UiLayer.TopBar);
+        OpenAll();
+        Assert.Equal((false, false, false, "", default),
+            (market.OnlyForSale, house.OnlyMine, guilds.OnlyJoinable, guilds.Text, guilds.Sorting));
     }
 
     [Fact]

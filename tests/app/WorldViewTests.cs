@@ -1,6 +1,7 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -53,6 +54,20 @@ public sealed class WorldViewTests : IAsyncLifetime
             .Single(thing => thing.Object.Name == "house_b"
             && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
         Assert.Equal(seen, house.Material.Color.A == 1);
+
+        // Whoever taps its roof or wall means the ground before it, and sees the ground behind it only when it is faint.
+        Vector3 Tapped(Vector3 at)
+        {
+            Vector3 pixel = view.Cam.ToScreen(at);
+            return view.PickGround(new Vector2(pixel.X, pixel.Y))!.Value;
+        }
+        Vector3 ahead = Angles.Direction(WorldView.CameraYaw), middle = house.WorldBounds.Center;
+        float Behind(float height) =>
+            Vector3.Dot(Tapped(middle with { Y = house.WorldBounds.Min.Y + height }) - middle, ahead);
+        Assert.InRange(Behind(1), -8, -1);
+        Assert.Equal(seen, Behind(house.WorldBounds.Size.Y - 0.3f) < 0);
+        Vector3 free = new(x + 4, grid.WalkHeight(x + 4, z, 0)!.Value, z);
+        Assert.InRange(Vector3.Distance(free, Tapped(free)), 0, 0.3f);
     }
 
     [Fact]
@@ -141,7 +156,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Whoever_taps_the_arch_of_a_gate_means_the_gate()
+    public void Whoever_taps_a_gate_or_somebody_means_him_and_not_the_ground_beside()
     {
         const int Gate = 2;
         using Desk desk = Open();
@@ -152,14 +167,59 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Host.Tick = () => view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
         for (int i = 0; i < 60; i++)
             desk.Host.Frame(0.05);
-        long Tapped(float x, float y, float z)
+        long Tapped(float x, float y, float z, bool finger = true)
         {
             Vector3 at = view.Cam.ToScreen(new Vector3(x, y, z));
-            return view.PickUnit(new Vector2(at.X, at.Y), 0);
+            return view.PickUnit(new Vector2(at.X, at.Y), 0, finger);
         }
         // It stands a little behind the spot where one steps through, and is wide.
         Assert.Equal((Gate, Gate, Gate), (Tapped(2, 0, 3), Tapped(2.75f, 1.8f, 4.05f), Tapped(3.5f, 1.3f, 3.5f)));
         Assert.Equal((0, 0), (Tapped(5, 0, 0), Tapped(6, 0, 8.7f)));
+
+        // A finger covers whom it means; the mouse points at him.
+        world.Entities[Gate] = new WorldEntity { Uid = Gate, Kind = WorldEntity.Npc, TemplateId = 2001, X = 2, Z = 3 };
+        desk.Host.Frame(0.05);
+        Vector3 beside = view.Cam.Object.Placement.Right * 0.9f;
+        Assert.Equal((Gate, 0, Gate), (Tapped(2 + beside.X, 0.8f, 3 + beside.Z), Tapped(2 + beside.X, 0.8f, 3 + beside.Z, false),
+            Tapped(2, 1.6f, 3, false)));
+    }
+
+    [Fact]
+    public void The_map_keeps_the_player_in_sight_and_only_a_tap_on_it_sends_him()
+    {
+        using Desk desk = Open();
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1,
+            MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } } });
+        UiContext game = desk.Game(null!, world, _data);
+        game.Player.Tick(0, default, 0, game.View);
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
+        LayoutRect Find(string name) =>
+            desk.Layer.Parent!.Collect<LayoutRect>().Single(rect => rect.Running && rect.Object.Name == name);
+        Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
+        for (int i = 0; i < 4; i++)
+            desk.Tap("Add_Btn");
+        // The panel grows into its place.
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        // He stands in a corner of the harbour.
+        Vector2 before = Middle("Self"), frame = Middle("Sheet");
+        Assert.True(Find("Sheet").Contains(before), $"{before} is out of sight");
+
+        desk.Host.Input.Press(0, frame);
+        desk.Frame();
+        desk.Host.Input.Move(0, frame + new Vector2(-20, -20));
+        desk.Frame();
+        desk.Host.Input.Release(0, frame + new Vector2(-60, -40));
+        desk.Frame();
+        Assert.InRange(Vector2.Distance(before + new Vector2(-60, -40), Middle("Self")), 0, 0.1f);
+        Assert.False(game.Player.OnHisWay);
+        desk.Host.Input.Press(0, frame);
+        desk.Frame();
+        desk.Host.Input.Release(0, frame);
+        desk.Frame();
+        Assert.True(game.Player.OnHisWay);
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>

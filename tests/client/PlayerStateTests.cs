@@ -93,7 +93,7 @@ public class PlayerStateTests
     [InlineData(8, false)]
     public void Only_ones_own_figures_and_cooldowns_count(int whose, bool own)
     {
-        long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        long now = ServerClock.Now.ToUnixTimeMilliseconds();
         // The server's clock is somewhere else; only the length can be used.
         _world.Push(31113,
             new SkillCdNotify { Uuid = whose,

@@ -72,6 +72,9 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>What the login service answers, by path.</summary>
     public Dictionary<string, (int Status, string Text)> Pages { get; }
 
+    /// <summary>How far this server's clock is ahead.</summary>
+    public TimeSpan Ahead { get; init; }
+
     public ConcurrentQueue<string> WebRequests { get; } = [];
 
     /// <summary>What the services reply, by name; and what they were asked.</summary>
@@ -97,6 +100,9 @@ internal sealed class ScriptedServer : IDisposable
     public string? StopsAt { get; init; }
 
     public bool HangsUp { get; init; }
+
+    /// <summary>What it has to say waits for this.</summary>
+    public ManualResetEventSlim Speaks { get; } = new(true);
 
     public static Dictionary<string, object?> Map(params (string Key, object? Value)[] entries) =>
         entries.ToDictionary(entry => entry.Key, entry => entry.Value);
@@ -137,6 +143,8 @@ internal sealed class ScriptedServer : IDisposable
     public void Frame(ushort index, byte[] body) => (index == GateFrame.ServicePush ? _services : _game)!.SendRaw(index, body);
 
     public void HangUp() => _game!.Dispose();
+
+    public void HangUpServices() => _services!.Dispose();
 
     public void Dispose()
     {
@@ -219,6 +227,7 @@ internal sealed class ScriptedServer : IDisposable
 
     private void Say(ClientChannel channel, string word, ushort index, IMessage message)
     {
+        Speaks.Wait(Limit);
         if (word != StopsAt)
             channel.Send(index, Instead.GetValueOrDefault(word, message));
         else if (HangsUp)
@@ -243,7 +252,7 @@ internal sealed class ScriptedServer : IDisposable
         if (path != StopsAt)
             await socket.SendAsync(
                 Encoding.ASCII.GetBytes(
-                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\n"
+                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
                     + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }

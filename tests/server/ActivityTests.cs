@@ -136,14 +136,17 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(before + 20, carers.Sum(group => group.WateringCount));
         Assert.Contains(carers, group => group is { Name: "Gardener", WateringCount: 20 });
 
-        const int Stone = 5010, Won = 143;
+        const int Stone = 5010, Won = 143, Play = 141;
         WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);
         // It is no use to say that one has played.
         Assert.Equal(Refusal.Elsewhere, (await gardener.Client.TriggerTaskEventAsync(Stone, 1)).Code);
         Assert.Equal(QuestState.Running, gardener.Status(Favour));
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
+        // Nobody begins a tune for nothing.
+        Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Play, 0, 0, 0, 0)).Code);
         server.Day++;
+        Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Play, 0, 0, 0, 0)).Code);
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2 + 2, "no tickets for the songs");
         await gardener.UntilAsync(_ => gardener.Status(Favour) == QuestState.Finished, "the favour waits for another song");

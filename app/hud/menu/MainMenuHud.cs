@@ -20,7 +20,8 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
     protected override void Bind(UiView view)
     {
         foreach (var (name, panel, _) in Entries)
-            view.Find(name + "_ClickEvent").Clicked(() => game.OpenByName(panel));
+            (UiRegistry.HasPanel(panel) ? view.Find(name + "_ClickEvent") : view.Extra(name + "_ClickEvent"))
+                .Clicked(() => game.OpenByName(panel));
         When(() => game.Me.Functions.Changes, () =>
         {
             foreach (var (name, _, function) in Entries)

@@ -39,7 +39,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             ("Search_WT", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
             ("Invite_WT", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
         })
-            ways?.Find(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
+            ways?.Extra(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
         return ways;
     }
 
@@ -57,9 +57,10 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     private sealed class PartyPlaces(UiContext game) : UiPart("ui_sys_teamfivewidget")
     {
         private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[Places];
+        private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
 
         protected override void Bind(UiView view) =>
-            When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
+            When(() => (game.World.Social.Version, _seen.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
         {
             Array.Clear(_members);
             int i = 0;
@@ -88,7 +89,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
             Picture? face = cell.Find<Picture>("Avatar_Img");
             face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender,
-                game.World.Entities.GetValueOrDefault(member.Guid)?.Hair ?? 0));
+                _seen.Of(member.Guid)?.Hair ?? 0));
             face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
             cell.Raw(0).Clicked(() =>

@@ -12,7 +12,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
 
     private static readonly string[] Pages = ["Care List", "Sapling Status"];
 
-    private IReadOnlyList<AdventureGroupSaplingData> _groups = [];
+    private Listed<AdventureGroupSaplingData> _groups = new();
     private int _sapling, _page;
 
     public void TakeJump(string[] jump, MinigameCaller caller) => _sapling = (int)caller.NpcId;
@@ -36,8 +36,8 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         When(() => (_page, _groups), () =>
         {
             tree.Rect(0).Show(_page == 0);
-            tree.Rect(2).Show(_page == 0 && _groups.Count == 0);
-            tree.Rect(3).Show(_page == 1);
+            tree.Rect(2).Show(_page == 0 && _groups.None);
+            tree.Rect(3).Show(_page == 1 && _groups.Known);
             tree.Loop(0).Show("ui_sys_adventuregroup_tree_maintenancelistwidget", _groups, ShowGroup);
             ShowStages(tree);
         });
@@ -49,7 +49,11 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
             _sapling = AdventureTree.Nearest(game);
         if (_sapling != 0)
             Load(() => game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
-                new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = answer.Reply?.SaplingDataList ?? _groups);
+                new GetSaplingDataReq { SaplingId = _sapling }), answer =>
+            {
+                if (answer.Reply is { } reply)
+                    _groups = [.. reply.SaplingDataList];
+            });
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)

@@ -14,8 +14,8 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
         PanTitle.BindNamed(view, Close);
         if (view.Nested(view.Find("Lottery_RTransform")) is not { } table)
             return;
-        table.Button(0).OnTap(() => game.Toast(Unavailable));
-        table.Button(1).OnTap(() => game.Toast(Unavailable));
+        table.Extra("btn", 0).OnTap(() => game.Toast(Unavailable));
+        table.Extra("btn", 1).OnTap(() => game.Toast(Unavailable));
         for (int i = 0; i < 3; i++)
         {
             var size = (ELotteryPoolType)(i + 1);

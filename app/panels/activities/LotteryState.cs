@@ -102,7 +102,7 @@ public sealed class LotteryState(UiContext game)
         }
         catch (Exception exception)
         {
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
         finally
         {

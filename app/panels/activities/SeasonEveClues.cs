@@ -138,7 +138,7 @@ public sealed class SeasonEveClues
         }
         catch (Exception exception)
         {
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
     }
 }

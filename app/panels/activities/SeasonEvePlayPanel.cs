@@ -33,10 +33,10 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
     private void ShowEnergy(UiView view, Bar energy)
     {
         bool full = _song.GlobalProgress >= SeasonEve.TotalProgress;
-        long percent = Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress);
+        string share = _song.Told ? $"{Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress)}%" : "";
         energy.Set(_song.GlobalProgress, SeasonEve.TotalProgress);
-        view.Text(1).Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{percent}%");
-        view.Text(3).Say($"{percent}%");
+        view.Text(1).Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{share}");
+        view.Text(3).Say(share);
         view.Text(2).Say(full ? "Energy is full! Tap the note to make a Wish!"
             : "Once the energy is full, you can make a Wish to the Goddess.");
         view.Text(0).Say(full ? "Wish" : "Wish Preview");
@@ -64,7 +64,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
     {
         if (time < 1)
             return "";
-        if (Wording.LocalTime(time).Date == DateTime.Now.Date.AddDays(1))
+        if (Wording.LocalTime(time).Date == Wording.LocalTime(Wording.NowSeconds).Date.AddDays(1))
             return "Unlocks <color=#76c233>Tomorrow</color>";
         long seconds = time - Wording.NowSeconds;
         string left = seconds >= Day ? $"{seconds / Day} d" : seconds >= Hour ? $"{seconds / Hour} h"

@@ -110,7 +110,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
         }
         catch (Exception exception)
         {
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
         finally
         {

@@ -30,15 +30,15 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             return;
         for (int way = 0; way < 3; way++)
             frame.Button(way).Clicked(Close);
-        frame.Button(3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
+        frame.Extra("btn", 3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
         _lines = new StackedCells(view.Assets, content.Scroll(0));
         _field = content.Find("Chat_TInputField").Field(content.Text(2), content.Text(1));
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
         content.Button(3).Clicked(Send);
-        content.Button(1).Clicked(() => game.Toast("Voice chat is not available."));
-        content.Button(2).Clicked(() => game.Toast("Emotes are not available yet."));
+        content.Extra("btn", 1).Clicked(() => game.Toast("Voice chat is not available."));
+        content.Extra("btn", 2).Clicked(() => game.Toast("Emotes are not available yet."));
         content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
         if (frame.Loop(0) is { } tabs)
@@ -65,6 +65,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             content.Text(7).Say(Guildless ? NoGuild : NoMessages);
             _lines.Show(Guildless ? [] : Cells(lines));
         });
+        When(() => (_log.Channel, _partner), () => _field?.Focus());
     }
 
     protected override void Shown() => _field?.Focus();
@@ -142,11 +143,11 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         });
     }
 
-    /// <summary>Whoever is near has his own.</summary>
+    /// <summary>Whoever is or was near has his own.</summary>
     private void ShowFace(UiView cell, long uid)
     {
         Picture? face = cell.Find<Picture>("Avatar_Img");
-        face.Portrait(game.World.Entities.GetValueOrDefault(uid) is { Kind: WorldEntity.Player } who
+        face.Portrait(game.Get<SeenPlayers>().Of(uid) is { } who
             ? game.Rules.JobHeadPicture(who.TemplateId, who.Gender, who.Hair) : null);
         face.CutToShape();
     }

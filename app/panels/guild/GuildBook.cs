@@ -97,7 +97,7 @@ public sealed class GuildBook(UiContext game)
         catch (Exception exception)
         {
             Log.Warn("The player could not be looked up", exception);
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
     }
 }

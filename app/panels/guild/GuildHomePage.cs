@@ -13,6 +13,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_already
 
     protected override void Bind(UiView view)
     {
+        ShowWhile(() => _book.Guild is not null, view.Rect(0));
         UiView? front = view.Fill(view.Rect(0), "ui_sys_guild_frontpagewidget");
         if (view.Add(front?.Rect(5), "ui_sys_guild_frontpageinformationwidget") is { } card)
             BindCard(card);
@@ -30,7 +31,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_already
             game.Ui.Copy(guild.ShortUid.ToString(CultureInfo.InvariantCulture));
             game.Toast(Copied);
         });
-        view.Button(8).OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Extra("btn", 8).OnTap(() => game.Toast(GuildWords.UnOpened));
         When(() => game.World.Social.Version, () =>
         {
             if (_book.Guild is { } guild)

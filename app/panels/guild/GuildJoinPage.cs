@@ -19,11 +19,12 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
 
     protected override void Bind(UiView view)
     {
+        _search.Forget();
         BindSearch(view);
         view.Button(0).OnTap(_search.ApplyAll);
         view.Button(5).OnTap(() => _search.Apply());
         view.Button(6).OnTap(_search.CancelApply);
-        view.Button(7).OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Extra("btn", 7).OnTap(() => game.Toast(GuildWords.UnOpened));
         view.Button(8).OnTap(found);
         view.Toggle(0).Changed(_search.ShowOnlyJoinable);
         foreach (var (column, rect) in Heads)
@@ -45,8 +46,8 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             view.Rect(0).Show(!_search.Nobody);
             view.Rect(14).Show(_search.Nobody);
             view.Find("Pan_Create").Show(_search.Nobody);
-            view.Rect(7).Show(count == 0);
-            view.Find("Pan_Null").Show(count == 0);
+            view.Rect(7).Show(_search.Shown.None);
+            view.Find("Pan_Null").Show(_search.Shown.None);
             view.Button(0).Show(count > 0);
             view.Find("Pan_GuildInFo").Show(_search.Chosen is not null);
             view.Toggle(0)?.SetQuietly(_search.OnlyJoinable);
@@ -63,12 +64,13 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         UiView? bar = view.Nested(view.Rect(1));
         InputField? field = view.Find("SearchTip_TInputField").Field();
         if (field is not null)
-            (field.Limit, field.Text) = (GuildRules.NameMax, _search.Text);
+            field.Limit = GuildRules.NameMax;
         void Clear(Action then)
         {
             if (field is not null)
                 field.Text = "";
             then();
+            field?.Focus();
         }
         field.Submitted(_search.Search);
         field.Changed(text =>
@@ -78,7 +80,11 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         });
         bar?.Extra("Clear_Btn").OnTap(() => Clear(() => _search.Search("")));
         bar?.Find("Search_Btn").OnTap(() => _search.Search(field?.Text ?? ""));
-        view.Button(1).OnTap(() => Clear(_search.Reset));
+        view.Button(1).OnTap(() => Clear(() =>
+        {
+            _search.Forget();
+            _search.Load();
+        }));
     }
 
     private void ShowGuild(UiView row, GuildSnapInfo guild)

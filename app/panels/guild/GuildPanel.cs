@@ -17,7 +17,7 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
     {
         UiView? bar = view.Nested(view.Rect(1));
         bar?.Button(2).OnTap(Close);
-        view.Button(0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
+        view.Extra("btn", 0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
         When(() => (_book.InGuild, _page), _ =>
         {
             string[] tabs = Tabs;

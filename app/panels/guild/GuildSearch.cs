@@ -12,8 +12,7 @@ public sealed class GuildSearch(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);
-    private List<GuildSnapInfo> _all = [];
-    private bool _loaded;
+    private Listed<GuildSnapInfo> _all = new();
 
     public enum Column
     {
@@ -40,11 +39,11 @@ public sealed class GuildSearch(UiContext game)
     /// <summary>The column by which the list is sorted, and in which direction.</summary>
     public (Column Column, Order Order) Sorting { get; private set; }
 
-    public List<GuildSnapInfo> Shown { get; private set; } = [];
+    public Listed<GuildSnapInfo> Shown { get; private set; } = new();
     public GuildSnapInfo? Chosen { get; private set; }
 
     /// <summary>There is not one guild in the whole world.</summary>
-    public bool Nobody => _loaded && Text.Length == 0 && _all.Count == 0;
+    public bool Nobody => Text.Length == 0 && _all.None;
 
     private int Level => game.Me.Level;
 
@@ -55,26 +54,23 @@ public sealed class GuildSearch(UiContext game)
 
     public void Load() => _loader.Load(game.Client.BrowseGuildsAsync(Text), reply =>
     {
-        _loaded = true;
-        if (reply is not null)
-        {
-            _all = [.. reply.Guilds];
-            if (reply.Result is not (0 or EmptyListResult))
-                game.Toast(game.Rules.Error(reply.Result));
-        }
+        _all = [.. reply.Guilds];
+        if (reply.Result is not (0 or EmptyListResult))
+            game.Toast(game.Rules.Error(reply.Result));
         Sort();
     });
 
     public void Search(string text)
     {
-        (Text, Chosen) = (text.Trim(), null);
+        Ask(text);
         Load();
     }
 
-    public void Reset()
+    /// <summary>All guilds again, in their usual order, from the next answer on.</summary>
+    public void Forget()
     {
         (OnlyJoinable, Sorting) = (false, default);
-        Search("");
+        Ask("");
     }
 
     public void ShowOnlyJoinable(bool only)
@@ -130,6 +126,13 @@ public sealed class GuildSearch(UiContext game)
     /// <summary>Applied to, open to everybody, or after an answer.</summary>
     private static int WayRank(GuildSnapInfo guild) => guild.IsApplyed ? 1 : guild.AutoAcceptApply ? 2 : 3;
 
+    /// <summary>What was listed for another text says nothing about this one.</summary>
+    private void Ask(string text)
+    {
+        (Text, Chosen, _all) = (text.Trim(), null, new());
+        Sort();
+    }
+
     private void Sort()
     {
         IEnumerable<GuildSnapInfo> guilds = _all.Where(guild => !OnlyJoinable || CanJoin(guild, Level));
@@ -140,7 +143,7 @@ public sealed class GuildSearch(UiContext game)
             Column.Activity => guild => guild.Activity,
             _ => guild => WayRank(guild),
         };
-        Shown = Sorting.Order switch
+        Shown = !_all.Known ? new() : Sorting.Order switch
         {
             Order.Down => [.. guilds.OrderByDescending(key).ThenBy(guild => guild.Guid)],
             Order.Up => [.. guilds.OrderBy(key).ThenBy(guild => guild.Guid)],

@@ -9,6 +9,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();
+    private InputField? _search;
     private bool _asks;
 
     protected override void Bind(UiView view)
@@ -24,11 +25,14 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
 
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
+        When(() => Friends.Moment, _friends.KeepUp);
         When(() => _asks, _ =>
         {
             box.ChooseTab(_asks ? 1 : 0, 2);
             box.Rect(0).Show(!_asks);
             box.Rect(1).Show(_asks);
+            if (!_asks)
+                _search?.Focus();
         });
         When(() => (_asks, _friends.Version), _ =>
         {
@@ -36,7 +40,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
             asked?.Loop(0).Show("ui_sys_friend_applyfriendlistwidget", _friends.Requests, ShowRequest);
             asked?.Button(0).Show(_friends.Requests.Count > 0);
             asked?.Button(1).Show(_friends.Requests.Count > 0);
-            box.Rect(2).Show((_asks ? _friends.Requests.Count : _friends.Found.Count) == 0);
+            box.Rect(2).Show(_asks ? _friends.Requests.None : _friends.Found.None);
             box.Text(4).Say(_asks ? NoRequests : NoRecommended);
             box.RedDot(0)?.Show(_friends.Requests.Count > 0);
         });
@@ -50,11 +54,13 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     {
         if (bar?.Input(0) is not { } field)
             return;
+        _search = field;
         field.Submitted(_friends.Search);
         bar.Button(1).OnTap(() => _friends.Search(field.Text));
         bar.Button(0).OnTap(() =>
         {
             field.Text = "";
+            field.Focus();
             _friends.ForgetSearch();
         });
     }
@@ -65,7 +71,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         ShowPerson(row, card);
         row.Text(6).Say(asked ? Applied : Request);
         row.Button(0).OnTap(() => _friends.Ask(card.Uid));
-        row.Button(0).Allow(!asked && card.Uid != game.World.SelfId);
+        row.Button(0).Allow(!asked && !_friends.Has(card.Uid) && card.Uid != game.World.SelfId);
     }
 
     private void ShowRequest(UiView row, long uid)

@@ -40,6 +40,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         if (layout.FriendsOnly)
             BindSearch(view.Nested(view.Rect(0)));
 
+        When(() => Friends.Moment, _friends.KeepUp);
         When(() => LastLine, _ =>
         {
             if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
@@ -47,6 +48,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         });
         When(() => (_friends.Version, LastLine, _search, _partner), _ => ShowPeople(view));
         When(() => (_friends.Version, LastLine, _partner), _ => ShowTalk(view));
+        When(() => _partner, () => _field?.Focus());
     }
 
     protected override void Shown() => _friends.Load();
@@ -57,7 +59,11 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             return;
         field.Submitted(text => _search = text.Trim());
         bar.Button(1).OnTap(() => _search = field.Text.Trim());
-        bar.Button(0).OnTap(() => _search = field.Text = "");
+        bar.Button(0).OnTap(() =>
+        {
+            _search = field.Text = "";
+            field.Focus();
+        });
     }
 
     private void ShowPeople(UiView view)
@@ -69,7 +75,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             if (!_friends.Has(_partner))
                 _partner = 0;
             // Nobody at all has a row of his own, which says so.
-            if (people.Count == 0)
+            if (_friends.All.None)
                 people = [0];
         }
         else

@@ -14,7 +14,7 @@ public sealed class FriendContent(UiContext game) : UiPart("friends")
         view.Button(0).OnTap(() => game.OpenByName(FriendAddPanel.UiName));
         view.Toggle(0).Changed(on => _showsFriends &= !on);
         view.Toggle(1).Changed(on => _showsFriends |= on);
-        view.Toggle(2).Changed(on =>
+        view.Extra("tog", 2)?.Get<Toggle>().Changed(on =>
         {
             if (!on)
                 return;

@@ -8,21 +8,28 @@ public sealed class Friends(UiContext game)
     private const string UnfriendWord = "Unfriend", Unfriended = "You have unfriended ${1}.";
     private const string RequestSent = "Friend request sent.", NotFound = "Player not found", Reason = "${1}";
 
+    private const int KeepUpSeconds = 5;
+
     private readonly Loader _people = new(game), _found = new(game);
     private readonly HashSet<long> _asked = [], _answering = [];
     private Dictionary<long, RoleCard> _cards = [];
+
+    /// <summary>
+    /// Moves every few seconds. Nobody tells who came, left or changed his mind, so whoever looks at people asks again then.
+    /// </summary>
+    public static long Moment => Wording.NowSeconds / KeepUpSeconds;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
 
     /// <summary>Who is there comes first, then by their names.</summary>
-    public List<long> All { get; private set; } = [];
+    public Listed<long> All { get; private set; } = new();
 
     /// <summary>Who asks for friendship.</summary>
-    public List<long> Requests { get; private set; } = [];
+    public Listed<long> Requests { get; private set; } = new();
 
     /// <summary>Whom the latest search found.</summary>
-    public List<RoleCard> Found { get; private set; } = [];
+    public Listed<RoleCard> Found { get; private set; } = [];
 
     private List<long> Announced => game.World.Social.FriendRequests;
 
@@ -37,7 +44,11 @@ public sealed class Friends(UiContext game)
     /// <summary>His name and level have been asked for.</summary>
     public bool Knows(long uid) => _cards.ContainsKey(uid);
 
-    public void Load() => _people.Fetch(AskAllAsync(), found =>
+    public void Load() => _people.Fetch(AskAllAsync(), Put);
+
+    public void KeepUp() => _people.Renew(AskAllAsync, Put);
+
+    private void Put((List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards) found)
     {
         // Two may have asked each other: one answer was enough.
         if (Announced.RemoveAll(found.Friends.Contains) > 0)
@@ -46,13 +57,15 @@ public sealed class Friends(UiContext game)
         All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
             .ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
         Version++;
-    });
+    }
 
     /// <summary>Looks for the player of a name.</summary>
     public void Search(string name)
     {
         if (name.Trim().Length == 0)
             return;
+        Found = new();
+        Version++;
         _found.Fetch(FindAsync(name.Trim()), card =>
         {
             Found = card is null ? [] : [card];
@@ -172,7 +185,7 @@ public sealed class Friends(UiContext game)
         catch (Exception exception)
         {
             Log.Warn($"{operation} {uid.ToString(CultureInfo.InvariantCulture)} failed", exception);
-            return (exception.Message, false);
+            return (game.Why(exception), false);
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed class Mailbox(UiContext game)
     public int Version { get; private set; }
 
     public int Kind { get; private set; } = Own;
-    public List<MailEntry> Letters { get; private set; } = [];
+    public Listed<MailEntry> Letters { get; private set; } = new();
     public MailEntry? Chosen { get; private set; }
 
     /// <summary>Whoever looks into it has heard how full it is.</summary>
@@ -63,7 +63,7 @@ public sealed class Mailbox(UiContext game)
         if (kind == Kind)
             return;
         // Nothing of the old kind may stay under the new name.
-        (Kind, Letters, Chosen, Warned) = (kind, [], null, false);
+        (Kind, Letters, Chosen, Warned) = (kind, new(), null, false);
         Version++;
         Load();
     }
@@ -116,7 +116,7 @@ public sealed class Mailbox(UiContext game)
         if (letter.Unclaimed)
             game.Toast(refusal);
         else
-            _ = DeleteAsync([letter.Id], refusal);
+            _errand.Run(letter.Id, () => DeleteAsync([letter.Id], refusal));
     }
 
     public void DeleteAll()
@@ -136,7 +136,7 @@ public sealed class Mailbox(UiContext game)
 
     private void Put(List<MailEntry> letters)
     {
-        Letters = letters;
+        Letters = [.. letters];
         Choose(letters.Find(letter => letter.Id == Chosen?.Id) ?? letters.FirstOrDefault());
         if (!Warned && letters.Count >= AlmostFull)
             game.Toast(letters.Count >= Room ? FullText : AlmostFullText);
@@ -185,7 +185,7 @@ public sealed class Mailbox(UiContext game)
         catch (Exception exception)
         {
             Log.Warn("Letters could not be deleted", exception);
-            game.Toast(exception.Message);
+            game.Toast(game.Why(exception));
         }
         if (Chosen is null || !Letters.Contains(Chosen))
             Choose(Letters.FirstOrDefault());

@@ -93,9 +93,9 @@ public sealed class PartyDesk(UiContext game)
     }
 
     /// <summary>Players without company, as far as they were looked for.</summary>
-    public List<TeamInviteRow> Candidates { get; private set; } = [];
+    public Listed<TeamInviteRow> Candidates { get; private set; } = new();
 
-    public void LoadCandidates() => _loader.Fetch(CandidatesAsync(InvitePage.Recommended), found => Candidates = found);
+    public void LoadCandidates() => _loader.Fetch(CandidatesAsync(InvitePage.Recommended), found => Candidates = [.. found]);
 
     /// <summary>Who could come along.</summary>
     public async Task<List<TeamInviteRow>> CandidatesAsync(InvitePage page) => page switch

@@ -8,7 +8,8 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     public const string UiName = "UI_Sys_InviteFriendPanel";
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
-    private List<TeamInviteRow> _all = [];
+    private readonly Loader _loader = new(game);
+    private Listed<TeamInviteRow> _all = new();
     private InvitePage _page;
     private string _search = "";
     private bool _inParty;
@@ -30,9 +31,10 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
             for (int i = 0; i < tabs.Length; i++)
                 LeftTab.Choose(tabs[i], i == (int)_page);
             field?.SetQuietly("");
-            (_all, _search) = ([], "");
-            Load(() => _party.CandidatesAsync(_page), all => _all = all);
+            (_all, _search) = (new(), "");
+            _loader.Fetch(_party.CandidatesAsync(_page), Put);
         });
+        When(() => Friends.Moment, _ => _loader.Renew(() => _party.CandidatesAsync(_page), Put));
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
     }
 
@@ -46,6 +48,8 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         _inParty = _party.Exists;
     }
 
+    private void Put(List<TeamInviteRow> found) => _all = [.. found];
+
     private InputField? BindSearch(UiView? bar)
     {
         InputField? field = bar?.Input(0);
@@ -57,8 +61,9 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     private void ShowRows(UiView box)
     {
         List<TeamInviteRow> shown = _party.Choose(_all, _search);
-        box.GraphicSwitch(0).State(shown.Count == 0 ? 1 : 0);
-        box.Rect(0).Show(shown.Count == 0);
+        bool nobody = _all.Known && shown.Count == 0;
+        box.GraphicSwitch(0).State(nobody ? 1 : 0);
+        box.Rect(0).Show(nobody);
         box.Loop(0).Show(shown.Count > 0);
         box.Loop(0).Show("ui_sys_invitefriendlistwidget", shown, ShowRow);
     }

@@ -14,6 +14,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
     private static readonly string[] States = ["", "Offline", "AFK", "Away"];
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
+    private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
     private UiModelPreview? _model;
     private TeamMemberDetailInfo? _member;
 
@@ -29,7 +30,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
         // The figure may stand before the button.
         _model?.Object.OnTap(Manage);
         view.Button(1).OnTap(_party.SeekCompany);
-        When(() => game.World.Social.Version, () => Show(view));
+        When(() => (game.World.Social.Version, _seen.Version), () => Show(view));
     }
 
     private void Show(UiView view)
@@ -61,10 +62,8 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
             view.Text(4).Say(States[state]);
             view.GraphicSwitch(1).State(state - 1);
         }
-        if (game.World.Entities.TryGetValue(member.Guid, out WorldEntity? seen) && seen.Kind == WorldEntity.Player)
-            _model?.ShowEntity(seen);
-        else
-            _model?.ShowPlayer(member.Job, member.Gender);
+        WorldEntity? seen = _seen.Of(member.Guid);
+        _model?.ShowPlayer(member.Job, member.Gender, seen?.Appearances, seen?.Equip);
     }
 
     private TeamMemberDetailInfo Myself() => new()

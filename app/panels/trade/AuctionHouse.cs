@@ -26,7 +26,7 @@ public sealed class AuctionHouse(UiContext game)
     public bool OnlyMine { get; private set; }
 
     /// <summary>The lots of this page.</summary>
-    public List<BiddingAuctionItem> Lots { get; private set; } = [];
+    public Listed<BiddingAuctionItem> Lots { get; private set; } = new();
 
     public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
 
@@ -44,11 +44,11 @@ public sealed class AuctionHouse(UiContext game)
 
     /// <summary>What the next load is about.</summary>
     public void Choose(int type, bool onlyMine, int perPage) =>
-        (Type, OnlyMine, Lots, _perPage, Page) = (type, onlyMine, [], perPage, 1);
+        (Type, OnlyMine, Lots, _perPage, Page, Version) = (type, onlyMine, new(), perPage, 1, Version + 1);
 
     public void ShowOnlyMine(bool only)
     {
-        OnlyMine = only;
+        (OnlyMine, Lots, Version) = (only, new(), Version + 1);
         GoTo(1);
     }
 
@@ -74,7 +74,7 @@ public sealed class AuctionHouse(UiContext game)
         {
             _loader.Load(game.Client.MyAuctionsAsync(Type), reply =>
             {
-                IReadOnlyList<BiddingAuctionItem> mine = reply?.SelfAuctions ?? [];
+                IReadOnlyList<BiddingAuctionItem> mine = reply.SelfAuctions;
                 Show([.. mine.Skip((Page - 1) * _perPage).Take(_perPage)], mine.Count);
             });
         }
@@ -82,7 +82,7 @@ public sealed class AuctionHouse(UiContext game)
         {
             int last = Page * _perPage;
             _loader.Load(game.Client.AuctionsAsync(Type, last - _perPage + 1, last), reply =>
-                Show([.. reply?.Auctions ?? []], Math.Max(reply?.TotalNum ?? 0, reply?.Auctions.Count ?? 0)));
+                Show([.. reply.Auctions], Math.Max(reply.TotalNum, reply.Auctions.Count)));
         }
     }
 
@@ -109,7 +109,7 @@ public sealed class AuctionHouse(UiContext game)
         Load();
     }
 
-    private void Show(List<BiddingAuctionItem> lots, int total)
+    private void Show(Listed<BiddingAuctionItem> lots, int total)
     {
         (Lots, Pages) = (lots, Math.Max(1, (total + _perPage - 1) / _perPage));
         Version++;

@@ -15,7 +15,6 @@ public sealed class Market(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
-    private bool _asked;
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
     public static IReadOnlyList<(string Name, int Type)> Kinds { get; } = [("Use", 2), ("Gear", 5), ("Cards", 4),
@@ -37,10 +36,10 @@ public sealed class Market(UiContext game)
     public string Search { get; private set; } = "";
 
     /// <summary>The goods of this page.</summary>
-    public List<int> Items { get; private set; } = [];
+    public Listed<int> Items { get; private set; } = new();
 
     /// <summary>The offers of this page, the cheapest first.</summary>
-    public List<CCommodityInfo> Listings { get; private set; } = [];
+    public Listed<CCommodityInfo> Listings { get; private set; } = new();
 
     public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
 
@@ -79,6 +78,9 @@ public sealed class Market(UiContext game)
 
     public void OpenItem(int item) => Open(item);
 
+    /// <summary>Whoever looks next begins without a filter.</summary>
+    public void Forget() => OnlyForSale = false;
+
     public void ShowOnlyForSale(bool only)
     {
         (OnlyForSale, Page) = (only, 1);
@@ -106,13 +108,12 @@ public sealed class Market(UiContext game)
     /// <summary>Asks anew, unless an answer is on its way.</summary>
     public void Refresh()
     {
-        if (!_asked)
+        if (!_loader.Asks)
             Load();
     }
 
     public void Load()
     {
-        _asked = true;
         if (Item == 0)
             LoadItems();
         else
@@ -141,7 +142,8 @@ public sealed class Market(UiContext game)
 
     private void Open(int item)
     {
-        (Item, Page, Listings) = (item, 1, []);
+        // Nothing of the old kind may stay under the new name.
+        (Item, Page, Items, Listings, Version) = (item, 1, new(), new(), Version + 1);
         Load();
     }
 
@@ -165,7 +167,7 @@ public sealed class Market(UiContext game)
         _loader.Load(game.Client.TradeStockAsync(asked), reply =>
         {
             _stock.Clear();
-            foreach (ItemInventoryInfo info in reply?.Data?.ItemInventoryInfos ?? [])
+            foreach (ItemInventoryInfo info in reply.Data?.ItemInventoryInfos ?? [])
             {
                 if (info.ItemId.AsInt() is { } item)
                     _stock[item] = info;
@@ -177,7 +179,7 @@ public sealed class Market(UiContext game)
     private void ShowItems(int[] all)
     {
         Items = [.. Cut(all)];
-        Answered();
+        Version++;
     }
 
     /// <summary>The goods of the page, which is never beyond the last one.</summary>
@@ -190,13 +192,11 @@ public sealed class Market(UiContext game)
 
     private void LoadListings(int item) => _loader.Load(game.Client.TradeListingsAsync(item, Page), reply =>
     {
-        Listings = [.. reply?.Data?.DataList ?? []];
-        Pages = Math.Max(1, (Math.Max(reply?.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
-        Answered();
+        Listings = [.. reply.Data?.DataList ?? []];
+        Pages = Math.Max(1, (Math.Max(reply.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
+        Version++;
         // The last offer of the last page was sold: the one before it is the last one now.
         if (Page > Pages)
             GoTo(Pages);
     });
-
-    private void Answered() => (_asked, Version) = (false, Version + 1);
 }

@@ -17,7 +17,7 @@ public sealed class Stall(UiContext game)
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
 
-    public List<CCommodityInfo> Mine { get; private set; } = [];
+    public Listed<CCommodityInfo> Mine { get; private set; } = new();
 
     /// <summary>How many stalls can be used. Whoever had more keeps what is in them.</summary>
     public int Slots => Math.Max(game.Me.Trade.Value.StallsNum, Mine.Count);
@@ -30,7 +30,7 @@ public sealed class Stall(UiContext game)
 
     public void Load() => _loader.Load(game.Client.TradeMyListingsAsync(), reply =>
     {
-        Mine = [.. reply?.Data?.DataList ?? []];
+        Mine = [.. reply.Data?.DataList ?? []];
         Version++;
     });
 

@@ -25,17 +25,18 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
     {
         UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
         view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
-        view.Toggle(0)?.SetQuietly(_house.OnlyMine);
-        view.Toggle(0).Changed(_house.ShowOnlyMine);
+        Toggle? mine = view.Toggle(0);
+        mine?.SetQuietly(false);
+        mine.Changed(_house.ShowOnlyMine);
         pager?.Button(4).OnTap(() => _house.Turn(-1));
         pager?.Button(2).OnTap(() => _house.Turn(1));
         pager?.Button(0).OnTap(_house.AskPage);
         var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild)),
-            new ColumnTab("World Auction", () => Open(AuctionHouse.World)),
-            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event)),
+            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild, mine?.On == true)),
+            new ColumnTab("World Auction", () => Open(AuctionHouse.World, mine?.On == true)),
+            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event, mine?.On == true)),
         ]);
         tabs.Select(0);
 
@@ -43,13 +44,13 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => _house.InGuild, _house.Load);
         When(() => _house.Version, () =>
         {
-            bool open = !_house.Closed && (_house.Lots.Count > 0 || _house.OnlyMine);
+            bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);
             view.Rect(1).Show(open);
             view.Rect(2).Show(!open);
             view.Rect(3).Show(_house.Closed);
             view.Rect(4).Show(open);
             view.Toggle(0).Show(open);
-            list?.Rect(1).Show(_house.Lots.Count == 0);
+            list?.Rect(1).Show(_house.Lots.None);
             list?.Loop(0).Show("ui_sys_auctionlistitemwidget", _house.Lots, ShowLot);
             pager?.Text(0).Say(_house.PageText);
             notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
@@ -64,9 +65,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type)
+    private void Open(int type, bool onlyMine)
     {
-        _house.Choose(type, _house.OnlyMine, LotsPerPage);
+        _house.Choose(type, onlyMine, LotsPerPage);
         if (Seen)
             _house.Load();
     }

@@ -19,9 +19,12 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         view.Button(6).OnTap(_market.AskPage);
         view.Button(7).OnTap(() => _market.Turn(1));
         view.Button(8).OnTap(() => _market.Turn(-1));
-        view.Toggle(0)?.SetQuietly(_market.OnlyForSale);
+        _market.Forget();
+        view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
+        // They wait without a word from the server.
+        When(() => Wording.NowSeconds, () => view.Loop(1)?.Refresh());
     }
 
     protected override void Shown() => _market.Refresh();
@@ -41,7 +44,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
             view.Loop(1).Show("ui_sys_tradecellreturnlist_comwidget", _market.Listings, ShowListing);
         else
             view.Loop(0).Show("ui_sys_tradecellfolderlist_comwidget", _market.Items, ShowItem);
-        view.Rect(1).Show(rows == 0);
+        view.Rect(1).Show(sellers ? _market.Listings.None : _market.Items.None);
         view.Text(1).Say(sellers ? NobodySells : NoItems);
         view.Rect(7).Show(rows > 0);
         view.Text(8).Say(_market.PageText);
@@ -69,7 +72,8 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait) : "");
+        // The last minute is one, too.
+        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait + 59) : "");
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }

@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>The map of the place where one is. A tap on it goes there.</summary>
+/// <summary>
+/// The map of the place where one is. A tap on it goes there; a pull shows another part of it. Otherwise the player is in sight.
+/// </summary>
 public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 {
     private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18;
@@ -18,6 +20,8 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private Sprite? _mark;
     private Vector2 _size;
     private Vector3? _destination;
+    private Vector2 _home;
+    private Vector2? _pulledTo;
     private float _zoom = MinZoom;
 
     protected override void Bind(UiView view)
@@ -32,10 +36,12 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         _layer = map.Has("rect", 7) ? map.Rect(7) : _sheet;
         if (_sheet is null)
             return;
+        _home = _sheet.Position;
         map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
         _picture.Object.Add(new WorldClick { Clicked = Tap });
+        _picture.Object.Add(new Pull { Pulled = Move });
         When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
         {
@@ -45,6 +51,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom),
             () => PlaceSelf(map.Image(2), map.Image(1)));
         When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
+        When(() => (game.Player.Position, _pulledTo, _size, _zoom), PlaceSheet);
     }
 
     protected override void Hidden() => _destination = null;
@@ -57,13 +64,12 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 
     private void Load(UiView map, long scene, Vector2 room)
     {
-        (_info, _destination, _zoom) = (game.Data.Minimap(scene), null, MinZoom);
+        (_info, _destination, _pulledTo, _zoom) = (game.Data.Minimap(scene), null, null, MinZoom);
         map.Text(0).Say(game.Data.Scene(scene)?.Name);
         float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
         _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
         _picture!.Enabled = false;
         (_picture.Object.Rect!.SizeDelta, _picture.Object.Rect.Position) = (_size, Vector2.Zero);
-        Zoom(0);
     }
 
     /// <summary>A point of the world on the picture, counted from its middle.</summary>
@@ -107,10 +113,24 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             _marks[i].Object.Active = false;
     }
 
-    private void Zoom(float by)
+    private void Zoom(float by) => _zoom = Math.Clamp(_zoom + by, MinZoom, MaxZoom);
+
+    /// <summary>How far the picture's middle may be from the middle of its frame, so that no edge comes into it.</summary>
+    private Vector2 Room => Vector2.Max(Vector2.Zero, (_size * _zoom - _sheet!.Size) / 2);
+
+    private void PlaceSheet()
     {
-        _zoom = Math.Clamp(_zoom + by, MinZoom, MaxZoom);
-        _sheet!.Scale = new Vector2(_zoom);
+        Vector2 middle = (_pulledTo ?? Local(game.Player.Position)) * _zoom;
+        // It grows around its pivot, wherever that is.
+        Vector2 grown = (new Vector2(0.5f) - _sheet!.Pivot) * _sheet.Size * (1 - _zoom);
+        (_sheet.Scale, _sheet.Position) = (new Vector2(_zoom), _home + grown - Vector2.Clamp(middle, -Room, Room));
+    }
+
+    private void Move(PointerEvent pull)
+    {
+        LayoutRect place = _picture!.Object.Rect!;
+        Vector2 way = place.ToLocal(pull.Position) - place.ToLocal(pull.Position - pull.Delta), most = Room / _zoom;
+        _pulledTo = Vector2.Clamp((_pulledTo ?? Vector2.Clamp(Local(game.Player.Position), -most, most)) - way, -most, most);
     }
 
     private void Tap(PointerEvent press)

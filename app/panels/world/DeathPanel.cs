@@ -12,7 +12,7 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
     private double _sentAt = double.NegativeInfinity;
 
     /// <summary>Whole seconds until the server lets him.</summary>
-    private int Left => (int)Math.Max(0, Math.Ceiling((game.ReviveAt - DateTimeOffset.UtcNow).TotalSeconds));
+    private int Left => (int)Math.Max(0, Math.Ceiling((game.ReviveAt - ServerClock.Now).TotalSeconds));
 
     private bool Ready => Left == 0 && game.Clock.Real - _sentAt >= ResendAfter;
 

@@ -21,23 +21,14 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
         _with = null;
     }
 
-    public void Talk(DialogueRun talk)
-    {
-        if (!Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.Npc is not null))
-            plain.Talk(talk);
-    }
+    public void Talk(DialogueRun talk) => Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" },
+        talk.Npc is not null, () => plain.Talk(talk));
 
-    public void Shop(ShopDesk shop)
-    {
-        if (!Meet(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" }, true))
-            plain.Shop(shop);
-    }
+    public void Shop(ShopDesk shop) =>
+        Meet(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" }, true, () => plain.Shop(shop));
 
-    public void Travel(WorldEntity? guide)
-    {
-        if (!Meet(new RozodMapPanel(game, guide) { Name = "UI_Sys_RozodMapPanel" }, guide is not null))
-            plain.Travel(guide);
-    }
+    public void Travel(WorldEntity? guide) =>
+        Meet(new RozodMapPanel(game, guide) { Name = "UI_Sys_RozodMapPanel" }, guide is not null, () => plain.Travel(guide));
 
     public bool Open(string function)
     {
@@ -48,9 +39,16 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     }
 
     /// <param name="somebody">It belongs to somebody who stands here.</param>
-    private bool Meet(UiPanel panel, bool somebody)
+    /// <param name="inPlain">Shows the same in a plain window, when the panel can't be built or lacks a piece.</param>
+    private void Meet(UiPanel panel, bool somebody, Action inPlain)
     {
         (_with, _scene) = (somebody ? panel : null, game.World.SceneEntry);
-        return game.Ui.Open(panel);
+        panel.Instead = () =>
+        {
+            inPlain();
+            return true;
+        };
+        if (!game.Ui.Open(panel))
+            inPlain();
     }
 }

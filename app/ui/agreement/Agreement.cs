@@ -11,7 +11,7 @@ namespace OrrinKRAE.Mobile;
 /// <remarks>
 /// A screen begins at the left with its name; after that stands what it is, and of some cells how large. Each line below it
 /// is an element: how one gets to it, what the game does with it, and what it is for, with two spaces or more between them.
-/// What is indented further lies in that element.
+/// What is indented further lies in that element. Buttons that lead nowhere yet, and only say so, may be left out.
 /// <code>
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
 /// rect 0 or this  that rectangle; a screen without it has what lies in it right here

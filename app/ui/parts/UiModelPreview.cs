@@ -12,7 +12,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public const int Layer = WorldView.PreviewLayer;
 
     private const float FieldOfView = 20, Pitch = 4, TurnPerPixel = 0.35f, FitDelay = 0.3f, RefitDelay = 0.05f,
-        ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
+        Patience = 3, ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
     private const int MaxTexture = 1600, LeastTexture = 8;
     private const string StageName = "ui model stage";
 
@@ -27,6 +27,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     private int _generation;
     private string? _shown;
     private double _fitAt;
+    private double _staysUntil = double.PositiveInfinity;
     private float _height = 0.8f;
     private float _width = 0.9f;
     private float _yaw = 180;
@@ -79,7 +80,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         if (zone is null || zone == Object)
             return this;
         zone.Touchable();
-        (zone.Get<UiModelDrag>() ?? zone.Add<UiModelDrag>()).Target = this;
+        (zone.Get<Pull>() ?? zone.Add<Pull>()).Pulled = pull => Turn(pull.Delta.X);
         return this;
     }
 
@@ -99,7 +100,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         if (key == _shown)
             return;
         _shown = key;
-        Reset();
+        Reset(stays: true);
         int generation = _generation;
         _models.WhenReady(() =>
         {
@@ -133,6 +134,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     void ILateFrame.LateFrame()
     {
         SizeTexture();
+        if (Now >= _staysUntil)
+            Hide();
         if (_model is null)
             return;
         if (_layerDirty)
@@ -194,15 +197,22 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
             _turn.Placement.LocalRotation = Angles.Turn(new Vector3(0, _yaw, 0));
     }
 
-    private void Reset()
+    private void Hide() => (_image.Enabled, _staysUntil) = (false, double.PositiveInfinity);
+
+    /// <param name="stays">
+    /// The picture of the figure is seen until the next one is whole; but not for good, if that never comes.
+    /// </param>
+    private void Reset(bool stays = false)
     {
         _model?.Destroy();
         _model = null;
-        (_fitted, _image.Enabled) = (false, false);
+        (_fitted, _staysUntil) = (false, Now + Patience);
+        if (!stays)
+            Hide();
         _generation++;
         if (_stage is null)
             return;
-        _shadow.Active = false;
+        _shadow.Active = _camera.Enabled = false;
         FaceFront();
     }
 
@@ -251,7 +261,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         {
             _camera.Target ??= new RenderTarget(w, h) { Samples = 2 };
             _camera.Target.Resize(w, h);
-            (_camera.PixelSize, _camera.Enabled) = (new Vector2(w, h), true);
+            _camera.PixelSize = new Vector2(w, h);
             if (_model is not null)
                 _fitAt = Now;
         }
@@ -283,20 +293,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         _camera.Object.Placement.Position = bounds.Center
             + offset - Vector3.Transform(Vector3.UnitZ, look) * (distance + across / 2);
         _camera.Far = 2 * across + distance + 10;
-        (_fitted, _image.Enabled, _shadow.Active) = (true, true, true);
+        (_fitted, _camera.Enabled, _image.Enabled, _shadow.Active) = (true, true, true, true);
+        _staysUntil = double.PositiveInfinity;
         float shade = MathF.Max(ShadowScale * MathF.Max(size.X, size.Z) / 2, 0.3f);
         _shadow.Placement.LocalScale = new Vector3(shade, 1, shade);
     }
-}
-
-/// <summary>Hands drags on its element to a preview.</summary>
-public sealed class UiModelDrag : Component, IDragHandler
-{
-    public UiModelPreview? Target { get; set; }
-
-    void IDragHandler.DragBegan(PointerEvent e) { }
-
-    void IDragHandler.Dragged(PointerEvent e) => Target?.Turn(e.Delta.X);
-
-    void IDragHandler.DragEnded(PointerEvent e) { }
 }

@@ -23,10 +23,7 @@ public static class RaffleScreens
     private static Element Draws() => Group("Lottery_RTransform",
         Texture("Table", "raffle_table").At(Edge, Top + 8, 1040, 640),
         Panel("Promise", Text("Draw 60 more times to guarantee a Starlight Stone", Normal, White, Spot.Center, wrap: true)
-            .Slot("txt", 2).Fill(24, 8, 24, 8)).At(Edge, 776, 1040, 96),
-        Slate("Prize Pool").Slot("btn", 1).Texts(0).At(Edge, 888),
-        Pressed(Image("btn_slate", "Shop_Btn"), 0.96f).Slot("btn", 0)
-            .With(Text("Go to Shop", 30, White, Spot.Center, "Txt_Shop", bold: true)).At(Edge + 276, 888, 260, Button),
+            .Slot("txt", 2).Fill(24, 8, 24, 8)).At(Edge, 776, 1040, 128),
         Draw("One", 1, 1, 4, 5, "btn_blue", 112), Draw("Ten", 10, 2, 6, 7, "btn_gold", 304),
         Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
         Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),

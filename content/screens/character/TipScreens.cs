@@ -23,7 +23,7 @@ public static class TipScreens
             Text("One hand · Sword", Small, White).Slot("txt", 2).Band(68, 32, 168, 24),
             Text("Owned", Small, Soft).Slot("txt", 5).Band(104, 36, 168, 24),
             Text("12", Normal, White, bold: true).Slot("txt", 6).Band(104, 36, 250, 24),
-            Image("sign_cross", "TooHigh", Warn).Slot("img", 1).Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
+            Image("sign_hourglassempty", "TooHigh", White).Slot("img", 1).Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
         new("ui_com_itemtipsinfowidget", Group("Line",
             Text("Attack +6\nThe sea returned it with a note: try again.", Normal, Brown, Spot.TopLeft, wrap: true)
             .Slot("txt", 2))

@@ -67,7 +67,6 @@ public static class ChatScreens
         return Group("ChatFrame",
             Shade("Outside", 0.45f).Set("img", "nr", 0).Part("btn").Slot("btn", 0),
             Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1).Slot("btn", 2),
-                SignButton("sign_gear", "Settings").Slot("btn", 3).Pin(Spot.TopRight, 100, 16, 64, 64),
                 Group("TabArea", tabs).Exactly(default, new(0, 1), new(0, 0.5f), default, new(236, 0)),
                 Group("Content").Slot("rect", 1).Shows("ui_sys_chat_functioncontentwidget").Fill(244, 100, 28, 28))
                     .Pin(Spot.Center, 0, 0, 1240, 900));
@@ -93,9 +92,7 @@ public static class ChatScreens
             Group("Null", Text("No new messages", 28, Soft, Spot.Center).Slot("txt", 7)).Slot("rect", 16)
                 .Pin(Spot.Center, 0, 0, 700, 60).Off(),
             Group("TextRow",
-                Field("Chat_TInputField", text, hint).Fill(0, 0, 372, 0),
-                SignButton("sign_horn", "Voice").Slot("btn", 1).Pin(Spot.Right, 284, 0, 72, 72),
-                SignButton("sign_heart", "Emotes").Slot("btn", 2).Pin(Spot.Right, 200, 0, 72, 72),
+                Field("Chat_TInputField", text, hint).Fill(0, 0, 200, 0),
                 SendButton().Slot("btn", 3).Pin(Spot.Right, 0, 0, 184, 72)).Slot("rect", 4).Band(-1, 72),
             Group("JoinGuildRow", TextButton("Find a guild", "btn_gold").Slot("btn", 8).Pin(Spot.Center, 0, 0, 320, 72))
                 .Slot("rect", 7).Slot("rect", 11).Band(-1, 72).Off());

@@ -58,8 +58,7 @@ public static class GuildHomeScreens
                 Text("Lv.4", Normal, Gold, Spot.Center).Slot("txt", 1).Band(312, 36, 40, 40),
                 Fact("Members", "8/30", 5, 376), Fact("Prestige", "8,050", 4, 424),
                 Fact("Joining", "No Approval Required", 6, 472), Fact("Number", "1042", 3, 520),
-                Slate("Copy the number", "Copy_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 120, 360, Button),
-                Slate("Report", "Report_Btn").Slot("btn", 8).Pin(Spot.Bottom, 0, 32, 360, Button)).At(0, 0, Left, High),
+                Slate("Copy the number", "Copy_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 32, 360, Button)).At(0, 0, Left, High),
             Image("card", "Master")
                 .With(Avatar(96).Slot("rect", 2).Pin(Spot.Left, 32, 0, 96, 96),
                     Text("Guild master", Normal, Soft).Fill(160, 16, 24, 72),

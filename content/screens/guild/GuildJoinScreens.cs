@@ -67,7 +67,6 @@ public static class GuildJoinScreens
                 .Band(308, 128, 32, 32),
             Fact("Guild master", "Imke Wickham", 8, 448), Fact("Prestige", "8,050", 5, 492), Fact("Needs", "Lv.0", 6, 536),
             Fact("Joining", "No Approval Required", 7, 580),
-            SignButton("sign_flag", "Report_Btn").Slot("btn", 7).Pin(Spot.TopRight, 16, 16, 56, 56),
             Group("Pan_Apply", Golden("Apply", "Apply_Btn").Slot("btn", 5).Fill()).Pin(Spot.Bottom, 0, 32, 400, Button),
             Group("Pan_Cancel", Slate("Withdraw", "Cancel_Btn").Slot("btn", 6).Fill()).Pin(Spot.Bottom, 0, 32, 400, Button).Off(),
             Text("You need a higher level for this guild.", Normal, Warn, Spot.Center, "Txt_Unsatisfied", wrap: true)

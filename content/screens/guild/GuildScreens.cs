@@ -25,7 +25,6 @@ public static class GuildScreens
                 .With(List("Tabs", TabWide, TabHigh, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pantoptabwidget", 2)
                     .At(240, 16, 600, 64))
                 .Slot("rect", 1),
-            Slate("Ranking", "Rank_Btn").Slot("btn", 0).Pin(Spot.TopRight, 120, 12, 220, Button),
             Group("Content").Slot("rect", 0).Shows("ui_sys_guild_joinwidget").Fill(Edge, Top, Edge, Edge))),
         new("ui_com_pantoptabwidget", Page()),
         new("ui_sys_guild_createwidget", Founding()),

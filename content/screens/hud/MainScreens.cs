@@ -129,9 +129,8 @@ public static class MainScreens
     /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
     {
-        (string Name, string Sign, string Text)[] entries = [("MustDo", "sign_star", "Today"),
-            ("Property", "sign_shield", "Character"), ("Skill", "sign_spark", "Skills"), ("Bag", "sign_bag", "Backpack"),
-            ("Main", "sign_menu", "Menu")];
+        (string Name, string Sign, string Text)[] entries = [("Property", "sign_shield", "Character"),
+            ("Skill", "sign_spark", "Skills"), ("Bag", "sign_bag", "Backpack"), ("Main", "sign_menu", "Menu")];
         return Line("Menu", 0, entries.Select(entry =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")
@@ -141,7 +140,7 @@ public static class MainScreens
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Sized(92, 104);
-            int dot = Array.IndexOf(["Main", "Bag", "MustDo", "Property"], entry.Name);
+            int dot = Array.IndexOf(["Main", "Bag", "", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
         })).Set("hlg", "al", 5);
     }

@@ -99,8 +99,7 @@ public static class TeamScreens
     }
 
     private static Element Buttons() => Group("Ways",
-        new[] { "Create_WT", "CreateTeam_WT", "Search_WT", "Invite_WT" }.Select((name, i) =>
-        Group(name, Image("btn_slate", "SelectTeam_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)),
-            Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).At(0, i * 62, Wide, 56)))
-            .Pin(Spot.TopLeft, 0, 0, Wide, 260);
+        Group("Create_WT", Image("btn_slate", "SelectTeam_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)),
+            Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).At(0, 0, Wide, 56))
+            .Pin(Spot.TopLeft, 0, 0, Wide, 56);
 }

@@ -31,7 +31,7 @@ public static class FriendScreens
     {
         Element Tab(string text, int at) => TabToggle(text, $"{text}_Tog").Slot("tog", at).Sized(176, 64);
         return Group("FriendPage",
-            TabRow("Sections", Tab("Recent", 0), Tab("Friends", 1), Tab("Group", 2)).Band(0, 64),
+            TabRow("Sections", Tab("Recent", 0), Tab("Friends", 1)).Band(0, 64),
             Blue("+  Add Friends", "Add_Btn").Slot("btn", 0).With(RedDot().Slot("red", 1).Off())
                 .Pin(Spot.TopRight, 0, -4, 300, Button),
             Group("Content").Slot("rect", 0).Fill(0, 84, 0, 0)).Box();

@@ -27,7 +27,6 @@ public static class PartyScreens
         Image("sign_star", "Sign", Gold).Pin(Spot.BottomLeft, 8, 16, 40, 40),
         Text("Experience", Normal, Soft).Pin(Spot.BottomLeft, 64, 0, 180, Button),
         Text("+25%", Large, Good, Spot.Left, bold: true).Slot("txt", 8).Pin(Spot.BottomLeft, 216, 0, 200, Button),
-        Slate("Party Objective", "Target_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 344, 0, 320, Button),
         Golden("Create Party", "Leave_Btn").Slot("btn", 1).Texts(1).Pin(Spot.BottomRight, 0, 0, 320, Button));
 
     /// <summary>Somebody of the party, or room for somebody.</summary>

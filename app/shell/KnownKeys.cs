@@ -1,0 +1,23 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// The keys of the servers that one has been to. A server whose key changed may be somebody else and is not trusted with a
+/// password.
+/// </summary>
+public sealed class KnownKeys(Settings settings)
+{
+    private const string Key = "gatekey:";
+
+    /// <exception cref="InvalidOperationException">It had another key the last time.</exception>
+    public void Meet(string server, string key)
+    {
+        // Nobody can step between this machine and itself, and a server of one's own may begin anew.
+        if (new Uri(server).IsLoopback)
+            return;
+        string known = settings.Text(Key + server);
+        if (known.Length > 0 && known.Trim() != key.Trim())
+            throw new InvalidOperationException(
+                "This server's key changed. If that is expected, clear the app data and try again.");
+        settings.Set(Key + server, key);
+    }
+}

@@ -1,0 +1,47 @@
+using OrrinKRAE.Server.Tests;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What panels say while the server takes its time.</summary>
+public sealed class LateAnswerTests
+{
+    [Theory]
+    [InlineData("UI_Sys_MailPanel", "Mail_Tog", "No letters. The seagulls are looking into it.")]
+    [InlineData("UI_Sys_FriendPanel", "Friends_Tog", "No friends yet. Add some!")]
+    [InlineData("UI_Sys_Friend_AddFriendPanel", "Apply_Tog", "No new friend requests")]
+    [InlineData("UI_Sys_InviteFriendPanel", "", "No players available to invite")]
+    [InlineData("UI_Sys_GuildPanel", "", "There is no guild yet. Yours could be the first.")]
+    public async Task Nobody_says_that_there_is_nothing_before_he_knows(string panel, string tab, string note)
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        bool Reads() => desk.Layer.Parent!.Collect<Label>().Exists(label => label.Running && label.Text == note);
+        server.Speaks.Reset();
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, desk.Game(data, client))!));
+        desk.Layer.Parent!.Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)?.On = true;
+        for (int i = 0; i < 20; i++)
+        {
+            desk.Frame();
+            Assert.False(Reads());
+        }
+        server.Speaks.Set();
+        desk.Until(Reads);
+    }
+
+    [Fact]
+    public async Task Whoever_has_lost_only_his_letters_and_friends_reads_that()
+    {
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        server.HangUpServices();
+        desk.Until(() => client.OnlyWorldLeft);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Messages.Now.StartsWith("Letters and friends are out of reach.", StringComparison.Ordinal));
+        Assert.False(game.Get<Friends>().All.None);
+    }
+}
