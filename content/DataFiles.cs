@@ -8,7 +8,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Writes the country down for the game and for its server.</summary>
 public static class DataFiles
 {
-    private const int PortalType = 3, PersonType = 1, GatherType = 5, Hand = 1;
+    private const int PortalType = 3, PersonType = 1, GatherType = 5;
 
     private static readonly JsonSerializerOptions Options = new()
     {
@@ -69,7 +69,7 @@ public static class DataFiles
             Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
-        ["statcost"] = Attributes.Costs.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
+        ["statcost"] = Jobs.StatCosts.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
         ["grids"] = Texts.Grids,
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
             .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
@@ -251,7 +251,7 @@ public static class DataFiles
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3)
         .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
-        statCosts = Attributes.Costs,
+        statCosts = Jobs.StatCosts,
         noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
         letters = Letters.First.Select(letter => new
         {
@@ -265,7 +265,7 @@ public static class DataFiles
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
             at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
             : null, looks = Slots(person.Looks),
-            worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => Hand), friend = person.Friend,
+            worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, says = person.Says,
         }),
     });

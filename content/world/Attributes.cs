@@ -16,7 +16,4 @@ public static class Attributes
         (Accuracy, "Accuracy", 2, 1, 0), (Dodge, "Dodge", 2, 2, 0), (Critical, "Critical", 2, 3, 1), (Haste, "Haste", 2, 4, 0),
         (Speed, "Speed", 2, 5, 2),
     ];
-
-    /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
-    public static IReadOnlyList<int> Costs { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
 }

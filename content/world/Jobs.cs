@@ -175,6 +175,9 @@ public static class Jobs
             { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true, Tree = (1, 3) },
     ];
 
+    /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
+    public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
+
     /// <summary>
     /// Each level takes longer than the last until the story is nearly over; from there on all take as long. So whoever goes on
     /// hunting after it comes to the third job, at level 30, in an evening.
