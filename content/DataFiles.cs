@@ -101,7 +101,9 @@ public static class DataFiles
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle,
             so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
         }),
-        ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
+        // Where none for the road may come in, none that flies may either.
+        ["ridefb"] = NoRiding.ToDictionary(place => place.Key,
+            place => place.Value.Contains(Mount.ForTheRoad) ? [1, 1, 1] : new[] { 1 }),
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
             hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
@@ -123,6 +125,9 @@ public static class DataFiles
             buff => new[] { buff.Good ? 1 : 2, buff.Id % 1000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
+
+    private static Dictionary<long, int[]> NoRiding =>
+        Country.Places.Where(place => place.NoRiding.Length > 0).ToDictionary(place => place.Entry, place => place.NoRiding);
 
     private static int TabOf(Item item) => item.Type switch { Items.Equipment => 2, Items.Material => 3, _ => 1 };
 
@@ -252,7 +257,7 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3)
         .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
-        noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,

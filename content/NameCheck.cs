@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
@@ -78,7 +79,7 @@ public static class NameCheck
             .. Talks.Offers.SelectMany(offer => offer.Actions)
             .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
                 .Where(action => int.Parse(action[0])
-                    is ActionId.StartTalk or ActionId.NextTalk or ActionId.Talk or ActionId.CallOut)
+                    is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
                 .Select(action => long.Parse(action[1])),
         ]);
         yield return ("buff", Buffs.All.Select(buff => (long)buff.Id),

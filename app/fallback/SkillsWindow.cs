@@ -93,8 +93,8 @@ public sealed class SkillsWindow : Window
             return;
         }
         ui.Gui.Label(hint, "Put on the skill bar:", ui.Skin.Small);
-        float width = area.Width / Growth.BarSlots;
-        for (int slot = 0; slot < Growth.BarSlots; slot++)
+        float width = area.Width / SharedRules.BarSlots;
+        for (int slot = 0; slot < SharedRules.BarSlots; slot++)
         {
             bool here = growth.OnSlot(slot)?.SkillId == first.Group;
             var place = new GuiRect(area.X + width * slot + 2, area.Bottom - 94, width - 4, 94);

@@ -36,10 +36,10 @@ public sealed class DialogueActions(UiContext game)
         {
             opened |= Int(action, 0) switch
             {
-                ActionId.OpenPanel => OpenFunction(Arg(action, 2), "", "", npc),
-                ActionId.OpenService => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
-                ActionId.Travel => OpenFunction(RozodPanel, "", "", npc),
-                ActionId.StartTalk or ActionId.NextTalk => Talk(Int(action, 1), npc),
+                ContentAction.OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
+                ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
+                ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
+                ContentAction.StartDialogue or ContentAction.NpcDialogue => Talk(Int(action, 1), npc),
                 _ => game.Get<MinigameActions>().TryRun(action, null),
             };
         }

@@ -149,7 +149,7 @@ public sealed class DialogueRun
 
     /// <summary>Whoever leaves without this answer has talked for nothing.</summary>
     private static bool EndsQuest(string[] action) =>
-        DialogueActions.Int(action, 0) is ActionId.HandIn or ActionId.FinishTalk;
+        DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
 
     private int SentenceAfter(int i)
     {
@@ -244,30 +244,30 @@ public sealed class DialogueRun
             string Arg(int i) => DialogueActions.Arg(action, i);
             switch (DialogueActions.Int(action, 0))
             {
-                case ActionId.OpenPanel when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
+                case ContentAction.OpenUi when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
                     break;
-                case ActionId.OpenPanel:
+                case ContentAction.OpenUi:
                     return LeaveFor(() => _actions.OpenFunction(Arg(2), "", "", Npc));
-                case ActionId.OpenService:
+                case ContentAction.OpenFunctionUi:
                     return LeaveFor(() => _actions.OpenFunction(Arg(3), Arg(4), Arg(5), Npc));
-                case ActionId.Travel:
+                case ContentAction.RozodTeleport:
                     return LeaveFor(() => _game.Get<Encounters>().Screens?.Travel(Npc));
-                case ActionId.StartTalk or ActionId.NextTalk:
+                case ContentAction.StartDialogue or ContentAction.NpcDialogue:
                     next = DialogueActions.Int(action, 1);
                     break;
-                case ActionId.CloseTalk:
+                case ContentAction.CloseUi:
                     ends = true;
                     break;
-                case ActionId.HandIn when Arg(1).AsLong() is { } task:
+                case ContentAction.DeliverTask when Arg(1).AsLong() is { } task:
                     Deliver(task);
                     break;
-                case ActionId.FinishTalk:
+                case ContentAction.FinishDialogue:
                     Finish(DialogueActions.Int(action, 1));
                     break;
-                case ActionId.ShowPicture:
+                case ContentAction.OpenDialogueImage:
                     (Picture, Version) = (Arg(1), Version + 1);
                     break;
-                case ActionId.HidePicture:
+                case ContentAction.CloseDialogueImage:
                     (Picture, Version) = ("", Version + 1);
                     break;
             }

@@ -9,7 +9,7 @@ public sealed class Encounters(UiContext game)
     /// <summary>What an offer is called on its button.</summary>
     public static string Label(Interaction offer) => offer.Button.Length > 0 ? offer.Button : offer.FirstAction switch
     {
-        ActionId.PickUp => "Pick up",
+        ContentAction.PickUp => "Pick up",
         102 => "Travel",
         209 => "Peek inside",
         210 => "Enter",
@@ -23,7 +23,7 @@ public sealed class Encounters(UiContext game)
     };
 
     /// <summary>Can this client carry it out without an activity?</summary>
-    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == ActionId.PickUp
+    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == ContentAction.PickUp
         || offer.Dialogue != 0 || offer.IsTeleport;
 
     public void Meet(long uid)
@@ -51,7 +51,7 @@ public sealed class Encounters(UiContext game)
     {
         bool handsIn = game.Quests.Driver!.HandInsAt(npc).Count > 0;
         Interaction[] offers = [.. game.Rules.NpcInteractions(npc.TemplateId)
-            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != ActionId.CallOut
+            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != ContentAction.CallOut
                 && (Supported(offer) || MinigameActions.HandlesAny(offer.Actions)) : Supported(offer))
             .OrderBy(offer => offer.Priority)];
         List<TalkOption> choices = [.. offers.Select(offer => new TalkOption(

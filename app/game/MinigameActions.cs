@@ -47,8 +47,8 @@ public sealed class MinigameActions(UiContext game)
 
     private static (PanelEntry? Panel, string[] Jump) Screen(int id, string[] action)
     {
-        // Both open a panel; its name stands at one place or the next.
-        int at = id switch { ActionId.OpenPanel => 2, ActionId.OpenService => 3, _ => int.MaxValue };
+        // Its name stands at one place or the next.
+        int at = id switch { ContentAction.OpenUi => 2, ContentAction.OpenFunctionUi => 3, _ => int.MaxValue };
         return at < action.Length && UiRegistry.Entry(action[at]) is { ByAction: true } panel ? (panel, action[(at + 1)..])
             : (null, []);
     }

@@ -16,7 +16,10 @@ public sealed class UiContext : IDisposable
     public required GameDataStore Data { get; init; }
     public required PlayerController Player { get; init; }
     public required WorldView View { get; init; }
-    public required Minimap Minimap { get; init; }
+
+    /// <summary>The pictures of places, as every map shows them.</summary>
+    public required Icons Maps { get; init; }
+
     public required QuestDriverHost Quests { get; init; }
     public required SoundPlayer Sound { get; init; }
     public required Clock Clock { get; init; }

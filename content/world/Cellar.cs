@@ -20,6 +20,7 @@ public static class Cellar
             File = "lamplight_cellar",
             Size = 48,
             HasMap = false,
+            NoRiding = [Mount.ForTheRoad, Mount.ForTheFight],
             Start = new Vector2(23, 11),
             Height = Height,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,

@@ -79,8 +79,9 @@ public static class Items
 
     public static Item Of(int id) => All.First(item => item.Id == id);
 
-    public const int Zeze = 1, SilverZeze = 2, SunPenny = 3, Experience = 100, JobExperience = 101, GuildFunds = 104,
-        Contribution = 107, GuildSupplies = 126, AuctionGoods = 129, FoundersSeal = 1250714;
+    public const int Zeze = SharedRules.Zeze, SilverZeze = SharedRules.TradeZeze, SunPenny = 3, Experience = 100,
+        JobExperience = 101, GuildFunds = 104, Contribution = 107, GuildSupplies = 126, AuctionGoods = 129,
+        FoundersSeal = 1250714;
 
     private static IEnumerable<Item> Purse() =>
     [

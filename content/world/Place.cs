@@ -65,6 +65,9 @@ public sealed class Place
     public (int Cell, string Picture) OnMap { get; init; }
     public string Music { get; init; } = "bgm_harbour";
 
+    /// <summary>The kinds of mounts that must stay outside.</summary>
+    public int[] NoRiding { get; init; } = [];
+
     /// <summary>Where one arrives without having come through a portal.</summary>
     public required Vector2 Start { get; init; }
 

@@ -1,5 +1,6 @@
 using static OrrinKRAE.Content.People;
 using static OrrinKRAE.Content.Talks;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
@@ -8,7 +9,7 @@ public static class QuestTalks
 {
     /// <summary>The talk is over; where it was all that the quest wanted, the quest is too.</summary>
     private static Line Done(string text, int quest = 0, params string[][] also) =>
-        Ask(text, [Act(ActionId.FinishTalk, 0), .. quest == 0 ? [] : new[] { Act(ActionId.HandIn, quest) }, .. also, End]);
+        Ask(text, [Act(FinishDialogue, 0), .. quest == 0 ? [] : new[] { Act(DeliverTask, quest) }, .. also, End]);
 
     /// <summary>By the numbers of the quests.</summary>
     private static IReadOnlyDictionary<int, Line[]> All { get; } = new Dictionary<int, Line[]>
@@ -22,7 +23,7 @@ public static class QuestTalks
             Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
             Say(Marla, "Then the hogs it is. The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a "
                 + "stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
-        [8] = [Say(Dusty, "Sit. Or don't. It's an old one, and it's about the wood.", Act(ActionId.ShowPage, 1)),
+        [8] = [Say(Dusty, "Sit. Or don't. It's an old one, and it's about the wood.", Act(OpenPage, 1)),
             Say(Dusty, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),
             Done("Good story, Dusty.", 8)],
         [12] = [Say(Odo, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
@@ -38,12 +39,12 @@ public static class QuestTalks
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
             Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
             Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?",
-                Act(ActionId.ShowPicture, "page_letter")),
+                Act(OpenDialogueImage, "page_letter")),
             Say(Stump, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. I kept "
-                + "writing. I thought the post was slow.", Act(ActionId.HidePicture)),
+                + "writing. I thought the post was slow.", Act(CloseDialogueImage)),
             Done("It was. But it came.", 19)],
         [20] = [Say(Brindle, "There you are! One chair is left, next to the gentleman with the leaves. Sit down, PlayerName. You "
-            + "have brought the post."), Done("I'll sit down.", 20, Act(ActionId.ShowPage, 2))],
+            + "have brought the post."), Done("I'll sit down.", 20, Act(OpenPage, 2))],
         [103] = [Say(Stranger, "I used to be a pirate. Then I sat down. It was a very good decision."),
             Say(Stranger, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
             Done("Sit well.", 103)],

@@ -1,4 +1,5 @@
 using static OrrinKRAE.Content.Talks;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
@@ -22,7 +23,7 @@ public static class Saplings
 
     public static IReadOnlyList<Offer> Offers { get; } =
     [
-        new(151, "Water it", 1, [Act(ActionId.Water)]), new(152, "Hang up your sign", 2, [Act(ActionId.HangSign)]),
+        new(151, "Water it", 1, [Act(WaterSapling)]), new(152, "Hang up your sign", 2, [Act(HangUpSign)]),
         new(153, "See how it grows", 3, [Open("UI_Sys_AdventureGroup_TreePanel")]),
     ];
 

@@ -1,5 +1,6 @@
 using static OrrinKRAE.Content.Items;
 using static OrrinKRAE.Content.Talks;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
@@ -23,7 +24,7 @@ public static class SingingStones
         Songs.Select(song => new Person(song.Stone, "Singing Stone", "singing_stone") { Interactions = [song.Offer] });
 
     public static IEnumerable<Offer> Offers =>
-        Songs.Select(song => new Offer(song.Offer, "Play after the stone", 1, [Act(ActionId.PlayMusic, song.Id, song.Won)]));
+        Songs.Select(song => new Offer(song.Offer, "Play after the stone", 1, [Act(PlayStone, song.Id, song.Won)]));
 
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables()
     {

@@ -1,3 +1,5 @@
+using static Vantor.Client.Game.ContentAction;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>One line of a talk: somebody speaks, nobody does (then it is told), or the player answers.</summary>
@@ -14,7 +16,7 @@ public static class Talks
     /// <summary>The game itself knows this offer by its number.</summary>
     public const int Fly = 9;
 
-    public static readonly string[] End = Act(ActionId.CloseTalk);
+    public static readonly string[] End = Act(CloseUi);
 
     public static Line Say(int speaker, string text, params string[][] actions) => new(text, speaker, actions);
 
@@ -22,25 +24,25 @@ public static class Talks
 
     public static Line Ask(string text, params string[][] actions) => new(text, 0, actions) { Answer = true };
 
-    /// <summary>Sets something going: one of the <see cref="ActionId"/>s, and what it needs.</summary>
+    /// <summary>Sets something going: one of the <see cref="ContentAction"/>s, and what it needs.</summary>
     public static string[] Act(int action, params object[] about) => [$"{action}", .. about.Select(part => $"{part}")];
 
-    public static string[] Open(string panel, params object[] about) => Act(ActionId.OpenPanel, [0, panel, .. about]);
+    public static string[] Open(string panel, params object[] about) => Act(OpenUi, [0, panel, .. about]);
 
     /// <summary>Opens what somebody serves one with, and the talk is over.</summary>
-    public static string[] Serve(string panel, params object[] about) => Act(ActionId.OpenService, [0, 0, panel, .. about]);
+    public static string[] Serve(string panel, params object[] about) => Act(OpenFunctionUi, [0, 0, panel, .. about]);
 
     public static string[] Shop(int shelf) => Serve("UI_Sys_ShopNpcPanel", Shops.With(shelf).Id, shelf);
 
     /// <summary>On to another talk.</summary>
-    public static string[] Lead(int talk) => Act(ActionId.StartTalk, talk);
+    public static string[] Lead(int talk) => Act(StartDialogue, talk);
 
     public sealed record Offer(int Id, string Button, int Priority, string[][] Actions, bool Server = false);
 
     /// <summary>What people do when one walks up to them, and what they call out to whoever comes by.</summary>
     public static IEnumerable<Offer> Offers => People.All.SelectMany(Of).Concat(
     [
-        new(Fly, "Fly with the balloon", 1, [Act(ActionId.Travel, 1)]),
+        new(Fly, "Fly with the balloon", 1, [Act(RozodTeleport, 1)]),
         new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", 1, Quests.LetterRead)]),
         .. SingingStones.Offers, .. Saplings.Offers,
     ]).OrderBy(offer => offer.Id);
@@ -58,10 +60,10 @@ public static class Talks
     private static IEnumerable<Offer> Of(Person person)
     {
         if (person.Talk.Length > 0)
-            yield return new(person.Interactions[0], "", 1, [Act(ActionId.Talk, person.Id)]);
+            yield return new(person.Interactions[0], "", 1, [Act(ShowDialogue, person.Id)]);
         if (person.Gives != 0)
-            yield return new(person.Interactions[0], "Pick it", 1, [Act(ActionId.Pick, person.Gives)], true);
+            yield return new(person.Interactions[0], "Pick it", 1, [Act(Gather, person.Gives)], true);
         if (person.Calls.Length > 0)
-            yield return new(person.Interactions[^1], "", 9, [Act(ActionId.CallOut, CallsOf(person))]);
+            yield return new(person.Interactions[^1], "", 9, [Act(CallOut, CallsOf(person))]);
     }
 }

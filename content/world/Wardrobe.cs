@@ -5,9 +5,11 @@ namespace OrrinKRAE.Content;
 public sealed record Look(int Id, int Slot, string Male, string Female);
 
 /// <summary>Something to ride.</summary>
-/// <param name="Slot">1 for the road, 2 for the fight.</param>
 public sealed record Mount(int Id, string Name, string Model, string Icon, int Slot, int Quality, int Speed)
 {
+    /// <summary>Slots: what one rides for.</summary>
+    public const int ForTheRoad = 1, ForTheFight = 2;
+
     /// <summary>Every new character has it; others must be found.</summary>
     public bool Given { get; init; }
 }
@@ -49,9 +51,9 @@ public static class Wardrobe
 
     public static IReadOnlyList<Mount> Mounts { get; } =
     [
-        new(801, "Cloudram", "mount_cloudram", "mount_801", 1, 3, 760) { Given = true },
-        new(802, "Thornfox", "mount_thornfox", "mount_802", 2, 4, 680) { Given = true },
-        new(GreatMossHog, "Great Moss Hog", "mount_mosshog", "mount_803", 1, 5, 820),
+        new(801, "Cloudram", "mount_cloudram", "mount_801", Mount.ForTheRoad, 3, 760) { Given = true },
+        new(802, "Thornfox", "mount_thornfox", "mount_802", Mount.ForTheFight, 4, 680) { Given = true },
+        new(GreatMossHog, "Great Moss Hog", "mount_mosshog", "mount_803", Mount.ForTheRoad, 5, 820),
     ];
 
     /// <summary>The bodies that people can have, by name without the sex.</summary>

@@ -40,11 +40,11 @@ public sealed class SaplingRequests(World world)
         if (Care(player, sapling, 1) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
-        player.Quests.Count(GoalRule.Water, sapling);
+        player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
         ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
         if (pastimes.WateredToday % ForATicket == 0)
-            player.Give([[world.Rules.Raffle.Ticket, 1]]);
+            player.Give([new(world.Rules.Raffle.Ticket, 1)]);
         return 0;
     }
 

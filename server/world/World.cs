@@ -93,7 +93,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The same, in so many words.</summary>
-    public void Write(Character to, string from, string title, string text, params int[][] gifts) => Write(to, new Letter
+    public void Write(Character to, string from, string title, string text, params Gift[] gifts) => Write(to, new Letter
     {
         Id = $"{to.Id}-{Store.NextId()}",
         From = from,

@@ -110,7 +110,7 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
 
         Open(desk, "UI_Sys_AuctionPanel");
         AuctionHouse house = desk.Game.Get<AuctionHouse>();
-        house.Choose(AuctionHouse.World, onlyMine: false, perPage: 9);
+        house.Choose(AuctionType.World, onlyMine: false, perPage: 9);
         house.Load();
         desk.Desk.Until(() => house.Lots.Count > 0);
         desk.Look();

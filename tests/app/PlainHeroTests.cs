@@ -70,7 +70,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         Turn(desk, "tog 0");
         game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[1], 1);
         desk.Look();
-        game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(1).First(item => item.Stack > 1));
+        game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Item).First(item => item.Stack > 1));
         TapBeside(desk, "Dismantle");
         desk.Look();
         game.Get<SkillTipsPanel>().Show(skill, 1);

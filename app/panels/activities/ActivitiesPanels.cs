@@ -18,14 +18,17 @@ public static class ActivitiesPanels
         new("UI_Sys_Season_MovementPlayHudPanel", game => new MusicGamePanel(game, 0, 0, 0)),
     ];
 
+    /// <summary>What goes on by itself.</summary>
+    public static readonly Action<UiContext>[] Lives = [game => game.Get<SeasonEveClues>().Tick()];
+
     public static readonly ActionEntry[] Actions =
     [
-        new(ActionId.Water, (game, _, caller) => AdventureTree.Water(game, caller)),
-        new(ActionId.HangSign, (game, _, caller) => AdventureTree.Hang(game, caller)),
-        new(ActionId.PlayMusic, MusicGamePanel.Enter),
-        new(ActionId.FindClue, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
+        new(ContentAction.WaterSapling, (game, _, caller) => AdventureTree.Water(game, caller)),
+        new(ContentAction.HangUpSign, (game, _, caller) => AdventureTree.Hang(game, caller)),
+        new(ContentAction.PlayStone, MusicGamePanel.Enter),
+        new(ContentAction.SearchClue, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
         // Closes the talk after a failed performance, and nothing else.
-        new(ActionId.CloseFailed, (_, _, _) => true),
-        new(ActionId.HintForFailed, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
+        new(ContentAction.EndPerformance, (_, _, _) => true),
+        new(ContentAction.HintForFailed, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
     ];
 }

@@ -9,7 +9,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     : UiPanel("ui_sys_chooserolepanel")
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
-    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14;
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale;
 
     private const float CardsY = -271;
 
@@ -89,7 +89,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
         {
-            bool enough = LengthOf(name) >= NameMin;
+            bool enough = SharedRules.LengthOfName(name) >= SharedRules.RoleNameMin;
             view.Image(2).Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
             if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
                 word.Color = enough ? Ink : Pale;
@@ -107,7 +107,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     protected override void Shown()
     {
         _recent = LastRole;
-        _role = Roles.Take(MaxRoles).FirstOrDefault(role => role.Id == _recent) ?? (Roles.Count > 0 ? Roles[0] : null);
+        _role = Roles.Take(SharedRules.MostRoles).FirstOrDefault(role => role.Id == _recent) 
+            ?? (Roles.Count > 0 ? Roles[0] : null);
         (_creating, _hint) = (_role is null, "");
     }
 
@@ -117,21 +118,18 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             OnEnter();
     }
 
-    /// <summary>How long a character's name counts: wide letters twice.</summary>
-    public static int LengthOf(string? text) => text?.Sum(letter => letter <= 127 ? 1 : 2) ?? 0;
-
     /// <summary>As much of a name as fits. A letter of two units goes as a whole.</summary>
     public static string Shorten(string text, int most)
     {
-        while (LengthOf(text) > most)
+        while (SharedRules.LengthOfName(text) > most)
             text = text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
         return text;
     }
 
     private void ShowRoles(UiView view)
     {
-        List<RoleBaseInfo?> cards = [.. Roles.Take(MaxRoles)];
-        if (cards.Count < MaxRoles)
+        List<RoleBaseInfo?> cards = [.. Roles.Take(SharedRules.MostRoles)];
+        if (cards.Count < SharedRules.MostRoles)
             cards.Add(null);
         view.Rect(2).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
         {
@@ -215,8 +213,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private void OnNameChanged(string text)
     {
-        if (LengthOf(text) > NameMax)
-            _name!.SetQuietly(Shorten(text, NameMax));
+        if (SharedRules.LengthOfName(text) > SharedRules.RoleNameMax)
+            _name!.SetQuietly(Shorten(text, SharedRules.RoleNameMax));
         if (!_busy)
             _hint = "";
     }
@@ -248,7 +246,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             return;
         string name = _name?.Text.Trim() ?? "";
         RoleBaseInfo? made = null;
-        if (LengthOf(name) < NameMin)
+        if (SharedRules.LengthOfName(name) < SharedRules.RoleNameMin)
             _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
         else
             await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed,

@@ -72,7 +72,7 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
         {
             if (entity.Kind != WorldEntity.Npc || FarFrom(entity) > game.Rules.InteractDistance(entity.TemplateId)
                 || game.Rules.NpcInteractions(entity.TemplateId)
-                    .Find(offer => offer.FirstAction == ActionId.CallOut) is not { } offer)
+                    .Find(offer => offer.FirstAction == ContentAction.CallOut) is not { } offer)
             {
                 continue;
             }
