@@ -244,7 +244,9 @@ public sealed class DialogueRun
             string Arg(int i) => DialogueActions.Arg(action, i);
             switch (DialogueActions.Int(action, 0))
             {
-                case ContentAction.OpenUi when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
+                // The talk waits behind a panel, but not behind a plain window.
+                case ContentAction.OpenUi when UiRegistry.HasPanel(Arg(2))
+                    && _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
                     break;
                 case ContentAction.OpenUi:
                     return LeaveFor(() => _actions.OpenFunction(Arg(2), "", "", Npc));

@@ -30,7 +30,7 @@ public sealed class Invitations(UiContext game)
             social.ClearPartyInvite();
             AskParty(party);
         }
-        else if (social.GuildInvite is { } guild && Knows(guild, guild.PlayerId))
+        else if (social.GuildInvite is { Info: not null } guild && Knows(guild, guild.PlayerId))
         {
             social.ClearGuildInvite();
             AskGuild(guild);

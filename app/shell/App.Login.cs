@@ -151,7 +151,10 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
-        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
+        var arrival = new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) };
+        // Others' screens do without it.
+        if (_gameUi.Assets.Tree(arrival.Prefab) is not null)
+            _gameUi.Open(arrival);
         var main = new MainHud(game) { Name = nameof(MainHud) };
         _gameUi.Open(main);
         _input.OwnStick = !main.HasStick;

@@ -12,9 +12,9 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public sealed class ButtonTests : IClassFixture<World>
 {
-    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Rams = 8, Moss = 201;
-    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032, Stormwarden = 1003,
-        Whack = 1001, StoutHeart = 1190, Cloudram = 801;
+    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Near = 77, Gulls = 7, Rams = 8, Moss = 201, Blade = 402;
+    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032;
+    private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, StoutHeart = 1190, Cloudram = 801;
 
     /// <summary>With neither a party nor a guild.</summary>
     private const string Alone = " alone";
@@ -41,7 +41,7 @@ public sealed class ButtonTests : IClassFixture<World>
     public ButtonTests(World world)
     {
         _world = world;
-        world.Server.Reply = heard => (heard.Id, Answer(heard.Id)?.ToByteArray() ?? []);
+        world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? []);
         foreach (var (service, reply) in Services)
             world.Server.Services[service] = reply;
     }
@@ -79,6 +79,7 @@ public sealed class ButtonTests : IClassFixture<World>
 
         { Quests, "[Favour] A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { Quests, "[Favour] The Man in the Tent > Hand in", MessageId.DeliverTask, HandedIn(103, to: 0) },
+        { Quests, "[Favour] Soup for the Lamplighter > Go", MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 104 } },
         { Quests, "[Favour] Soup for the Lamplighter > Give up", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
         { Quests, "[Favour] Soup for the Lamplighter > Check", MessageId.FollowTask, new TaskFollowReq { Id = 104 } },
         { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
@@ -98,10 +99,14 @@ public sealed class ButtonTests : IClassFixture<World>
             SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
 
         { Job, "Change job", 0, null },
+        { "a novice's choice", "Lampwright > Change job > Change job", MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Lampwright } },
         { Job, "Change job > Change job", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Stormwarden } },
         { Stats, "Stats > Plus > Confirm", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 1, Points = { [6] = 2 } } },
         { Stats, "Stats > Reset", MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 1 } },
+        { Stats, "Stats > Plus > Cancel", 0, null },
+        { Skills, "sign_plus > Cancel", 0, null },
         { Skills, "sign_plus > Confirm", MessageId.SkillPlan,
             new SkillGrowthSkillPlanUpdateReq { LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
         { Skills, "Settings > Whack > Slot3", MessageId.LoadSkill,
@@ -127,14 +132,16 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sword in the hand", "Remove", MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, Pos = EquipGridType.MainHand, ItemGUID = 31 } },
 
-        { "a shop", "Harbour Blade > Max > Buy", MessageId.BuyCommodity,
+        { "a merchant", "Shop > Harbour Blade > Max > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 31, Price = 320, NpcId = Merchant } },
-        { Trade, "Materials > Moss Tuft > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
-            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
+        { Trade, "Materials > Moss Tuft > Buy_Btn > '2' > Confirm", MessageId.TradeBuyGoods,
+            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 2, Price = 30, TotalPrice = 60 } },
+        { Trade, "Gear > Harbour Blade > Buy_Btn > Confirm", MessageId.TradeBuyOffer, new TradeBuyItemsReq
+            { ItemId = Blade, SpuId = "8", SkuId = "9", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
         { Trade, "Sell > 5 > Confirm > Confirm", MessageId.TradeSell,
             new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = SharedRules.TradeZeze, Quantity = 5 } },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
-            new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "8" } },
+            new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "9" } },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 4, Price = 105, OpType = BiddingType.Manual } },
         { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
@@ -178,6 +185,8 @@ public sealed class ButtonTests : IClassFixture<World>
     [InlineData(Strangers, "Recommended Friends > A player's full name > 'Cleo' > Search_Btn > Request", "FriendService.apply",
         "Target", Cleo)]
     [InlineData(Strangers, "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData(Strangers, "Requests > 1003? > Accept All", "FriendService.accept", "Applicant", Cleo)]
+    [InlineData(Strangers, "Requests > 1003? > Refuse All", "FriendService.refuse", "Applicant", Cleo)]
     [InlineData(Strangers, "Requests > Refuse", "FriendService.refuse", "Applicant", Cleo)]
     [InlineData(Friends, "Friends > Avatar_Btn > Unfriend", "FriendService.remove", "Target", Ben)]
     public async Task A_service_hears_what_a_button_says(string where, string taps, string service, string about, object whom)
@@ -262,9 +271,10 @@ public sealed class ButtonTests : IClassFixture<World>
                     return game.Questions.Asking;
                 });
                 break;
-            case "Marla" or "a sapling":
+            case "Marla" or "a merchant" or "a sapling":
                 game.Get<Encounters>().Screens = new WorldFaces(game, null!);
-                game.Get<Encounters>().Meet(Somebody(where == "Marla" ? Marla : Sapling).Uid);
+                game.Get<Encounters>().Meet(Somebody(where switch
+                    { "Marla" => Marla, "a merchant" => Merchant, _ => Sapling }).Uid);
                 break;
             case "a sword":
                 game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Equip)[0]);
@@ -279,6 +289,7 @@ public sealed class ButtonTests : IClassFixture<World>
                 break;
             default:
                 game.World.Self!.Dead = where.StartsWith("a fall", StringComparison.Ordinal);
+                game.Me.Role.Value.Career = where == "a novice's choice" ? GameRules.NoviceCareer : Warden;
                 game.ReviveAt = where == "a fall just now" ? DateTimeOffset.MaxValue : default;
                 game.Open(where switch
                 {
@@ -286,7 +297,7 @@ public sealed class ButtonTests : IClassFixture<World>
                     "a fall" or "a fall just now" => new DeathPanel(game),
                     "whoever takes a quest in" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 0, 0)),
                     "a quest's talk" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 3017, 17)),
-                    "a shop" => new ShopNpcPanel(game, new ShopDesk(game, 1, 11, Merchant)),
+                    "a novice's choice" => new ChangeJobPanel(game),
                     "a balloon" => new RozodMapPanel(game, Somebody(2009)),
                     _ => UiRegistry.CreatePanel(where, game)!,
                 });
@@ -329,14 +340,14 @@ public sealed class ButtonTests : IClassFixture<World>
         life.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Ann,
             MovementInfo = new MovementInfo { Pos = new Vec3() } } });
         life.Self!.Buffs[6] = new BuffInfo { BuffGuid = 6, ConfigId = 6001, SourceId = Ann };
-        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = 1001, Level = 60, JobLevel = 50, Sex = 1 });
+        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
             PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5) } },
                 [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1) } } },
         });
-        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo { CurrentEquipPlan = 1, Items = { [31] = Thing(31, 402, 1) },
+        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo { CurrentEquipPlan = 1, Items = { [31] = Thing(31, Blade, 1) },
             EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31 } } } });
         life.PushRecord(MessageId.SyncStats, new BaseAttrInfo { CurPlanIndex = 1,
             AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } } });
@@ -368,25 +379,27 @@ public sealed class ButtonTests : IClassFixture<World>
     private static ItemBaseInfo Thing(long guid, int item, int count) =>
         new() { ItemGuid = guid, ItemEntry = item, Stack = count };
 
-    private static IMessage? Answer(uint question)
+    private static IMessage? Answer(ScriptedServer.Heard question)
     {
-        CCommodityInfo moss = new() { ItemId = $"{Moss}", SpuId = "8", SkuId = "8", Quantity = 1, ItemPrice = 30,
+        string item = question.Id == MessageId.TradeListings
+            ? SQueryProductByParamRequest.Parser.ParseFrom(question.Body).ItemId : $"{Moss}";
+        CCommodityInfo goods = new() { ItemId = item, SpuId = "8", SkuId = "9", Quantity = 3, ItemPrice = 30,
             CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000 };
-        return question switch
+        return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },
             MessageId.BrowseGuilds => new GuildRecommendListResp
                 { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(9, "Full", members: 9) } },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp
-                { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { moss } } },
+                { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { goods } } },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp
-                { Data = new CQueryProductByParamWithPage { DataList = { moss } } },
+                { Data = new CQueryProductByParamWithPage { DataList = { goods } } },
             MessageId.TradePrice => new FindItemPriceResponse
                 { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
             MessageId.Activity => new CommonActivityRes
                 { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[0].Needed } },
             MessageId.Auctions => new QueryAuctionRes { TotalNum = 1, Auctions =
-                { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = moss.SuspensionTime } } },
+                { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = goods.SuspensionTime } } },
             _ => null,
         };
     }

@@ -33,6 +33,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         party.MemberList[self.Uid] = new TeamMemberDetailInfo { Guid = self.Uid, Name = self.Name, Job = Warden };
         party.MemberList[2] = new TeamMemberDetailInfo { Guid = 2, Name = "Wick", TeamIndex = 1 };
         (game.World.Social.Party, game.World.Social.Version) = (party, game.World.Social.Version + 1);
+        game.World.Social.FriendRequests.Add(9);
         Turn(desk, "tog 1");
         self.Dead = true;
         desk.Look();

@@ -48,9 +48,11 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
     {
         if (_sapling == 0)
             _sapling = AdventureTree.Nearest(game);
-        if (_sapling != 0)
-            _loader.Load(game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
-                new GetSaplingDataReq { SaplingId = _sapling }), reply => _groups = [.. reply.SaplingDataList]);
+        if (_sapling == 0)
+            _groups = [];
+        else
+            _loader.Fetch(game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
+                new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)

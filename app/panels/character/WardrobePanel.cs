@@ -56,6 +56,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         cell.Image(3).Show(!mount.Owned);
         cell.Image(6).Show(mount is { Owned: true, ExpiresMs: > 0 });
         cell.Image(7).Show(mount.InUse);
+        cell.Text(1).Show(mount.InUse);
         cell.Button(0).OnTap(() => _chosen = mount.Id);
     }
 

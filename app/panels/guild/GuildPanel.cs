@@ -35,10 +35,10 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
             foreach (var (name, page) in _pages)
                 page.Show(name == _page);
         });
-        // The guild itself comes a moment after one belongs to it.
-        When(() => _book.InGuild && _book.Guild is null, missing =>
+        // The guild itself comes a moment after one belongs to it. While it doesn't, all news of it are a reason to ask again.
+        When(() => _book.InGuild && _book.Guild is null ? game.Me.Guild.Changes : 0, news =>
         {
-            if (missing)
+            if (news > 0)
                 _book.Refresh();
         });
     }

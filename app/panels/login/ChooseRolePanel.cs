@@ -15,7 +15,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
         FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
-    private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f);
+    private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f),
+        LevelPale = new(0.898f, 0.863f, 0.757f);
 
     private readonly RoleLooks _looks = new(settings);
     private List<LoginHairChoice> _hairs = [];
@@ -135,7 +136,9 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         {
             bool chosen = role is not null && role == _role;
             card.Text(1).Quote(role?.Name);
+            card.Text(1)?.Color = Color.White;
             card.Text(2).Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
+            card.Text(2)?.Color = LevelPale;
             card.Raw(1).Show(role is not null);
             card.Raw(1).Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
             card.Find<RawPicture>("Pic_Di").Picture(chosen ? "login_img_create_10" : "login_img_create_9");

@@ -47,10 +47,6 @@ public sealed class Market(UiContext game)
     public string CurrencyName(int currency) =>
         currency == SharedRules.TradeZeze ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
 
-    public string CurrencyIcon(int currency) =>
-        game.Rules.Item(currency)?.Icon is { Length: > 0 } icon ? icon
-            : string.Create(CultureInfo.InvariantCulture, $"item_{currency}");
-
     /// <summary>What one pays for one of an item's kind.</summary>
     public int CurrencyOf(int item)
     {

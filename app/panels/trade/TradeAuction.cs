@@ -77,7 +77,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         long left = Wording.SecondsUntil(lot.EndTime);
         bool leads = _house.Leads(lot), placed = lot.IsBidding || leads;
         ItemRow? item = game.Rules.Item(lot.ItemId);
-        string coin = game.Get<Market>().CurrencyIcon(SharedRules.TradeZeze);
+        string coin = game.Rules.IconOf(SharedRules.TradeZeze);
         cell.Text(7).Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
         cell.Text(8).Say(left < 1 ? Ended : Durations.Clock(left));
         cell.Text(9).Say(Wording.Number(lot.ItemPrice));
