@@ -64,7 +64,7 @@ public static partial class Wording
 
     public static long SecondsUntil(long serverTime) => Seconds(serverTime) - NowSeconds;
 
-    public static DateTime LocalTime(long serverTime) => DateTimeOffset.FromUnixTimeSeconds(Seconds(serverTime)).LocalDateTime;
+    public static DateTime LocalTime(long serverTime) => ServerClock.At(Seconds(serverTime) * 1000).LocalDateTime;
 
     /// <summary>09:05 2024-03-01; nothing for no time.</summary>
     public static string DateMinute(long serverTime) =>

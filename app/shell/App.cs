@@ -176,7 +176,7 @@ public sealed partial class App : IDisposable
     {
         int lacking = _gameUi.Assets.Lacking;
         _gameUi.Open(panel);
-        return Keep(_gameUi.Assets.Lacking == lacking);
+        return Keep(_gameUi.Assets.Lacking == lacking && panel.Stands);
     }
 
     /// <summary>Goes on with the described screens, or gives them up.</summary>

@@ -90,5 +90,5 @@ public sealed partial class GameClient
 
     private static string Decimal(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static int Number(string text) => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+    private static int Number(string item) => item.AsInt() ?? throw new FormatException("The listing names no item.");
 }

@@ -84,6 +84,13 @@ public sealed class RuleTests
             new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
 
+    [Theory]
+    [InlineData(long.MinValue, "")]
+    [InlineData(0, "")]
+    [InlineData(long.MaxValue, "9999-12-31")]
+    public void A_time_that_never_comes_is_the_last_day(long time, string date) =>
+        Assert.EndsWith(date, Wording.DateMinute(time));
+
     [Fact]
     public async Task A_player_hears_how_his_request_ended()
     {

@@ -53,7 +53,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     protected override void Bind(UiView view)
     {
-        UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
+        UiView? title = view.Container("Pan_Title_RTransform");
         title?.Button(2).OnTap(OnClose);
         // What the screen brings in with an animation is clear until then.
         foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])
@@ -64,6 +64,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
+        Stands = _name is not null && view.Button(0) is not null && view.Button(11) is not null;
         _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
         view.Button(0).OnTap(OnEnter);
         view.Button(11).OnTap(OnCreate);

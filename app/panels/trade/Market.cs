@@ -132,7 +132,7 @@ public sealed class Market(UiContext game)
     }
 
     private void Order(CCommodityInfo listing, int count, bool single) =>
-        game.Do(game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
+        game.Do(() => game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
 
     private void Open(int item)
     {

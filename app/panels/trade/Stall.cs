@@ -60,7 +60,7 @@ public sealed class Stall(UiContext game)
     }
 
     public void TakeBack(CCommodityInfo listing) =>
-        game.Confirm(AskTakeBack, () => game.Do(game.Client.TradeDelistAsync(listing), TakenBack, Load));
+        game.Confirm(AskTakeBack, () => game.Do(() => game.Client.TradeDelistAsync(listing), TakenBack, Load));
 
     private void AskAmount(ItemBaseInfo item, int price)
     {
