@@ -89,7 +89,7 @@ public sealed class QuestWindow : Window
     {
         for (int i = 0; i < row.Targets.Count; i++)
         {
-            if (row.Targets[i] is [QuestDriver.EventObjective, _, ..] target
+            if (row.Targets[i] is [GoalKind.Event, _, ..] target
                 && QuestDriver.Done(info, i) < QuestDriver.Required(target))
                 return target;
         }

@@ -36,7 +36,7 @@ public sealed class QuestLog(UiContext game)
     /// <summary>All that a quest wants, line by line.</summary>
     public List<Goal> All(TaskInfo info, TaskRow row)
     {
-        List<Goal> goals = GoalsOf(info, row, target => target is [not QuestDriver.PlotObjective, ..]);
+        List<Goal> goals = GoalsOf(info, row, target => target is [not GoalKind.Watch, ..]);
         // One goal is told in the quest's own words.
         if (goals.Count == 1 && row.TargetDesc.Length > 0)
             goals[0] = goals[0] with { Text = row.TargetDesc };

@@ -15,9 +15,6 @@ public sealed class QuestDriverHost
 /// </summary>
 public sealed class QuestDriver(GameClient client, WorldState world, GameRules rules, Clock clock)
 {
-    public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014,
-        EventObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
-
     private const float Interval = 0.5f;
     private const double Resend = 4;
 
@@ -47,13 +44,13 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
 
     public static long Required(long[] target) => target.Length < 2 ? 1 : target[0] switch
     {
-        TalkObjective or AreaObjective => 1,
-        PlotObjective => target[1],
+        GoalKind.Talk or GoalKind.Visit => 1,
+        GoalKind.Watch => target[1],
         _ => target[^1],
     };
 
     /// <summary>Has it a count to show? To talk, to go somewhere and to listen is told by the quest's own words.</summary>
-    public static bool Counts(long[] goal) => goal is [not (TalkObjective or AreaObjective or PlotObjective), ..];
+    public static bool Counts(long[] goal) => goal is [not (GoalKind.Talk or GoalKind.Visit or GoalKind.Watch), ..];
 
     /// <summary>The first goal that is not reached, or -1. An empty one asks for nothing.</summary>
     public static int NextGoal(TaskInfo info, TaskRow row)
@@ -70,9 +67,9 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         long about = goal.Length > 1 ? goal[1] : 0;
         switch (goal[0])
         {
-            case CollectObjective or SubmitObjective:
+            case GoalKind.Collect or GoalKind.Give:
                 return "Get " + (data?.Rules.Item(about) is { Name.Length: > 0 } item ? item.Name : "items");
-            case KillObjective or KillAssistObjective:
+            case GoalKind.Kill or GoalKind.HelpToKill:
                 return "Defeat " + (data?.Npc(about) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
             default:
                 string words = data?.Rules.ObjectiveText(unchecked((int)goal[0])) ?? "";
@@ -100,13 +97,13 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
                 long[] target = row.Targets[i];
                 if (target.Length == 0 || Done(info, i) >= Required(target))
                     continue;
-                if (target is [AreaObjective, var scene, var area, ..])
+                if (target is [GoalKind.Visit, var scene, var area, ..])
                 {
                     if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true
-                        && Due(AreaObjective, area))
+                        && Due(GoalKind.Visit, area))
                         client.EnterArea(area);
                 }
-                else if (target is [PlotObjective, var plot, ..] && Due(PlotObjective, plot))
+                else if (target is [GoalKind.Watch, var plot, ..] && Due(GoalKind.Watch, plot))
                     client.SkipPlot(plot);
             }
         }
@@ -120,7 +117,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         {
             for (int i = 0; info.Status == TaskState.Running && i < row.Targets.Count; i++)
             {
-                if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1
+                if (row.Targets[i] is [GoalKind.Talk, var about, var scene, var dialogue, ..] && Done(info, i) < 1
                     && scene == sceneEntry && about == key)
                 {
                     task = info.TaskId;

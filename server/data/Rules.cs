@@ -81,7 +81,7 @@ public sealed class Rules
 
     /// <summary>The thing at which an event happens, or 0.</summary>
     public long ThingOf(long happening) => Quests.SelectMany(quest => quest.Goals)
-        .FirstOrDefault(goal => goal.Kind == GoalRule.Event && goal.Target[1] == happening)?.Point ?? 0;
+        .FirstOrDefault(goal => goal.Kind == GoalKind.Event && goal.Target[1] == happening)?.Point ?? 0;
 
     /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
     public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
@@ -196,13 +196,10 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Water = 104031, Play = 104032,
-        Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
-
     public long Kind => Target[0];
 
     /// <summary>How often, or for a story how far: its own number.</summary>
-    public long Needed => Kind switch { Talk or Visit => 1, _ => Target[^1] };
+    public long Needed => Kind switch { GoalKind.Talk or GoalKind.Visit => 1, _ => Target[^1] };
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);

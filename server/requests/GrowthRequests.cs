@@ -121,7 +121,7 @@ public sealed class GrowthRequests(World world)
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
-        player.ShowEffect(99001);
+        player.ShowEffect(Player.LevelUp);
         player.Quests.CountBag();
         return (0, []);
     }

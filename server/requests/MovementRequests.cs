@@ -67,8 +67,8 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
-            bool wanted = player.Quests.Wants(GoalRule.Play, person.Template);
-            player.Quests.Count(GoalRule.Play, person.Template);
+            bool wanted = player.Quests.Wants(GoalKind.Play, person.Template);
+            player.Quests.Count(GoalKind.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return wanted ? 0 : Refusal.StoneTired;
             ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
@@ -79,7 +79,7 @@ public sealed class MovementRequests(World world)
             return Refusal.NotHere;
         // Before one has played a whole tune for nothing.
         if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
-            && !player.Quests.Wants(GoalRule.Play, person.Template))
+            && !player.Quests.Wants(GoalKind.Play, person.Template))
             return Refusal.StoneTired;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)

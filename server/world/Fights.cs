@@ -172,7 +172,7 @@ public static class Fights
             if (!player.Dead)
                 Heal(player, player, player.Attribute(Attributes.MaxHp) * BreathPercent / 100);
             player.Give(gifts, creature);
-            player.Quests.Count(GoalRule.Kill, creature.Rule.Id);
+            player.Quests.Count(GoalKind.Kill, creature.Rule.Id);
         }
     }
 }

@@ -5,6 +5,9 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
+    /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
+    public const int LevelUp = 99001, Picked = 99002;
+
     private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000, ReadsFor = 30_000;
     private const float TalkReach = 3.5f;
 
@@ -205,7 +208,7 @@ public sealed class Player : Unit
         {
             Refresh();
             ShowStrength();
-            ShowEffect(99001);
+            ShowEffect(LevelUp);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
         {

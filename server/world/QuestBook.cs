@@ -44,20 +44,20 @@ public sealed class QuestBook(Player player)
             && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
 
     public void Talked(long about, long scene, int dialogue) =>
-        Advance((goal, done) => goal.Kind == GoalRule.Talk && goal.Target[1] == about && goal.Target[2] == scene
+        Advance((goal, done) => goal.Kind == GoalKind.Talk && goal.Target[1] == about && goal.Target[2] == scene
             && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);
 
-    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalRule.Visit && goal.Target[2] == region.Id
+    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalKind.Visit && goal.Target[2] == region.Id
         ? 1 : done);
 
-    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalRule.Watch && goal.Target[1] == plot ? plot
+    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalKind.Watch && goal.Target[1] == plot ? plot
         : done);
 
     /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
-        GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
-        GoalRule.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
+        GoalKind.Collect or GoalKind.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
+        GoalKind.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
         _ => done,
     });
 
@@ -73,7 +73,7 @@ public sealed class QuestBook(Player player)
             return Refusal.TooFar;
         foreach (GoalRule goal in quest.Goals)
         {
-            if (goal.Kind is GoalRule.Collect or GoalRule.Give)
+            if (goal.Kind is GoalKind.Collect or GoalKind.Give)
                 player.Bag.Take((int)goal.Target[1], (int)goal.Needed);
         }
         foreach (Gift gone in quest.Takes)

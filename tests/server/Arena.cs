@@ -44,7 +44,7 @@ public sealed class Arena : IDisposable
         foreach (QuestRule done in Rules.Quests.Where(rule => rule.Id < quest || (favours && !rule.Main && IsDue(rule, quest)))
             .OrderBy(rule => rule.Main ? rule.Id : rule.After.Max() + 0.5))
         {
-            if (done.Goals.Exists(goal => goal.Kind == GoalRule.Become))
+            if (done.Goals.Exists(goal => goal.Kind == GoalKind.Become))
             {
                 Spend(job);
                 Ask(MessageId.ChangeJob, new PlayerTransformJobReq { JobId = job });
@@ -104,9 +104,9 @@ public sealed class Arena : IDisposable
     private IEnumerable<Gift> Taught(GoalRule goal)
     {
         long about = goal.Target.ElementAtOrDefault(1);
-        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalRule.Kill ? creature => creature.Id == about
+        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalKind.Kill ? creature => creature.Id == about
             : creature => creature.Drops.Any(drop => drop.Item == about && drop.Chance > 400));
-        return enemy is null || goal.Kind is not (GoalRule.Kill or GoalRule.Collect or GoalRule.Give) ? []
+        return enemy is null || goal.Kind is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give) ? []
             : [new(Gift.Experience, enemy.Experience * (int)goal.Needed),
                 new(Gift.JobExperience, enemy.JobExperience * (int)goal.Needed)];
     }

@@ -1,4 +1,4 @@
-namespace OrrinKRAE.Mobile;
+namespace Vantor.Client.Game;
 
 /// <summary>What talks, people, quests and pages can set going, by the numbers of the game's data.</summary>
 public static class ContentAction
@@ -9,7 +9,7 @@ public static class ContentAction
         ShowDialogue = 53, OpenDiary = 344;
 
     // Things in the world.
-    public const int PickUp = 30, CallOut = 4001;
+    public const int PickUp = 30, Gather = 60, CallOut = 4001;
 
     // Activities.
     public const int WaterSapling = 119, HangUpSign = 123, PlayStone = 350, SearchClue = 501, EndPerformance = 502,
