@@ -117,7 +117,7 @@ public sealed class TradeDeskTests
         desk.Until(() => market.Items.Count > 0 && game.Messages.Now == game.Rules.Error(7));
         market.OpenItem(market.Items[0]);
         stall.Load();
-        house.Choose(AuctionHouse.World, onlyMine: false, perPage: 9);
+        house.Choose(AuctionType.World, onlyMine: false, perPage: 9);
         house.Load();
         guilds.Load();
         desk.Until(() => market.Listings.None && stall.Mine.None && house.Lots.None && guilds.Nobody);

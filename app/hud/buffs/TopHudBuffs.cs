@@ -148,7 +148,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
                 return;
             _seconds = seconds;
             view.Rect(1).Show(seconds is not null);
-            view.Text(1).Say(Wording.TightDuration(seconds ?? 0));
+            view.Text(1).Say(Durations.Tight(seconds ?? 0));
         }
     }
 }

@@ -12,6 +12,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
 
     private static readonly string[] Pages = ["Care List", "Sapling Status"];
 
+    private readonly Loader _loader = new(game);
     private Listed<AdventureGroupSaplingData> _groups = new();
     private int _sapling, _page;
 
@@ -50,7 +51,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         if (_sapling == 0)
             _groups = [];
         else
-            Load(() => game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
+            _loader.Fetch(game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
                 new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
 

@@ -24,7 +24,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
     protected override void Bind(UiView view)
     {
         view.Find("BlackBG_I").OnTap(Close);
-        if (view.Nested(view.Find("LotteryGetWidget_RTransform")) is not { } box)
+        if (view.Container("LotteryGetWidget_RTransform") is not { } box)
             return;
         foreach (int way in (ReadOnlySpan<int>)[0, 1, 3])
             box.Button(way).OnTap(Close);

@@ -12,7 +12,7 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
     protected override void Bind(UiView view)
     {
         PanTitle.BindNamed(view, Close);
-        if (view.Nested(view.Find("Lottery_RTransform")) is not { } table)
+        if (view.Container("Lottery_RTransform") is not { } table)
             return;
         table.Extra("btn", 0).OnTap(() => game.Toast(Unavailable));
         table.Extra("btn", 1).OnTap(() => game.Toast(Unavailable));

@@ -86,13 +86,5 @@ public sealed class TradeSell(UiContext game) : UiPart("")
     }
 
     private static string TimeOf(long wait, long left) =>
-        wait > 0 ? $"Public Listings: {SingleUnit(wait)}" : left < 1 ? "" : $"For Sale: {SingleUnit(left)}";
-
-    private static string SingleUnit(long seconds) => seconds switch
-    {
-        >= 86400 => $"{seconds / 86400}d",
-        >= 3600 => $"{seconds / 3600}h",
-        >= 60 => $"{seconds / 60}m",
-        _ => $"{seconds}s",
-    };
+        wait > 0 ? $"Public Listings: {Durations.Single(wait)}" : left < 1 ? "" : $"For Sale: {Durations.Single(left)}";
 }
