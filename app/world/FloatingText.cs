@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>A number over somebody's head: it pops, rises, drifts aside and fades.</summary>
+/// <summary>
+/// A number over somebody's head: it pops, rises, drifts aside and fades. <see cref="Visit"/> gives a hit its colour and size.
+/// </summary>
 public sealed class FloatingText
 {
     private const float TextSize = 6, Life = 1.3f, PopTime = 0.14f, PopFrom = 1.8f, RiseSpeed = 1.3f, DriftSpeed = 0.5f,

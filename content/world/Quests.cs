@@ -13,7 +13,7 @@ public sealed record Goal(long[] Target, string Text, long Spot)
     public long Scene => Country.With(Spot).Entry;
 }
 
-/// <summary>A quest.</summary>
+/// <summary>A quest. When it comes, counts and is done for good is decided by the server's QuestBook.</summary>
 /// <param name="Giver">Who takes it in again; 0 when it is handed in from the list.</param>
 public sealed record Quest(int Id, string Name, int Giver, string Desc, params Goal[] Goals)
 {

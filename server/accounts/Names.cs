@@ -3,7 +3,9 @@ using System.Text;
 
 namespace OrrinKRAE.Server;
 
-/// <summary>Names that people can read, and can't mistake for somebody else's.</summary>
+/// <summary>
+/// Names that people can read, and can't mistake for somebody else's. How long they may be stands in <see cref="SharedRules"/>.
+/// </summary>
 public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>

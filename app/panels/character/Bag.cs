@@ -62,5 +62,6 @@ public sealed class Bag(UiContext game)
     public void Dismantle(ItemBaseInfo item, int count, Action? ok = null) =>
         _errand.Do(item.ItemGuid, () => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
 
+    /// <summary>The server decides on the order: it is the one in which the content lists its items.</summary>
     public void Arrange(Pocket pocket) => game.Do(game.Client.ArrangeAsync(pocket.Pack));
 }
