@@ -165,7 +165,7 @@ public sealed partial class EffectPlayer
     private bool LookAllowed(ActiveBuff active, BuffLook look, UnitView unit)
     {
         long rider = unit.Entity.Rider;
-        return look.Attach != BuffLook.AttachScreen && SeenBuff(look.Visibility, unit, active.Source) && look.MountType switch
+        return look.Attach != BuffLook.AttachScreen && IsSeen(look.ShowType, unit, active.Source) && look.MountType switch
         {
             BuffLook.MountIdOnly => rider == look.MountId,
             BuffLook.MountedOnly => rider != 0,
@@ -176,19 +176,6 @@ public sealed partial class EffectPlayer
 
     private static SceneObject? LookNode(UnitView unit, BuffLook look) => look.Attach == BuffLook.AttachMount
         ? unit.MountNode(look.Bind) : unit.RealNode(look.Bind);
-
-    private bool SeenBuff(int visibility, UnitView unit, long source)
-    {
-        bool own = unit.Uid == self(), monster = unit.Entity.Kind == WorldEntity.Monster;
-        return visibility switch
-        {
-            BuffLook.SeenBySelf or BuffLook.SeenByTeam or BuffLook.SeenByGroup => own,
-            BuffLook.SeenByFriends => !monster,
-            BuffLook.SeenByEnemies => monster,
-            BuffLook.SeenByUseBeUsed => own || source == self(),
-            _ => true,
-        };
-    }
 
     private sealed class ActiveBuff(long guid, long unit, long source, BuffShow? show)
     {

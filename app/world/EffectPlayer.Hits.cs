@@ -93,7 +93,7 @@ public sealed partial class EffectPlayer
         foreach (GfxEntry entry in show.Gfx)
         {
             if ((entry.MulType == 0 || entry.MulType == notice.ComboIndex) && (!entry.OwnerOnly || mine) && !entry.IsLine
-                && SeenOnHit(entry.ShowType, mine, target))
+                && IsSeen(entry.ShowType, target, notice.SourceId))
                 SpawnGfx(entry, target, Vector3.Zero, way, 1, null);
         }
     }
@@ -105,15 +105,16 @@ public sealed partial class EffectPlayer
         _ => false,
     };
 
-    private bool SeenOnHit(int showType, bool mine, UnitView target)
+    /// <summary>Does the player see what somebody has brought upon a unit?</summary>
+    private bool IsSeen(int showType, UnitView unit, long source)
     {
-        bool own = target.Uid == self(), monster = target.Entity.Kind == WorldEntity.Monster;
+        bool own = unit.Uid == self(), monster = unit.Entity.Kind == WorldEntity.Monster;
         return showType switch
         {
             GfxEntry.ShowSelf or GfxEntry.ShowTeam or GfxEntry.ShowGroup => own,
             GfxEntry.ShowFriend => !monster,
             GfxEntry.ShowEnemy => monster,
-            GfxEntry.ShowUseBeUsed => own || mine,
+            GfxEntry.ShowUseBeUsed => own || source == self(),
             _ => true,
         };
     }

@@ -10,13 +10,6 @@ public sealed class BuffLook
     public const int AttachPendant = 3;
     public const int AttachMount = 4;
 
-    public const int SeenBySelf = 1;
-    public const int SeenByTeam = 2;
-    public const int SeenByGroup = 3;
-    public const int SeenByFriends = 4;
-    public const int SeenByEnemies = 5;
-    public const int SeenByUseBeUsed = 6;
-
     public const int OnFootOnly = 1;
     public const int MountedOnly = 2;
     public const int MountIdOnly = 3;
@@ -27,7 +20,7 @@ public sealed class BuffLook
         Bind = GameRules.Str(row, "b");
         Attach = GameRules.Whole(row, "a");
         FollowRotation = GameRules.Flag(row, "fr");
-        Visibility = GameRules.Whole(row, "v");
+        ShowType = 1 << GameRules.Whole(row, "v");
         Offset = GameRules.Vec(MiniJson.Path(row, "o"));
         Rotate = GameRules.Vec(MiniJson.Path(row, "r"));
         Scale = GameRules.Vec(MiniJson.Path(row, "s"), Vector3.One);
@@ -40,7 +33,9 @@ public sealed class BuffLook
     public string Bind { get; }
     public int Attach { get; }
     public bool FollowRotation { get; }
-    public int Visibility { get; }
+
+    /// <summary>Who sees it, as <see cref="GfxEntry.ShowType"/> says it. The table only counts where that has bits.</summary>
+    public int ShowType { get; }
     public Vector3 Offset { get; }
     public Vector3 Rotate { get; }
     public Vector3 Scale { get; }
