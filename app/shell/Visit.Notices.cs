@@ -1,4 +1,5 @@
 using System.Globalization;
+using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
@@ -32,7 +33,7 @@ public sealed partial class Visit
                 case DamageNotice damage:
                     ShowDamage(damage);
                     _effects.Hit(damage);
-                    if (damage is { Type: not (1 or 3), Hit: not 2 })
+                    if (!Heals(damage) && !Misses(damage))
                         Game.Sound.Play(Game.Rules.HitSound(damage.ShowPoint) is { Length: > 0 } own ? own : SoundPlayer.Hit);
                     break;
                 case BulletNotice bullet:
@@ -62,21 +63,25 @@ public sealed partial class Visit
         }
     }
 
+    private static bool Heals(DamageNotice damage) => (DamageType)damage.Type is DamageType.Heal or DamageType.HealMana;
+
+    private static bool Misses(DamageNotice damage) => damage.Hit == (int)DamageHitResult.Miss;
+
     private void ShowDamage(DamageNotice damage)
     {
         WorldView view = Game.View;
-        bool heals = damage.Type is 1 or 3, onSelf = damage.TargetId == Game.World.SelfId;
+        bool heals = Heals(damage), onSelf = damage.TargetId == Game.World.SelfId;
         if (!heals && damage.SourceId != 0 && Game.Rules.ShowOf(damage.SkillId) is null)
             view.ShowAttack(damage.SourceId, damage.TargetId);
         string amount = damage.Amount.ToString(CultureInfo.InvariantCulture);
-        if (damage.Hit == 2)
+        if (Misses(damage))
             view.ShowDamage(damage.TargetId, "Miss", MissColor, 1);
         else if (heals)
         {
             if (damage.Amount != 0)
-                view.ShowDamage(damage.TargetId, "+" + amount, damage.Type == 1 ? Skin.HpColor : Skin.SpColor, 1);
+                view.ShowDamage(damage.TargetId, "+" + amount, damage.Type == (int)DamageType.Heal ? Skin.HpColor : Skin.SpColor, 1);
         }
-        else if (damage.Hit is 1 or 3)
+        else if ((DamageHitResult)damage.Hit is DamageHitResult.Critical or DamageHitResult.DoubleCritical)
             view.ShowDamage(damage.TargetId, amount, onSelf ? Skin.EnemyHp : Skin.Gold, CritScale);
         else
             view.ShowDamage(damage.TargetId, amount, onSelf ? Skin.EnemyHp : DealtColor, 1);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 
@@ -24,8 +25,7 @@ public static class AdventureTree
         {
             if (entity.TemplateId is < FirstSapling or > LastSapling)
                 continue;
-            float distance = MathF.Sqrt(MathF.Pow(entity.X - game.Player.Position.X,
-                2) + MathF.Pow(entity.Z - game.Player.Position.Z, 2));
+            float distance = Vector2.Distance(new(entity.X, entity.Z), new(game.Player.Position.X, game.Player.Position.Z));
             if (distance < best)
                 (best, nearest) = (distance, entity.TemplateId);
         }
