@@ -113,8 +113,11 @@ internal static unsafe class FigureBench
         for (int i = 0; i < Bones; i++)
         {
             Quaternion left = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.04f), right = Quaternion.Conjugate(left);
-            tracks[i] = new AnimationClip.Track { Path = path,
-                Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity]) };
+            tracks[i] = new AnimationClip.Track
+            {
+                Path = path,
+                Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity])
+            };
             path += "/bone";
         }
         return new AnimationClip { Name = "sway", Tracks = tracks, Length = 1 };

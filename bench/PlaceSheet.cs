@@ -38,8 +38,11 @@ public static class PlaceSheet
             foreach (var (at, zoom) in wanted)
             {
                 var focus = new Vector3(at.X, grid.WalkHeight(at.X, at.Y, 0) ?? 0, at.Y);
-                world.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Name = "Somebody",
-                    Gender = 2, Hp = 80, MaxHp = 100, Level = 3, X = focus.X, Y = focus.Y, Z = focus.Z, Face = 200 };
+                world.Entities[1] = new WorldEntity
+                {
+                    Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Name = "Somebody",
+                    Gender = 2, Hp = 80, MaxHp = 100, Level = 3, X = focus.X, Y = focus.Y, Z = focus.Z, Face = 200
+                };
                 view.Zoom = zoom;
                 host.Tick = () =>
                 {
@@ -83,7 +86,7 @@ public static class PlaceSheet
         WorldEntity Unit(int kind, JsonElement template, float x, float z, float face) => new()
         {
             Uid = uid++, Kind = kind, TemplateId = template.GetInt64(), Hp = 100, MaxHp = 100, Level = 3, X = x,
-                Y = grid.WalkHeight(x, z, 0) ?? 0, Z = z, Face = face,
+            Y = grid.WalkHeight(x, z, 0) ?? 0, Z = z, Face = face,
         };
         foreach (string kind in (string[])["stands", "portals"])
         {

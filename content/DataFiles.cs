@@ -57,8 +57,11 @@ public static class DataFiles
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
             .ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
         ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
-            buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
-                ? 1 : 0 }),
+            buff => new
+            {
+                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
+                ? 1 : 0
+            }),
         ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
         ["jobs"] = Jobs.All.ToDictionary(job => job.Id,
@@ -81,8 +84,11 @@ public static class DataFiles
         ["tasks"] = QuestData.Tasks(),
         ["progress"] = Quests.Progress,
         ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
-            shop => new { n = shop.Name, np = shop.Keeper,
-                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 }) }),
+            shop => new
+            {
+                n = shop.Name, np = shop.Keeper,
+                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
+            }),
         ["goods"] = Shops.Wares.GroupBy(ware => ware.Shelf).ToDictionary(shelf => shelf.Key, shelf => shelf.Select(ware =>
             new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
@@ -107,9 +113,12 @@ public static class DataFiles
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
             hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
-            job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
+            job => new
+            {
+                d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
                 h = new[] { job.Head(false), job.Head(true) },
-                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
+                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id))
+            }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = People.All.Where(person => person.Clothes is not null).Select(person => person.Id)
             .Concat(Creatures.All.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
@@ -191,8 +200,11 @@ public static class DataFiles
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
             stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) =>
-                new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
-                    offers = person.Interactions }),
+                new
+                {
+                    npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
+                    offers = person.Interactions
+                }),
             spawns = place.Spawns.Select(spawn =>
             new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal =>
@@ -202,8 +214,11 @@ public static class DataFiles
                 .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
             regions = place.Regions.Select(region =>
-            new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
-            size = MathF.Max(region.Value.Width, region.Value.Length) }),
+            new
+            {
+                id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
+                size = MathF.Max(region.Value.Width, region.Value.Length)
+            }),
         }),
         creatures = Creatures.All.Select(creature => new
         {
@@ -231,14 +246,23 @@ public static class DataFiles
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
         buffs = Buffs.All.Select(buff =>
-        new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
-        change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
+        new
+        {
+            id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
+            change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
+        }),
         jobs = Jobs.All.Select(job =>
-        new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-        hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
+        new
+        {
+            id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
+            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
+        }),
         quests = QuestData.ForServer(),
-        wares = Shops.Wares.Select(ware => new { id = ware.Id, item = ware.Item.Id, price = ware.Item.Price,
-            limit = ware.Item.ADay, npc = ware.Shop.Keeper }),
+        wares = Shops.Wares.Select(ware => new
+        {
+            id = ware.Id, item = ware.Item.Id, price = ware.Item.Price,
+            limit = ware.Item.ADay, npc = ware.Shop.Keeper
+        }),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
         lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new

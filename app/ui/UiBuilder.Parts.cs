@@ -53,8 +53,11 @@ public static partial class UiBuilder
             switch (kind)
             {
                 case "le":
-                    node.Add(new LayoutElement { Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"),
-                        Flexible = V2(row, "flex") });
+                    node.Add(new LayoutElement
+                    {
+                        Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"),
+                        Flexible = V2(row, "flex")
+                    });
                     break;
                 case "sw":
                     node.Add(new UiSwitchGroup { Names = Strings(row, "names"), Objects = NodesAt(nodes, row, "objs") });
@@ -65,8 +68,11 @@ public static partial class UiBuilder
                         (Real(row, "a", 1), Flag(row, "i", 1), Flag(row, "b", 1));
                     break;
                 case "arf" when Int(row, "dis", 0) != 1 && Int(row, "m", 0) != 0:
-                    node.Add(new UiAspectFitter { Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1),
-                        Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440)) });
+                    node.Add(new UiAspectFitter
+                    {
+                        Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1),
+                        Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440))
+                    });
                     break;
                 case "btn":
                     node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own })
@@ -101,8 +107,11 @@ public static partial class UiBuilder
                     break;
                 case "hlg" or "vlg":
                     LineGroup line =
-                        node.Add(new LineGroup { Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
-                        Alignment = Int(row, "al", 0) });
+                        node.Add(new LineGroup
+                        {
+                            Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
+                            Alignment = Int(row, "al", 0)
+                        });
                     line.Controls = Both(row, "ctl");
                     line.Expands = Both(row, "exp");
                     line.Reverse = Flag(row, "rev", 0);
@@ -186,8 +195,11 @@ public static partial class UiBuilder
         private static void AddSwitch(SceneObject node, object? row)
         {
             if (List(row, "ssw").Count > 0 || List(row, "tsw").Count > 0 || MiniJson.Path(row, "csw") is List<object?>)
-                node.Add(new UiImageSwitch { Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"),
-                    Colors = Colors(row, "csw") });
+                node.Add(new UiImageSwitch
+                {
+                    Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"),
+                    Colors = Colors(row, "csw")
+                });
         }
 
         private void Image(SceneObject node, object? row)
@@ -249,8 +261,13 @@ public static partial class UiBuilder
                     AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
                         ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
-                    Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ =>
-                        TextOverflow.Cut },
+                    Overflow = Int(row, "ov", 0) switch
+                    {
+                        0 => TextOverflow.Run,
+                        1 => TextOverflow.Ellipsis,
+                        _ =>
+                        TextOverflow.Cut
+                    },
                     Rich = Flag(row, "rich", 1),
                     LetterSpacing = Real(row, "cs", 0),
                     LineSpacing = Real(row, "ls", 0),

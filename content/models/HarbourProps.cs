@@ -100,8 +100,14 @@ public static class HarbourProps
             .Add(Box(new(0.3f, 0.3f, 0.9f), new(0.04f, 0.3f, 0.04f), DarkWood));
         for (int i = 0; i < 22; i++)
             cart.Add(Ellipsoid(new(-0.36f + i % 4 * 0.24f, 0.93f + Noise.Spot(i, 3) * 0.14f, -0.66f + i / 4 * 0.26f),
-                new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch { 0 => Coral, 1 => Rgb(0xFF9DBB), 2 => Gold, 3 => Rgb(0x7FB35A),
-                _ => Cream }, 6, 4));
+                new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch
+                {
+                    0 => Coral,
+                    1 => Rgb(0xFF9DBB),
+                    2 => Gold,
+                    3 => Rgb(0x7FB35A),
+                    _ => Cream
+                }, 6, 4));
         return cart;
     }
 

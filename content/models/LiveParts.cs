@@ -55,8 +55,14 @@ public static class LiveParts
         float phase = 0)
     {
         static JsonArray Three(Vector3 v) => [v.X, v.Y, v.Z];
-        return new JsonObject { ["motion"] = new JsonObject { ["turn"] = Three(turn), ["sway"] = Three(sway),
-            ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase } };
+        return new JsonObject
+        {
+            ["motion"] = new JsonObject
+            {
+                ["turn"] = Three(turn), ["sway"] = Three(sway),
+                ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase
+            }
+        };
     }
 
     private static ModelDraft.Node Smoke(float x, float y, float z) =>
@@ -72,10 +78,10 @@ public static class LiveParts
                 ["particles"] = new JsonObject
                 {
                     ["duration"] = 1, ["lifetime"] = life, ["loop"] = true, ["rate"] = rate, ["speed"] = speed,
-                        ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size,
-                        ["endSize"] = end,
+                    ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size,
+                    ["endSize"] = end,
                     ["startColor"] = Effects.Rgba(from, alpha), ["endColor"] = Effects.Rgba(to, 0), ["adds"] = adds,
-                        ["inWorld"] = false,
+                    ["inWorld"] = false,
                 },
             },
         };
@@ -129,8 +135,11 @@ public static class LiveParts
                 Strip(rays, lamp, rim, far, lamp, light, Vector3.Zero);
             }
         }
-        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0)) { Mesh = rays, Finish = Finish.Glow,
-            Extras = Moves(turn: new(0, 22, 0)) };
+        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0))
+        {
+            Mesh = rays, Finish = Finish.Glow,
+            Extras = Moves(turn: new(0, 22, 0))
+        };
     }
 
     /// <summary>Shirts, a sheet and a sock.</summary>
@@ -147,8 +156,11 @@ public static class LiveParts
                 Solids.Quad(cloth, new(half * side, 0, 0), new(half * side * 1.8f, -0.26f, 0),
                     new(half * side * 1.5f, -0.36f, 0), new(half * side, -0.2f, 0), color * 0.92f);
         }
-        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0)) { Mesh = cloth,
-            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f) };
+        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0))
+        {
+            Mesh = cloth,
+            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
+        };
     }
 
     /// <summary>Some that fly in circles, with wings that beat.</summary>
@@ -163,14 +175,20 @@ public static class LiveParts
                 MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
             int first = all.Count;
             all.Add(new ModelDraft.Node("round", -1,
-                new(0, high + i * 0.25f * high / 4, 0)) { Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
-                drift: new(0, 0.12f * away, 0), seconds: 3 + i) });
+                new(0, high + i * 0.25f * high / 4, 0))
+            {
+                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
+                drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+            });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
             {
                 Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
-                all.Add(new ModelDraft.Node("wing", first + 1, default) { Mesh = wing, Finish = Finish.Baked,
-                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f) });
+                all.Add(new ModelDraft.Node("wing", first + 1, default)
+                {
+                    Mesh = wing, Finish = Finish.Baked,
+                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
+                });
             }
         }
         return all;

@@ -19,8 +19,11 @@ public static class WaterShine
         {
             Surface surface = Sheet(land, fromX, fromZ, metres, size, lift, strong);
             if (surface.Triangles > 0)
-                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero) { Mesh = surface,
-                    Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow };
+                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero)
+                {
+                    Mesh = surface,
+                    Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow
+                };
         }
     }
 

@@ -14,7 +14,8 @@ public static class Work
             float up = Bump(t, 0, 0.45f, 0.5f, 0.62f), hit = Bump(t, 0.5f, 0.62f, 0.7f, 0.95f);
             Stand(p).Turn("Chest", 10 - 8 * up + 8 * hit).Turn("ArmR", -45 - 75 * up + 10 * hit, 0, -8)
                 .Turn("ForeR", -55 - 25 * up + 30 * hit).Turn("ArmL", -42, 0, 6).Turn("ForeL", -48).Turn("Head", 14);
-        }),
+        }
+        ),
         ["stir"] = (1.8f, (p, t) => Stand(p).Turn("Chest", 8, 4 * Wave(t))
             .Turn("ArmR", -48 + 9 * Wave(t), 0, -4 + 9 * Wave(t, 0.25f)).Turn("ForeR", -42).Turn("ArmL", -12, 0, -24)
             .Turn("ForeL", -62).Turn("Head", 12, 4 * Wave(t))),
@@ -43,7 +44,8 @@ public static class Work
             Stand(p).Move("Hips", 0, 0.13f * up - 0.02f, 0).Turn("ArmL", -20, 0, -70 * up - 10)
                 .Turn("ArmR", -20, 0, 70 * up + 10).Turn("ShinL", 34 * up).Turn("ShinR", 34 * up).Turn("LegL", -16 * up)
                 .Turn("LegR", -16 * up).Turn("Head", -10 * up);
-        }),
+        }
+        ),
     };
 
     private static readonly Vector3 Wood = Paints.Rgb(0x9A6A44), Steel = Paints.Rgb(0xC9D3E6), Cream = Paints.Rgb(0xFFF1DA);

@@ -50,8 +50,14 @@ public static class Pictures
             yield return ($"icons/{mount.Icon}", () => Beast(mount.Model, 0x6E9AD0));
     }
 
-    private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A,
-        Jobs.Stormwarden => 0x5B5CA8, Jobs.Dawnwright => 0xD9774A, _ => 0x6FAE7A };
+    private static uint ColorOf(Job job) => job.Id switch
+    {
+        Jobs.Warden => 0x5A86C9,
+        Jobs.Lampwright => 0xC9964A,
+        Jobs.Stormwarden => 0x5B5CA8,
+        Jobs.Dawnwright => 0xD9774A,
+        _ => 0x6FAE7A
+    };
 
     private static SKBitmap Emblem(Job job, int width, int height)
     {
@@ -60,8 +66,14 @@ public static class Pictures
         {
             canvas.Clear(SKColors.Transparent);
             float size = width * 0.72f, left = (width - size) / 2, top = (height - size) / 2;
-            Symbols.Sign(canvas, job.Id switch { Jobs.Warden => "shield", Jobs.Lampwright => "lamp", Jobs.Stormwarden => "bolt",
-                Jobs.Dawnwright => "sun", _ => "boots" },
+            Symbols.Sign(canvas, job.Id switch
+            {
+                Jobs.Warden => "shield",
+                Jobs.Lampwright => "lamp",
+                Jobs.Stormwarden => "bolt",
+                Jobs.Dawnwright => "sun",
+                _ => "boots"
+            },
                 new SKRect(left, top, left + size, top + size), SKColors.White, new SKColor(0xFF, 0xE2, 0x9A),
                 new SKColor(0x2A, 0x31, 0x54));
         }

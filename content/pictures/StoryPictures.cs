@@ -63,8 +63,11 @@ public static class StoryPictures
     /// <summary>Three lines in three hands, and a dragon.</summary>
     public static SKBitmap Lines() => Sketch(inked: false, canvas =>
     {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round,
-            StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round
+        };
         for (int line = 0; line < 3; line++)
         {
             paint.Color = Of(new[] { 0x5A4632u, 0x2F4A6Au, 0xB8453Fu }[line]);
@@ -195,16 +198,22 @@ public static class StoryPictures
     {
         using SKBitmap view = ModelSheet.Render(model, width, height, 12);
         using SKImage image = SKImage.FromBitmap(view);
-        using var paint = new SKPaint { ColorFilter =
+        using var paint = new SKPaint
+        {
+            ColorFilter =
             SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
-            0, 0, 1, 0]) };
+            0, 0, 1, 0])
+        };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
     private static void Glow(SKCanvas canvas, float x, float y, float size)
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(x, y), size,
-            [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(x, y), size,
+            [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp)
+        };
         canvas.DrawCircle(x, y, size, paint);
     }
 }

@@ -170,8 +170,11 @@ public static class Symbols
             return;
         using SKPath cuts = SKPath.ParseSvgPathData(layers[1]);
         cuts.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
-        using var stroke = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f,
-            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190) };
+        using var stroke = new SKPaint
+        {
+            IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f,
+            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190)
+        };
         canvas.DrawPath(cuts, stroke);
     }
 

@@ -32,9 +32,12 @@ public static class Wood
                 [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
                 [Fire] = new(19.8f, 20.6f),
             },
-            Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
+            Mood = new Mood
+            {
+                Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
                 Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
-                Rock = 0x7C8878 },
+                Rock = 0x7C8878
+            },
         };
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f),

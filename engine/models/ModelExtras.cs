@@ -66,8 +66,11 @@ internal static class ModelExtras
     private static Motion Motion(JsonObject data)
     {
         Vector3 Get(string name) => Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
-        return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
-            Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0) };
+        return new Motion
+        {
+            Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
+            Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0)
+        };
     }
 
     private static Air Air(JsonObject data)

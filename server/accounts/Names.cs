@@ -9,7 +9,7 @@ public static class Names
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
     private const string
         Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡ",
-        Latin   = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
+        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
 
     /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
     public static bool AreReadable(string name) => name.All(letter => letter == ' ' || (char.IsLetterOrDigit(letter)

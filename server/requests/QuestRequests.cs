@@ -16,8 +16,11 @@ public sealed class QuestRequests(World world)
         {
             var reply = new TaskDeliveryResp();
             foreach (TaskDeliverySingleReq wish in request.Req.Take(20))
-                reply.Data.Add(new TaskDeliverySingleResp { Id = wish.Id, NpcId = wish.NpcId,
-                    Result = player.Quests.Deliver(wish.Id, wish.NpcId) });
+                reply.Data.Add(new TaskDeliverySingleResp
+                {
+                    Id = wish.Id, NpcId = wish.NpcId,
+                    Result = player.Quests.Deliver(wish.Id, wish.NpcId)
+                });
             player.Link.Send(MessageId.DeliverTask, reply);
         });
         table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, (player, request) =>

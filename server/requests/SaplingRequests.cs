@@ -23,8 +23,11 @@ public sealed class SaplingRequests(World world)
                 .Concat((_saplings.GetValueOrDefault(request.SaplingId)?.Carers ?? []).Select(pair => (pair.Key, pair.Value)))
                     .OrderByDescending(pair => pair.Item2.Water))
             {
-                answer.SaplingDataList.Add(new AdventureGroupSaplingData { AdventureId = id, Name = carer.Name,
-                    Background = carer.Card, WateringCount = carer.Water });
+                answer.SaplingDataList.Add(new AdventureGroupSaplingData
+                {
+                    AdventureId = id, Name = carer.Name,
+                    Background = carer.Card, WateringCount = carer.Water
+                });
             }
             player.Link.Send(MessageId.SaplingData, answer);
         });

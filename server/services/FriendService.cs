@@ -16,10 +16,12 @@ public sealed class FriendService(World world, ServiceGate gate)
                 Announce(player, applicant);
         };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
-            { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
-                .ToArray() };
+        {
+            ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
+                .ToArray()
+        };
         methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?>
-            { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
+        { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
         methods["FriendService.apply"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
         {
             if (me.Id == other.Id)
@@ -60,8 +62,11 @@ public sealed class FriendService(World world, ServiceGate gate)
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,
-                    ["Data"] = new Dictionary<string, object?> { ["Name"] = character.Name, ["Level"] = character.Level,
-                        ["Online"] = world.PlayerOf(character.Id) is not null },
+                    ["Data"] = new Dictionary<string, object?>
+                    {
+                        ["Name"] = character.Name, ["Level"] = character.Level,
+                        ["Online"] = world.PlayerOf(character.Id) is not null
+                    },
                 }).ToArray(),
         };
     }

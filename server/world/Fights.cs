@@ -9,16 +9,16 @@ public static class Fights
 
     public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) =>
         caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
-    {
-        SrcID = caster.Id,
-        SkillID = skillRow,
-        TargetId = target?.Id ?? 0,
-        TargetPos = at,
-        Face = caster.Face,
-        ChantMs = chant,
-        SkillMs = cast,
-        PlayAct = true,
-    });
+        {
+            SrcID = caster.Id,
+            SkillID = skillRow,
+            TargetId = target?.Id ?? 0,
+            TargetPos = at,
+            Face = caster.Face,
+            ChantMs = chant,
+            SkillMs = cast,
+            PlayAct = true,
+        });
 
     /// <summary>What a skill does when its time has come.</summary>
     public static void Land(Player caster, SkillRule skill, int level, Unit? target, Vec3 at)

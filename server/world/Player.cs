@@ -296,14 +296,17 @@ public sealed class Player : Unit
         if (Dead)
         {
             Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
-                { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
+            { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
         }
         var resting = new SkillCdNotify();
         foreach (var (group, until) in Character.Cooldowns)
         {
             if (until > World.Now && group != SkillRule.Attack)
-                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now,
-                    CdEndTimestampMs = now + until - World.Now });
+                resting.Infos.Add(new SkillCdInfo
+                {
+                    SkillId = group, CdStartTimestampMs = now,
+                    CdEndTimestampMs = now + until - World.Now
+                });
         }
         if (resting.Infos.Count > 0)
             Link.Send(MessageId.SkillCooldown, resting);

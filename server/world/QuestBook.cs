@@ -21,8 +21,11 @@ public sealed class QuestBook(Player player)
             if (States.ContainsKey(quest.Id) || player.Level < quest.Level
                 || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == TaskState.Delivery))
                 continue;
-            States[quest.Id] = new QuestState { Status = quest.ByItself ? TaskState.Running : TaskState.CanAccept,
-                Done = new long[quest.Goals.Count], Started = World.Date };
+            States[quest.Id] = new QuestState
+            {
+                Status = quest.ByItself ? TaskState.Running : TaskState.CanAccept,
+                Done = new long[quest.Goals.Count], Started = World.Date
+            };
             if (!quest.Main && player.Ready)
                 ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;

@@ -53,8 +53,11 @@ public sealed class Records(Player player)
     {
         MessageId.SyncRole => Role(Character),
         MessageId.SyncStats =>
-            new BaseAttrInfo { AllPlanBaseProperty =
-            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } } },
+            new BaseAttrInfo
+            {
+                AllPlanBaseProperty =
+            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } }
+            },
         MessageId.SyncItems => Items(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
@@ -136,8 +139,11 @@ public sealed class Records(Player player)
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         if (Character.ItemsReadyAt > World.Now)
             bag.ShareCds =
-                new CdData { Data =
-                { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
+                new CdData
+                {
+                    Data =
+                { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now }
+                };
         foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
             bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
@@ -173,20 +179,29 @@ public sealed class Records(Player player)
             if (group != 0 && rules.Skill(group) is { } skill)
                 wheel.WhellSkills[slot] = new SkillWheelSlot { SkillConfigId = skill.Row(Math.Max(1, level)), Enable = true };
         }
-        return new DBSkillData { MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
-            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel };
+        return new DBSkillData
+        {
+            MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
+            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel
+        };
     }
 
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
-                ? 0 : Character.LentMounts[mount.Id] };
+            mounts.Mounts[mount.Id] = new DBMount
+            {
+                MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
+                ? 0 : Character.LentMounts[mount.Id]
+            };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
             mounts.MountIds[(int)slot] =
-                new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0
-                && player.Riding == player.MountFor(slot) };
+                new MountInfo
+                {
+                    MountId = player.MountFor(slot), IsRiding = player.Riding != 0
+                && player.Riding == player.MountFor(slot)
+                };
         return mounts;
     }
 }

@@ -79,8 +79,11 @@ public abstract class Unit
     public MovementInfo Moving(float speed, int milliseconds)
     {
         var movement =
-            new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds,
-            ServerTime = World.Time };
+            new MovementInfo
+            {
+                Pos = At, Face = Face, MoveDuration = milliseconds,
+                ServerTime = World.Time
+            };
         if (speed > 0)
             (movement.MoveType, movement.MovementWalk) =
                 (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });

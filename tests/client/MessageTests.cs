@@ -35,8 +35,11 @@ public sealed class MessageTests : IAsyncLifetime
     public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
     {
         var refusal =
-            new APIErrorMsg { ErrorCode = code, OriginMsgId = RemoveBuff,
-            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } } };
+            new APIErrorMsg
+            {
+                ErrorCode = code, OriginMsgId = RemoveBuff,
+                ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } }
+            };
         Server.Reply = _ =>
         {
             // Another request's refusal, and one that nobody can read, are no answer to this one.

@@ -75,8 +75,11 @@ public class MirrorTests
     public void What_the_server_writes_of_a_change_makes_the_same_record()
     {
         var before = new DBTaskInfo();
-        var after = new DBTaskInfo { Infos =
-            { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } } };
+        var after = new DBTaskInfo
+        {
+            Infos =
+            { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } }
+        };
         var last = new DBTaskInfo { Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 2 } } } };
         var mirror = new AutoSyncMirror<DBTaskInfo>(DBTaskInfo.Parser);
 

@@ -176,8 +176,11 @@ internal sealed class ScriptedServer : IDisposable
                 string service = $"{call.Service}.{call.Method}";
                 Calls.Enqueue((service, call.Params.ToByteArray()));
                 Say(channel, service, GateFrame.ServiceReply,
-                    new MsResponse { Rid = call.Rid,
-                        Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service))) });
+                    new MsResponse
+                    {
+                        Rid = call.Rid,
+                        Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service)))
+                    });
                 break;
             case GateFrame.ConnectServer:
                 _game = channel;
@@ -219,8 +222,11 @@ internal sealed class ScriptedServer : IDisposable
     }
 
     private void Call(string method, params object[] values) => Say(_game!, method, GateFrame.EntityMessageIn,
-        new EntityMessage { MethodName = ByteString.CopyFromUtf8(method),
-            Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values)) });
+        new EntityMessage
+        {
+            MethodName = ByteString.CopyFromUtf8(method),
+            Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values))
+        });
 
     private void Create(string entity) =>
         Say(_game!, entity, GateFrame.CreateEntity, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8(entity) });

@@ -30,8 +30,11 @@ public sealed class SessionTests
         server.Reply = _ => null;
         Task<AccountLoginCreateRoleResp> creating = client.CreateRoleAsync("Bo", 1000, 1, 701);
         var asked = (byte[])Unbound(server.Take(), "CD03EE")!;
-        Assert.Equal(new AccountLoginCreateRoleReq { Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann",
-            Sex = 1, Appearances = { [7] = 701 } }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
+        Assert.Equal(new AccountLoginCreateRoleReq
+        {
+            Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann",
+            Sex = 1, Appearances = { [7] = 701 }
+        }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
         server.Push(1006, new AccountLoginCreateRoleResp { RoleBaseInfo = new RoleBaseInfo { Id = 1002 } }.ToByteArray());
         Assert.Equal(0, (await creating).Result);
         Assert.Equal([1002, 1001], client.Roles.Select(role => role.Id));

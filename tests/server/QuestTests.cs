@@ -28,8 +28,11 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Soup_gets_cold_and_is_fetched_again()
     {
         const int Soup = 106, Granny = 2004, Talk = 3106;
-        await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject { [$"{Soup}"] = new JsonObject
-            { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 } });
+        await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject
+        {
+            [$"{Soup}"] = new JsonObject
+            { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 }
+        });
         using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);

@@ -18,8 +18,11 @@ public sealed record ScreenFile(string Name, Element Root)
         var places = nodes.Select((node, i) => (node, i)).ToDictionary(pair => pair.node, pair => pair.i);
         var parents = nodes.SelectMany(node => node.Children.Select(child => (child, node)))
             .ToDictionary(pair => pair.child, pair => places[pair.node]);
-        return DataFiles.Json(new { nodes = nodes.Select(node =>
-            Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places)) });
+        return DataFiles.Json(new
+        {
+            nodes = nodes.Select(node =>
+            Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
+        });
     }
 
     private static IEnumerable<string> PicturesOf(Dictionary<string, object> members) =>

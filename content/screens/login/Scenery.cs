@@ -125,8 +125,11 @@ public static class Scenery
         using SKBitmap view = ModelSheet.Render(new ModelDraft().Add(model, Props.Make(model)), width, height, yaw);
         using SKImage image = SKImage.FromBitmap(view);
         // Evening light: warmer and a little dimmer than by day.
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
-            0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0]) };
+        using var paint = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
+            0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0])
+        };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
@@ -155,8 +158,11 @@ public static class Scenery
 
     public static void Cloud(SKCanvas canvas, SKPaint paint, float x, float y, float size, Random random)
     {
-        using var soft = new SKPaint { Color = new SKColor(0, 0, 0, 105),
-            ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size) };
+        using var soft = new SKPaint
+        {
+            Color = new SKColor(0, 0, 0, 105),
+            ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size)
+        };
         canvas.SaveLayer(soft);
         paint.Color = SKColors.White;
         paint.Shader = SKShader.CreateLinearGradient(new(0, y - 50 * size), new(0, y + 26 * size), [Of(0xFFEEE4), Of(0xD9A0C4)],
