@@ -19,11 +19,11 @@ public static class CrowdBench
             var replies = new ConcurrentBag<double>();
             int[] known =
                 Task.WhenAll(Enumerable.Range(0, Players).Select(i => Task.Run(() => LiveAsync(server.Address, i, replies))))
-                .GetAwaiter().GetResult();
+                    .GetAwaiter().GetResult();
             double[] sorted = [.. replies.Order()];
             Console.WriteLine(
                 $"{$"{sorted.Length} replies to {Players} walking players",-44}{sorted[sorted.Length / 2],8:F2} ms, "
-                + $"{sorted[sorted.Length * 99 / 100]:F2} ms at the 99th percentile; each knows {known.Average():F0} others");
+                    + $"{sorted[sorted.Length * 99 / 100]:F2} ms at the 99th percentile; each knows {known.Average():F0} others");
         }
         finally
         {

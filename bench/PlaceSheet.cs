@@ -93,7 +93,7 @@ public static class PlaceSheet
             foreach (JsonElement stand in place.GetProperty(kind).EnumerateArray())
                 yield return Unit(WorldEntity.Npc, stand.GetProperty("npc"), stand.GetProperty("x")
                     .GetSingle(), stand.GetProperty("z")
-                    .GetSingle(), stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
+                        .GetSingle(), stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
         }
         foreach (JsonElement spawn in place.GetProperty("spawns").EnumerateArray())
         {

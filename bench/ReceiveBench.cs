@@ -83,7 +83,7 @@ public static class ReceiveBench
                     new EntityMessage
                     {
                         Parameters =
-                    ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()])
+                            ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()])
                     }.ToByteArray();
                 deflater.Write([.. BitConverter.GetBytes(body.Length + 2), (byte)GateFrame.EntityMessageIn, 0, .. body]);
                 deflater.Flush();

@@ -37,8 +37,8 @@ public static class WorldBench
             var unit = new WorldEntity
             {
                 Uid = i + 1, Kind = person
-                ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person
-                ? 1000 : 3001 + i % 3, Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3
+                    ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person
+                        ? 1000 : 3001 + i % 3, Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3
             };
             units.Add(unit);
             world.Entities[unit.Uid] = unit;

@@ -23,15 +23,15 @@ public static class DataFiles
     public static byte[] Index() => Json(new
     {
         scenes = Country.Places.ToDictionary(place => place.Entry,
-        place => new { nav = place.File, name = place.Name, res = place.File }),
+            place => new { nav = place.File, name = place.Name, res = place.File }),
         npcs = People.All.Select(person =>
-        (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gives != 0
-        ? GatherType : PersonType, person.Model, person.Scale)))
+            (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gives != 0
+                ? GatherType : PersonType, person.Model, person.Scale)))
             .Concat(Creatures.All.Select(creature =>
-            (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
+                (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
-        job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+            job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
         equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
             item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
@@ -60,7 +60,7 @@ public static class DataFiles
             buff => new
             {
                 n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
-                ? 1 : 0
+                    ? 1 : 0
             }),
         ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
@@ -69,14 +69,14 @@ public static class DataFiles
         ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row))
             .Select(row => new object[]
             { row.Key.Job, row.Key.Row,
-            Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
+                Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
         ["statcost"] = Jobs.StatCosts.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
         ["grids"] = Texts.Grids,
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
             .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
-            pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
+                pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
         ["npcfn"] = People.All.Where(person => person.Interactions.Length > 0)
             .ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
         ["interact"] = QuestData.Offers(),
@@ -143,9 +143,9 @@ public static class DataFiles
     private static object SkillRow(Skill skill, int level) => new
     {
         g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active
-        ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
+            ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
         n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0
-        ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
+            ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
 
@@ -159,9 +159,9 @@ public static class DataFiles
         return new
         {
             tp = place.TaskPoints.ToDictionary(pair => pair.Key,
-            pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
+                pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
             rg = place.Regions.ToDictionary(pair => pair.Key,
-            pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
+                pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
             pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
             // One goes to stand before people, not in them.
             npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Before(group.First())))
@@ -206,19 +206,19 @@ public static class DataFiles
                     offers = person.Interactions
                 }),
             spawns = place.Spawns.Select(spawn =>
-            new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
+                new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal =>
-            new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
+                new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
                 .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand)))
-                .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
+                    .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
             regions = place.Regions.Select(region =>
-            new
-            {
-                id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
-                size = MathF.Max(region.Value.Width, region.Value.Length)
-            }),
+                new
+                {
+                    id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
+                    size = MathF.Max(region.Value.Width, region.Value.Length)
+                }),
         }),
         creatures = Creatures.All.Select(creature => new
         {
@@ -246,17 +246,17 @@ public static class DataFiles
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
         buffs = Buffs.All.Select(buff =>
-        new
-        {
-            id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
-            change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
-        }),
+            new
+            {
+                id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
+                change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
+            }),
         jobs = Jobs.All.Select(job =>
-        new
-        {
-            id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
-        }),
+            new
+            {
+                id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
+                hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
+            }),
         quests = QuestData.ForServer(),
         wares = Shops.Wares.Select(ware => new
         {
@@ -274,12 +274,12 @@ public static class DataFiles
             members = guild.Members, neighbours = guild.Neighbours,
         }),
         mounts = Wardrobe.Mounts.Select(mount =>
-        new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
+            new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         healPerLevel = Jobs.HealPerLevel,
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3)
-        .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
+            .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
         noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
@@ -293,7 +293,7 @@ public static class DataFiles
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
             at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
-            : null, looks = Slots(person.Looks),
+                : null, looks = Slots(person.Looks),
             worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, says = person.Says,
         }),

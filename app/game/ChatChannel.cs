@@ -30,7 +30,7 @@ public static class ChatChannels
             ChatChannel.Nearby => "Nearby",
             ChatChannel.Whisper => "Whisper",
             _ =>
-        "System"
+                "System"
         };
 
     public static string Icon(ChatChannel channel) => channel switch

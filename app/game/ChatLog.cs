@@ -44,13 +44,13 @@ public sealed class ChatLog(UiContext game)
     /// <summary>What was whispered between oneself and somebody.</summary>
     public IEnumerable<ChatLine> With(long partner) =>
         game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
-        new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe
-        ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+            new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe
+                ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
         uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0
-        ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
+            ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
     public void Remember(long uid, string name)
     {
@@ -103,7 +103,7 @@ public sealed class ChatLog(UiContext game)
     /// <summary>Whole seconds until one may speak again.</summary>
     public int Pause(ChatChannel channel) =>
         _memory.LastSent.TryGetValue(channel, out double last)
-        ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
+            ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)

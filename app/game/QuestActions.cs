@@ -63,7 +63,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>True when the server keeps it so.</summary>
     public Task<bool> FollowAsync(TaskInfo info) =>
         game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask,
-        new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
+            new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
 
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)

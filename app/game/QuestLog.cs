@@ -71,8 +71,8 @@ public sealed class QuestLog(UiContext game)
 
     private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params TaskState[] states) =>
         game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains(info.Status))
-        .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
-        .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
+            .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
+            .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
 
     private List<Goal> GoalsOf(TaskInfo info, TaskRow row, Func<long[], bool> which)
     {

@@ -266,7 +266,7 @@ public static partial class UiBuilder
                         0 => TextOverflow.Run,
                         1 => TextOverflow.Ellipsis,
                         _ =>
-                        TextOverflow.Cut
+                            TextOverflow.Cut
                     },
                     Rich = Flag(row, "rich", 1),
                     LetterSpacing = Real(row, "cs", 0),

@@ -142,7 +142,7 @@ public static partial class UiBuilder
 
     private static Color ColorOf(object? value) =>
         value is List<object?> { Count: >= 4 } parts ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0))
-        : Color.White;
+            : Color.White;
 
     private static string[] Strings(object? row, string key) => [.. List(row, key).Select(entry => entry as string ?? "")];
 
@@ -161,5 +161,5 @@ public static partial class UiBuilder
 
     private static SceneObject?[] NodesAt(SceneObject[] nodes, object? row, string key) =>
         [.. List(row, key).Select(entry => entry is double at && (int)at is var i && i >= 0 && i < nodes.Length
-        ? nodes[i] : null)];
+            ? nodes[i] : null)];
 }

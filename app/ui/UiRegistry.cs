@@ -9,7 +9,7 @@ public static class UiRegistry
 {
     private static readonly Dictionary<string, PanelEntry> Panels =
         new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All,
-        ActivitiesPanels.All }
+            ActivitiesPanels.All }
             .SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
 
     private static readonly Dictionary<int, ActionEntry> Actions =

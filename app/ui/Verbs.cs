@@ -189,7 +189,7 @@ public static class Verbs
 
     private static WidgetList? List(this LayoutRect? place) =>
         place is null
-        ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
+            ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 
     private static Button Pressable(this SceneObject element)
     {

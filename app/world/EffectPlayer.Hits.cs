@@ -158,7 +158,7 @@ public sealed partial class EffectPlayer
         SceneObject? node = source?.Node(set.SourceBind);
         Vector3 offset = show.Track == BulletShow.TrackSag
             ? param.Offset
-            + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
+                + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
             : node is null ? param.Offset : Vector3.Transform(param.Offset, node.Placement.Rotation);
         Vector3 start = (startPoint ?? node!.Placement.Position) + offset;
         SceneObject? socket = target?.Node(show.TargetSocket);

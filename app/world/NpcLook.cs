@@ -9,6 +9,6 @@ public sealed record NpcLook(string Body, string Idle, IReadOnlyList<PlayerLook.
     internal static NpcLook? Read(object? row) =>
         MiniJson.Path(row, "b") is not string body ? null
             : new NpcLook(body, GameRules.Str(row, "i"),
-            [.. Slots.Select(slot => new PlayerLook.Piece(slot.Slot, GameRules.Str(row, slot.Key)))
-                .Where(piece => piece.Model.Length > 0)]);
+                [.. Slots.Select(slot => new PlayerLook.Piece(slot.Slot, GameRules.Str(row, slot.Key)))
+                    .Where(piece => piece.Model.Length > 0)]);
 }

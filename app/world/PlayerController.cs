@@ -273,7 +273,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             case WorldEntity.Monster:
                 float reach =
                     MathF.Max(LeastReach,
-                    (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
+                        (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step);
                 StopWalking();

@@ -158,7 +158,7 @@ public sealed partial class UnitView
             _ring.Add(new MeshRenderer
             {
                 Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster
-                ? _palette.EnemyRing : _palette.FriendRing
+                    ? _palette.EnemyRing : _palette.FriendRing
             });
             _ring.Add<RingSpin>();
         }

@@ -30,7 +30,7 @@ public static class LiveParts
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
         "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f,
             gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f,
-            end: 0.02f, radius: 1.7f)],
+                end: 0.02f, radius: 1.7f)],
         "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f,
             radius: 0.9f, spread: 1, adds: false)],
         "gulls" => Flock([], 3, 7, 3, 14, ShoreProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),
@@ -178,7 +178,7 @@ public static class LiveParts
                 new(0, high + i * 0.25f * high / 4, 0))
             {
                 Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
-                drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+                    drift: new(0, 0.12f * away, 0), seconds: 3 + i)
             });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])

@@ -118,7 +118,7 @@ public static class SceneMaker
             {
                 model = (Light(place.Mood, Props.Make(prop.Kind), turn, true),
                     [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part
-                    : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
+                        : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
                 known[(prop.Kind, prop.Yaw)] = model;
             }
             var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
@@ -162,8 +162,8 @@ public static class SceneMaker
     private static List<(Surface, Matrix4x4)> Cast(List<ModelDraft.Node> things) =>
         [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null })
             .Select(thing => (thing.Mesh!,
-            Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(
-                thing.Place)))];
+                Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(
+                    thing.Place)))];
 
     private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
 

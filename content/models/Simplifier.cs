@@ -156,7 +156,7 @@ public static class Simplifier
 
         public double Cost(Vector3 v) =>
             Aa * v.X * v.X + 2 * Ab * v.X * v.Y + 2 * Ac * v.X * v.Z + 2 * Ad * v.X + Bb * v.Y * v.Y + 2 * Bc * v.Y * v.Z
-            + 2 * Bd * v.Y
-            + Cc * v.Z * v.Z + 2 * Cd * v.Z + Dd;
+                + 2 * Bd * v.Y
+                + Cc * v.Z * v.Z + 2 * Cd * v.Z + Dd;
     }
 }

@@ -40,7 +40,7 @@ public static class WaterShine
             float road = Road(land.Place.Mood, x, z);
             Vector3 color =
                 Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFC27A) * 1.25f, road) * strong * Noise.Step(-0.2f,
-                -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
+                    -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
             sheet.Positions.Add(new Vector3(x, SceneMaker.WaterLine + lift, z));
             sheet.Normals.Add(Vector3.UnitY);
             sheet.Colors.Add(color);

@@ -64,13 +64,13 @@ public static class Work
             .Add(Solids.Box(new(0.12f, 0.085f, 0.05f), new(0.185f, 0.015f, 0.115f), Cream)))),
         ("tool_broom", () => Gear.Held(new Surface()
             .Add(Gear.Shaft(1.05f, 0.024f, 0x9A6A44)
-            .Add(Solids.Lathe(new(0, -0.3f, 0), Paints.Rgb(0xEBC466), 8, true, new(0.15f, 0), new(0.09f, 0.22f),
-            new(0.03f, 0.34f))), Matrix4x4.CreateTranslation(0, -0.42f, 0)))),
+                .Add(Solids.Lathe(new(0, -0.3f, 0), Paints.Rgb(0xEBC466), 8, true, new(0.15f, 0), new(0.09f, 0.22f),
+                    new(0.03f, 0.34f))), Matrix4x4.CreateTranslation(0, -0.42f, 0)))),
         ("tool_crook", () => Gear.Held(new Surface()
             .Add(Gear.Shaft(1.2f, 0.026f, 0x8A5A3B)
-            .Add(new Sculpture { Blend = 0.02f }.Limb(new(0, 1.18f, 0), new(0, 1.36f, 0.06f), 0.028f, 0.026f)
-            .Limb(new(0, 1.36f, 0.06f), new(0, 1.38f, 0.2f), 0.026f, 0.024f)
-                .Limb(new(0, 1.38f, 0.2f), new(0, 1.26f, 0.24f), 0.024f, 0.02f).Build(0.03f, 120, Wood)),
+                .Add(new Sculpture { Blend = 0.02f }.Limb(new(0, 1.18f, 0), new(0, 1.36f, 0.06f), 0.028f, 0.026f)
+                    .Limb(new(0, 1.36f, 0.06f), new(0, 1.38f, 0.2f), 0.026f, 0.024f)
+                    .Limb(new(0, 1.38f, 0.2f), new(0, 1.26f, 0.24f), 0.024f, 0.02f).Build(0.03f, 120, Wood)),
                 Matrix4x4.CreateTranslation(0, -0.5f, 0)), upright: true)),
         ("tool_fiddle", () => Gear.Held(new Sculpture { Blend = 0.04f }.Ellipsoid(new(0, 0.02f, 0.08f), new(0.12f, 0.1f, 0.045f))
             .Ellipsoid(new(0, 0.19f, 0.08f), new(0.09f, 0.09f, 0.04f))
@@ -78,9 +78,9 @@ public static class Work
         ("tool_bow", () => Gear.Held(Gear.Shaft(0.6f, 0.012f, 0x6B4733))),
         ("tool_spear", () => Gear.Held(new Surface()
             .Add(Gear.Shaft(1.5f, 0.026f, 0x9A6A44)
-            .Add(Solids.Lathe(new(0, 1.48f, 0), Steel, 6, false, new(0.03f, 0), new(0.07f, 0.09f), new(0, 0.32f)))
-            .Add(Solids.Box(new(0, 1.44f, 0), new(0.05f, 0.03f, 0.05f), Paints.Rgb(0xE2664E))),
-            Matrix4x4.CreateTranslation(0, -0.6f, 0)), upright: true)),
+                .Add(Solids.Lathe(new(0, 1.48f, 0), Steel, 6, false, new(0.03f, 0), new(0.07f, 0.09f), new(0, 0.32f)))
+                .Add(Solids.Box(new(0, 1.44f, 0), new(0.05f, 0.03f, 0.05f), Paints.Rgb(0xE2664E))),
+                Matrix4x4.CreateTranslation(0, -0.6f, 0)), upright: true)),
     ];
 
     private static Pose Stand(Pose p) => p.Turn("LegL", 0, 0, -3).Turn("LegR", 0, 0, 3);

@@ -28,7 +28,7 @@ public static class Pictures
         foreach (Person person in People.All.Where(person => person.Clothes is not null))
             yield return ($"icons/head_{person.Id}", () =>
                 Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                person.Hat, person.Glasses, person.Face), 160, 0x6E9AD0));
+                    person.Hat, person.Glasses, person.Face), 160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
             yield return ($"icons/head_{creature.Id}", () => Beast(creature.Model, 0x8FAE6A));
         foreach (Job job in Jobs.All)
@@ -101,7 +101,7 @@ public static class Pictures
             [new SKColor((byte)(tint.Red + (255 - tint.Red) / 2), (byte)(tint.Green + (255 - tint.Green) / 2),
                 (byte)(tint.Blue + (255 - tint.Blue) / 2)),
                 new SKColor((byte)(tint.Red / 2), (byte)(tint.Green / 2), (byte)(tint.Blue / 2 + 20))],
-                SKShaderTileMode.Clamp);
+            SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
         using SKImage image = SKImage.FromBitmap(figure);
         canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);

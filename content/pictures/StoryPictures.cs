@@ -201,8 +201,8 @@ public static class StoryPictures
         using var paint = new SKPaint
         {
             ColorFilter =
-            SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
-            0, 0, 1, 0])
+                SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
+                    0, 0, 1, 0])
         };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
@@ -212,7 +212,7 @@ public static class StoryPictures
         using var paint = new SKPaint
         {
             Shader = SKShader.CreateRadialGradient(new(x, y), size,
-            [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp)
+                [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp)
         };
         canvas.DrawCircle(x, y, size, paint);
     }

@@ -66,7 +66,7 @@ public static class People
                 (2102, [Say(Brindle, "Then the day is yours! Nine creatures hide nine cards. Saplings want water, Tansy wants "
                     + "notes, and Keeper Holm has guilds to choose from."),
                     Say(Brindle, "And go up to Master Odo again at level 30, with job level 40. He has been practising another "
-                    + "face."), Ask("Aye, Captain.", End)]),
+                        + "face."), Ask("Aye, Captain.", End)]),
             ],
             Calls = ["Mind the third plank. It minds you."], Interactions = [101, 134],
         },

@@ -30,12 +30,12 @@ public static class QuestTalks
             + "That is how lampwrights begin."),
             Say(Odo, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. And the academy in it is "
                 + "this terrace. The teachers are me."),
-                Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
+            Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
         [17] = [Say(Fennel, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' TOBB! "
             + "PIM! BRING A PEN!"),
             Say(Tobb, "I'm here, I'm here. 'If it's blunt, I can fix it.' There. That's a poem."),
-                Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
-                Done("Very lifelike.")],
+            Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
+            Done("Very lifelike.")],
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
             Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
             Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?",
@@ -55,7 +55,7 @@ public static class QuestTalks
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
         [108] = [Say(Tansy, "Four movements, seven notes each, and the notes hang about all over the country! Walk up to "
-                + "one, and it comes home."),
+            + "one, and it comes home."),
             Say(Tansy, "You won't need them all. A harbour song reads the same from both ends. And when all of us "
                 + "play, everybody gets something."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],

@@ -67,11 +67,11 @@ public static class StoryPages
         yield return ("CoverConfig", new()
         {
             [1] =
-            new
-            {
-                _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
-                _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.")
-            }
+                new
+                {
+                    _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
+                    _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.")
+                }
         });
         yield return ("PageConfig", Diary.Select((page, i) =>
             (Id: 100 + i, Row: (object)new

@@ -84,12 +84,12 @@ public static class Wood
         // Nothing high stands before the gate.
         bool Low(float x, float z) => x < 4 && z is > 8 and < 20;
         return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"],
-                (x, z) => Path(x, z) > 2.2f && !Low(x, z))
+            (x, z) => Path(x, z) > 2.2f && !Low(x, z))
             .Border(["mossrock", "bush"], (x, z) => Path(x, z) > 2.2f && Low(x, z))
             .Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick)
             .Scatter("bush", 30, 33, 0.8f, Free)
             .Scatter("mushrooms", 50, 34, 0.5f, Free).Scatter("mossrock", 26, 36, 1, Free)
-                .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
+            .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
             .Scatter("pine", 260, 57, 1.4f, Free, beyond: true).Scatter("oak", 200, 58, 1.4f, Free, beyond: true);
     }
 
@@ -105,8 +105,8 @@ public static class Wood
 
     private static float Path(float x, float z) =>
         MathF.Min(MathF.Min(Harbour.Along(x, z, -60, 20, 6, 20),
-        MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
-        MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
+            MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
+            MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
 
     private static Ground Cover(float x, float z)
     {

@@ -92,5 +92,5 @@ public sealed partial class Gui
     /// <summary>A state that says nothing looks like the other one.</summary>
     private static GuiState Or(GuiState state, GuiState other) =>
         state.Background is null && state.Text.A == 0
-        ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
+            ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
 }

@@ -175,6 +175,6 @@ public sealed class WebDoor : IDisposable
         string[] places = [name, name.Replace("models/", "models/m/"), name.Replace("maps/", "models/map/")];
         return places.Select(place => Path.GetFullPath(Path.Combine(_content, place))).FirstOrDefault(path =>
             path.StartsWith(_content + Path.DirectorySeparatorChar, StringComparison.Ordinal)
-            && !Path.GetFileName(path).Equals("server.json", StringComparison.OrdinalIgnoreCase) && File.Exists(path));
+                && !Path.GetFileName(path).Equals("server.json", StringComparison.OrdinalIgnoreCase) && File.Exists(path));
     }
 }

@@ -63,5 +63,5 @@ public sealed class GuildRequests(World world)
 
     private int Invite(Player player, long id) =>
         Guilds.Of(player.Id) is not { } guild ? Refusal.NoGuild
-        : world.PlayerOf(id) is { } other ? Guilds.Invite(player.Id, guild, other) : world.WhyMissing(id);
+            : world.PlayerOf(id) is { } other ? Guilds.Invite(player.Id, guild, other) : world.WhyMissing(id);
 }

@@ -12,8 +12,8 @@ public sealed class LoginService(Accounts accounts, Sessions sessions, ServiceGa
         {
             ["RoleInfos"] =
                 accounts.CharactersOf(link.Account!)
-                .Select(character =>
-                (object?)new Dictionary<string, object?> { ["baseInfo"] = Records.Role(character).ToByteArray() }).ToArray(),
+                    .Select(character =>
+                        (object?)new Dictionary<string, object?> { ["baseInfo"] = Records.Role(character).ToByteArray() }).ToArray(),
         };
         // The client introduces its two connections to each other; both have proven the account already.
         methods["HaldenGate.bind"] = (_, _) => ServiceGate.Done;

@@ -59,8 +59,8 @@ public static class Fights
             guard = target.Attribute(magic ? Attributes.Resistance : Attributes.Defence);
         long harm = miss
             ? 0 : Math.Max(1,
-            (long)(power * SkillRule.At(level,
-                skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + World.Luck.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
+                (long)(power * SkillRule.At(level,
+                    skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + World.Luck.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
         target.Hp = Math.Max(0, target.Hp - harm);
         bool dies = target.Hp == 0;
 

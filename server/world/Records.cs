@@ -80,7 +80,7 @@ public sealed class Records(Player player)
         {
             ActivityInfo =
                 { [FestivalRequests.Activity] =
-                new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
+                    new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
         },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
@@ -96,12 +96,12 @@ public sealed class Records(Player player)
             {
                 [rule.Pool] = new LotteryPoolData
                     { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true,
-                    MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
+                        MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
             },
             PityRecords =
                 { [rule.Pool] =
-                new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
-                TotalCount = pastimes.Draws } },
+                    new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
+                        TotalCount = pastimes.Draws } },
         };
     }
 
@@ -193,14 +193,14 @@ public sealed class Records(Player player)
             mounts.Mounts[mount.Id] = new DBMount
             {
                 MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
-                ? 0 : Character.LentMounts[mount.Id]
+                    ? 0 : Character.LentMounts[mount.Id]
             };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
             mounts.MountIds[(int)slot] =
                 new MountInfo
                 {
                     MountId = player.MountFor(slot), IsRiding = player.Riding != 0
-                && player.Riding == player.MountFor(slot)
+                        && player.Riding == player.MountFor(slot)
                 };
         return mounts;
     }

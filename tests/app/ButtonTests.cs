@@ -374,13 +374,13 @@ public sealed class ButtonTests : IClassFixture<World>
         life.PushRecord(MessageId.SyncSkills, new DBSkillData
         {
             SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 },
-            ManualLoadSkill = { Skill(Whack) }, SkillAssigns = { [Whack] = Skill(Whack) } } }
+                ManualLoadSkill = { Skill(Whack) }, SkillAssigns = { [Whack] = Skill(Whack) } } }
         });
         life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
         {
             Infos = { [5] = Quest(5, TaskState.Finish),
-            [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
-            [104] = Quest(104, TaskState.Running) }
+                [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+                [104] = Quest(104, TaskState.Running) }
         });
         life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
         {

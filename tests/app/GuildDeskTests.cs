@@ -24,7 +24,7 @@ public sealed class GuildDeskTests
         using var server = new ScriptedServer
         {
             Reply = heard =>
-            (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
+                (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
         };
         using GameClient client = await server.EnterAsync();
         using var desk = new Desk();

@@ -81,6 +81,6 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
             return;
         player.Tap("Login_Btn");
         player.Until(() => Shows("MaleSlate_ClickEvent") || player.Texts.Contains("Enter the world") || Told(),
-                "the characters never come");
+            "the characters never come");
     }
 }

@@ -52,7 +52,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         // It stands askew: the player is inside the upright box around it either way.
         Renderer house = view.Map.Occluders.Select(thing => thing.Renderer)
             .Single(thing => thing.Object.Name == "house_b"
-            && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
+                && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
         Assert.Equal(seen, house.Material.Color.A == 1);
 
         // Whoever taps its roof or wall means the ground before it, and sees the ground behind it only when it is faint.
@@ -113,7 +113,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] =
-            new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
+                new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
         Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
         Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);

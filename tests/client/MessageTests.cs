@@ -27,7 +27,7 @@ public sealed class MessageTests : IAsyncLifetime
     [InlineData("08FFFFFFFFFFFFFFFFFF01", -1)]
     [InlineData("088580808010", 5)]
     public void The_first_number_of_a_reply_is_its_result(string hex, int code) =>
-    Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
+        Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
 
     [Theory]
     [InlineData(1234, 1234)]
@@ -196,7 +196,7 @@ public sealed class MessageTests : IAsyncLifetime
         Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
         Assert.Equal(
             """{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
-            + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
+                + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
             SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
 
         byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();

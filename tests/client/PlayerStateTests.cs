@@ -107,7 +107,7 @@ public class PlayerStateTests
             new OnePropertyChange
             {
                 Property =
-                new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+                    new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
             });
 
         Assert.Equal((own ? 34 : 0, own ? 2 : 0, own ? 2 : 0), (Player.Stat(12), Player.SkillCooldowns.Count, Player.Version));
@@ -126,7 +126,7 @@ public class PlayerStateTests
             new OnePropertyChange
             {
                 Property =
-                new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+                    new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
             });
         Assert.Equal(34, world.Player.Stat(12));
     }

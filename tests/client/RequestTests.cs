@@ -155,7 +155,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
     [Theory]
     [MemberData(nameof(Deeper))]
     public async Task A_refusal_inside_the_reply_is_a_refusal(string what, Func<GameClient, Task<Answer>> ask, IMessage reply,
-    int code)
+        int code)
     {
         _server.Reply = heard => (heard.Id, reply.ToByteArray());
         try
@@ -188,7 +188,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         sent.MergeFrom(heard.Body);
         string text =
             new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
-            .WithFormatEnumsAsIntegers(true)).Format(sent);
+                .WithFormatEnumsAsIntegers(true)).Format(sent);
         Assert.Equal(message, $"{name} {Moment().Replace(text.Replace("\"", ""), "timestamp: now")}");
     }
 

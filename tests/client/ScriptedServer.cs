@@ -83,8 +83,8 @@ internal sealed class ScriptedServer : IDisposable
         ["LoginService.verifySdk"] = Map(("Token", MiniPack.Serialize(Map(("Username", "ann"), ("Sign", "S1"))))),
         ["LoginService.getRoleInfo"] =
             Map(("RoleInfos",
-            new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
-                Map(("baseInfo", "none")), 7 })),
+                new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
+                    Map(("baseInfo", "none")), 7 })),
         ["HaldenGate.bind"] = Map(("Ret", new object[] { true, "" })),
     };
 
@@ -248,7 +248,7 @@ internal sealed class ScriptedServer : IDisposable
         do
             request += Encoding.ASCII.GetString(buffer, 0, await socket.ReceiveAsync(buffer));
         while (!request.Contains("\r\n\r\n", StringComparison.Ordinal)
-        || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
+            || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
         WebRequests.Enqueue(request);
 
         string path = request.Split(' ', '?')[1];
@@ -259,7 +259,7 @@ internal sealed class ScriptedServer : IDisposable
             await socket.SendAsync(
                 Encoding.ASCII.GetBytes(
                     $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
-                    + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
+                        + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 

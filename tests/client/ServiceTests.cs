@@ -28,7 +28,7 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
             ("", "", 0, 0, 0, false, false, 0, 0)],
             mail.Select(letter =>
                 (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read, letter.Claimed,
-                letter.TemplateId, letter.Items.Count)));
+                    letter.TemplateId, letter.Items.Count)));
         // What can't be read is not nothing: nobody should throw it away.
         Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
         Assert.Equal("{Uid: 1001, MailType: 1, Start: 0, Limit: 150}", Asked());
@@ -41,7 +41,7 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     {
         _server.Services["FriendService.fetchFriendsInfo"] =
             ScriptedServer.Map(
-            ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
+                ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
 
         var (friends, applicants) = await _client.FriendsAsync();
 
@@ -86,7 +86,7 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     [Theory]
     [MemberData(nameof(Small))]
     public async Task Small_questions_have_small_answers(string service, Func<GameClient, Task<object?>> ask, object? reply,
-    string expected, string argument)
+        string expected, string argument)
     {
         _server.Services[service] = reply;
 

@@ -38,7 +38,7 @@ public class WorldStateTests
             {
                 Bases =
                 { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
-                CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } }
+                    CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } }
             });
         Assert.Same(hog, _world.Entities[Other]);
         Assert.Equal(("Hog", 2, 0L, true, true, 5L, 1),
@@ -92,7 +92,7 @@ public class WorldStateTests
             new OnePropertyChange
             {
                 Property =
-                new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } }
+                    new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } }
             });
         _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
         Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
@@ -288,7 +288,7 @@ public class WorldStateTests
         var line = new NotifyNewTextChatMessage
         {
             Msg =
-            new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
+                new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
         };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);

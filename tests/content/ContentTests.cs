@@ -142,7 +142,7 @@ public class ContentTests
         Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
         string json = Encoding.UTF8.GetString(new ScreenFile("ui_test",
             Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user")
-            .Part("btn", ("g", target)))).Json());
+                .Part("btn", ("g", target)))).Json());
 
         Assert.Contains("""{"t":"box","node":[],"rect":[-1,-1,1]}""", json);
         Assert.Contains("""{"t":"box","node":[],"txt":[2]}""", json);

@@ -38,7 +38,7 @@ public class WindowTests
         }
         bool Shows(Predicate<Color> color, float left, float bottom, float right, float top) =>
             Enumerable.Range((int)left, (int)(right - left))
-            .Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
+                .Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
 
         // The strip leans to the right, and its foot has stayed.
         Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night),
@@ -139,7 +139,7 @@ public class WindowTests
                     Color = Yellow,
                     Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
                 }).Text =
-                        "MMMMMMMMM";
+            "MMMMMMMMM";
     }
 
     private static void FillFront(Host host, FontFace font)
@@ -270,7 +270,7 @@ public class WindowTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
         Texture Plain(int size, Color color) =>
             new(size, size,
-            [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
+                [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
         Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
         Texture[] masks = [Plain(1, Color.White), Plain(1, Color.White)];
         host.Atlas.Pack(Plain(4, Yellow));
@@ -352,7 +352,7 @@ public class WindowTests
             Push(new SDL_Event
             {
                 key =
-            new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with }
+                    new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with }
             });
 
         // A French keyboard, once with the key that writes third letters on others.
@@ -363,7 +363,7 @@ public class WindowTests
         Push(new SDL_Event
         {
             button =
-            new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
+                new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
         });
         Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         window.ReadEvents();

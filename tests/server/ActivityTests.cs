@@ -122,7 +122,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = (int)TaskState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
-        far = await Visitor.ComeAsync(server.Address, "Faraway");
+            far = await Visitor.ComeAsync(server.Address, "Faraway");
         const int Sapling = 200033;
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);

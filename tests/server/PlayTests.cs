@@ -43,8 +43,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         server.Restart("Gus",
             character => character["Bag"] =
                 new JsonArray(
-                [.. Enumerable.Range(1, Bag.Size)
-                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
+                    [.. Enumerable.Range(1, Bag.Size)
+                        .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);

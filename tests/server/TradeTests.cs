@@ -73,7 +73,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             Gift[] gifts = [.. everybody.SelectMany(character => character.Letters)
                 .Where(letter => letter.HoldsGifts && letter.From == "The Exchange").SelectMany(letter => letter.Gifts)];
             int bought = gifts.Where(gift => gift.Item == Apple).Sum(gift => gift.Count),
-            offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
+                offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
             Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == SharedRules.TradeZeze).Sum(gift => gift.Count));
@@ -113,7 +113,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         using Visitor wim = await Visitor.ComeAsync(server.Address, "Wim");
         CQueryProductByParamWithPage first = (await wim.Client.TradeListingsAsync(Moss, 1)).Reply!.Data,
-        second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
+            second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
         Assert.Equal((30, first.TotalCount - 30), (first.DataList.Count, second.DataList.Count));
         Assert.True(first.DataList[^1].ItemPrice <= second.DataList[0].ItemPrice);
         ItemInventoryInfo stock = (await wim.Client.TradeStockAsync([Moss])).Reply!.Data.ItemInventoryInfos.Single();

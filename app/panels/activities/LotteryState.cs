@@ -50,7 +50,7 @@ public sealed class LotteryState(UiContext game)
             return [.. game.Data.Minigames.Rows("DrawPoolConfig")
                 .Where(row => groups.Contains(MinigameData.Int(row.Value, "_iGroupID")))
                 .SelectMany(row => MinigameData.Items(row.Value, "_kItem")).OfType<List<object?>>()
-                    .Where(prize => prize.Count > 1)
+                .Where(prize => prize.Count > 1)
                 .Select(prize => MinigameData.ToLong(prize[1]))];
         }
     }

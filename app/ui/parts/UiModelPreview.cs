@@ -60,8 +60,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public static string Key(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip,
         MountRow? mount) =>
         string.Create(CultureInfo.InvariantCulture, $"{career}|{gender}|{mount?.Id ?? 0}")
-        + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}"))
-        + string.Concat(equip.Select(item => $",{item}"));
+            + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}"))
+            + string.Concat(equip.Select(item => $",{item}"));
 
     /// <summary>How large the model is drawn, where, and from which side; parts of the image, from the lower left.</summary>
     public UiModelPreview Frame(float height, Vector2 center, float width, float yaw)
@@ -122,7 +122,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         if (_stage is not null)
             _turn.Placement.LocalRotation =
                 Quaternion.CreateFromAxisAngle(Vector3.UnitY,
-                -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
+                    -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
     }
 
     void IDragHandler.DragBegan(PointerEvent e) { }

@@ -21,7 +21,7 @@ public sealed record ScreenFile(string Name, Element Root)
         return DataFiles.Json(new
         {
             nodes = nodes.Select(node =>
-            Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
+                Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
         });
     }
 
@@ -48,7 +48,7 @@ public sealed record ScreenFile(string Name, Element Root)
                 .ToDictionary());
         parts.AddRange(node.Parts.Select(part =>
             part.Members.ToDictionary(member => member.Key, member => Value(member.Value, places)).Prepend(new("t", part.Kind))
-            .ToDictionary()));
+                .ToDictionary()));
         if (parts.Count > 0)
             row["c"] = parts;
         return row;

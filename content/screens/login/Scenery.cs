@@ -59,7 +59,7 @@ public static class Scenery
             float y = Sea + MathF.Pow(random.NextSingle(), 1.5f) * (Height - Sea), near = (y - Sea) / (Height - Sea);
             bool road = i % 2 == 0;
             float x = road ? 1180 + Next(-1, 1) * (40 + near * 190) : Next(0, Width),
-            length = (12 + near * 90) * Next(0.5f, 1.2f);
+                length = (12 + near * 90) * Next(0.5f, 1.2f);
             paint.Color = road ? new SKColor(0xFF, 0xEB, 0xBC, (byte)(190 - near * 120)) : new SKColor(0xC8, 0xC6, 0xF0, 46);
             canvas.DrawRoundRect(x - length / 2, y, length, 1.5f + near * 4, 2, 2, paint);
         }
@@ -128,7 +128,7 @@ public static class Scenery
         using var paint = new SKPaint
         {
             ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
-            0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0])
+                0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0])
         };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
