@@ -42,9 +42,8 @@ internal static unsafe class FigureBench
         }
         int triangles = figures.Sum(figure => figure.Mesh.Indices.Length / 3);
         Console.WriteLine($"figures: {figures.Count} with {triangles} triangles on {host.Gpu!.Name}");
-        Console.WriteLine(
-            $"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, "
-                + $"ratio {engineTime / bareTime:0.00} (at most 1.30)");
+        Console.WriteLine($"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, "
+            + $"ratio {engineTime / bareTime:0.00} (at most 1.30)");
         Console.WriteLine($"  {allocated / Frames} bytes allocated a frame, {host.Gpu.DrawCalls} draw calls");
 
         void Frame(Window window)

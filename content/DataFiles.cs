@@ -199,12 +199,11 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) =>
-                new
-                {
-                    npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
-                    offers = person.Interactions
-                }),
+            stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) => new
+            {
+                npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
+                offers = person.Interactions
+            }),
             spawns = place.Spawns.Select(spawn =>
                 new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal =>
@@ -213,12 +212,11 @@ public static class DataFiles
                 .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand)))
                     .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
-            regions = place.Regions.Select(region =>
-                new
-                {
-                    id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
-                    size = MathF.Max(region.Value.Width, region.Value.Length)
-                }),
+            regions = place.Regions.Select(region => new
+            {
+                id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
+                size = MathF.Max(region.Value.Width, region.Value.Length)
+            }),
         }),
         creatures = Creatures.All.Select(creature => new
         {
@@ -245,18 +243,16 @@ public static class DataFiles
             raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
-        buffs = Buffs.All.Select(buff =>
-            new
-            {
-                id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
-                change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
-            }),
-        jobs = Jobs.All.Select(job =>
-            new
-            {
-                id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-                hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
-            }),
+        buffs = Buffs.All.Select(buff => new
+        {
+            id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
+            change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
+        }),
+        jobs = Jobs.All.Select(job => new
+        {
+            id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
+            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
+        }),
         quests = QuestData.ForServer(),
         wares = Shops.Wares.Select(ware => new
         {

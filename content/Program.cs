@@ -95,9 +95,8 @@ File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
 {
     files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal))
         .OrderBy(file => file.Key, StringComparer.Ordinal)
-        .Select(file =>
-            new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
-                .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
+        .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
+            .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
 }));
 foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
 {

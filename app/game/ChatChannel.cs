@@ -29,8 +29,7 @@ public static class ChatChannels
             ChatChannel.Guild => "Guild",
             ChatChannel.Nearby => "Nearby",
             ChatChannel.Whisper => "Whisper",
-            _ =>
-                "System"
+            _ => "System"
         };
 
     public static string Icon(ChatChannel channel) => channel switch

@@ -106,12 +106,11 @@ public static partial class UiBuilder
                     });
                     break;
                 case "hlg" or "vlg":
-                    LineGroup line =
-                        node.Add(new LineGroup
-                        {
-                            Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
-                            Alignment = Int(row, "al", 0)
-                        });
+                    LineGroup line = node.Add(new LineGroup
+                    {
+                        Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
+                        Alignment = Int(row, "al", 0)
+                    });
                     line.Controls = Both(row, "ctl");
                     line.Expands = Both(row, "exp");
                     line.Reverse = Flag(row, "rev", 0);
@@ -265,8 +264,7 @@ public static partial class UiBuilder
                     {
                         0 => TextOverflow.Run,
                         1 => TextOverflow.Ellipsis,
-                        _ =>
-                            TextOverflow.Cut
+                        _ => TextOverflow.Cut
                     },
                     Rich = Flag(row, "rich", 1),
                     LetterSpacing = Real(row, "cs", 0),
@@ -291,8 +289,7 @@ public static partial class UiBuilder
             InputField field = node.Field(NodeAt(nodes, row, "txt")?.Get<Label>(), hint as Label)!;
             (field.Placeholder, field.Target) = (hint ?? field.Placeholder, GraphicAt(row, "g") ?? own);
             field.Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect;
-            (field.Kind, field.Limit, field.Interactable) =
-                ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
+            (field.Kind, field.Limit, field.Interactable) = ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
             (field.Wraps, field.NewLines) = (Int(row, "lt", 0) != 0, Int(row, "lt", 0) == 2);
         }
 

@@ -271,9 +271,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 return null;
             case WorldEntity.Monster:
-                float reach =
-                    MathF.Max(LeastReach,
-                        (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
+                float reach = MathF.Max(LeastReach,
+                    (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step);
                 StopWalking();

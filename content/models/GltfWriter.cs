@@ -224,12 +224,11 @@ public sealed class GltfWriter
         void Channel(int bone, string path, int output)
         {
             samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
-            channels.Add(
-                new JsonObject
-                {
-                    ["sampler"] = samplers.Count - 1,
-                    ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
-                });
+            channels.Add(new JsonObject
+            {
+                ["sampler"] = samplers.Count - 1,
+                ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
+            });
         }
         // Every bone is in every clip: the one before may have left it turned.
         for (int bone = 0; bone < rig.Bones.Count; bone++)

@@ -53,9 +53,8 @@ public static class Hairs
                         0.03f));
                 break;
         }
-        Surface locks =
-            hair.Build(0.028f, 1000, paint)
-                .Paint((at, normal, own) => own * (0.86f + 0.2f * Math.Clamp((at.Y - p.Y + 0.15f) / 0.4f, 0, 1)));
+        Surface locks = hair.Build(0.028f, 1000, paint)
+            .Paint((at, normal, own) => own * (0.86f + 0.2f * Math.Clamp((at.Y - p.Y + 0.15f) / 0.4f, 0, 1)));
         if (style == 2)
         {
             Vector3 ribbon = Paints.Rgb(0xE8574F);

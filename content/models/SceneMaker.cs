@@ -150,12 +150,11 @@ public static class SceneMaker
                     });
             }
         }
-        things.AddRange(place.Decks.Select(deck =>
-            new ModelDraft.Node("bridge", -1, Vector3.Zero)
-            {
-                Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true),
-                Finish = Finish.Baked
-            }));
+        things.AddRange(place.Decks.Select(deck => new ModelDraft.Node("bridge", -1, Vector3.Zero)
+        {
+            Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true),
+            Finish = Finish.Baked
+        }));
         return things;
     }
 

@@ -87,15 +87,14 @@ public static class Shows
         // Bullets: straight pebble, a light that follows, and fireflies that fly in arcs.
         Rows[Pebble * 100 + 80] =
             new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
-        Rows[Bolt * 100 + 80] =
-            new
+        Rows[Bolt * 100 + 80] = new
+        {
+            b = new
             {
-                b = new
-                {
-                    n = "fx_lampbolt", t = 0, c = 1, v = 13, ft = 1, ts = "DBody", p = new { sb = "DGripR" },
-                    s = new[] { "sfx_light" }
-                }
-            };
+                n = "fx_lampbolt", t = 0, c = 1, v = 13, ft = 1, ts = "DBody", p = new { sb = "DGripR" },
+                s = new[] { "sfx_light" }
+            }
+        };
         Rows[Fireflies * 100 + 80] = new
         {
             b = new
@@ -105,12 +104,11 @@ public static class Shows
                 ar = new[] { new double[] { 60, 45, 35 }, [-60, 45, 35], [0, 50, 45] },
             },
         };
-        Rows[Beam * 100 + 3] =
-            new
-            {
-                g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
+        Rows[Beam * 100 + 3] = new
+        {
+            g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
             @as = 0.12 } }
-            };
+        };
         Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
         Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
         return shows;
@@ -203,12 +201,11 @@ public static class Shows
             cues.Add(Cue(0.72, Shake, row + 2));
         if (chant)
         {
-            Rows[row + 4] =
-                new
-                {
-                    a = new object[] { "ChantLoop", 0.5, 1, 1 | 4 },
-                    g = new[] { new { n = "fx_chant", w = Self, b = "", l = 1.5, f = 2 | 4 } }
-                };
+            Rows[row + 4] = new
+            {
+                a = new object[] { "ChantLoop", 0.5, 1, 1 | 4 },
+                g = new[] { new { n = "fx_chant", w = Self, b = "", l = 1.5, f = 2 | 4 } }
+            };
             cues.InsertRange(0, [Cue(0, Animation, row + 4), Cue(0, Effect, row + 4)]);
         }
         return new { st = Times(0.5, 1.1), k = new Dictionary<int, object[]> { [AnyMount] = [.. cues] } };

@@ -66,19 +66,17 @@ public static class StoryPages
         yield return ("TypewriterTextConfig", paragraphs);
         yield return ("CoverConfig", new()
         {
-            [1] =
-                new
-                {
-                    _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
-                    _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.")
-                }
-        });
-        yield return ("PageConfig", Diary.Select((page, i) =>
-            (Id: 100 + i, Row: (object)new
+            [1] = new
             {
-                _iBelong = 1, _iPage = i + 1, _iType = page.Type, _iTitle = texts.Of(page.Title),
-                _iDescription = texts.Of(page.Text), _kIcon = page.Picture
-            }))
+                _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
+                _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.")
+            }
+        });
+        yield return ("PageConfig", Diary.Select((page, i) => (Id: 100 + i, Row: (object)new
+        {
+            _iBelong = 1, _iPage = i + 1, _iType = page.Type, _iTitle = texts.Of(page.Title),
+            _iDescription = texts.Of(page.Text), _kIcon = page.Picture
+        }))
             .ToDictionary(page => page.Id, page => page.Row));
         yield return ("LetterConfig", new()
         {

@@ -50,9 +50,8 @@ public sealed class FriendService(World world, ServiceGate gate)
         });
         methods["FriendService.refuse"] = (link, argument) =>
             Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id) ? null : NotAsked);
-        methods["FriendService.remove"] = (link, argument) =>
-            Between(link, argument, "Target", (me, other) =>
-                me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no longer friends.");
+        methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
+            me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no longer friends.");
         methods["NameService.getUidByName"] = (_, argument) =>
             new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>

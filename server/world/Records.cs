@@ -52,12 +52,11 @@ public sealed class Records(Player player)
     private IMessage Make(uint id) => id switch
     {
         MessageId.SyncRole => Role(Character),
-        MessageId.SyncStats =>
-            new BaseAttrInfo
-            {
-                AllPlanBaseProperty =
+        MessageId.SyncStats => new BaseAttrInfo
+        {
+            AllPlanBaseProperty =
             { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } }
-            },
+        },
         MessageId.SyncItems => Items(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
@@ -99,9 +98,8 @@ public sealed class Records(Player player)
                         MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
             },
             PityRecords =
-                { [rule.Pool] =
-                    new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
-                        TotalCount = pastimes.Draws } },
+                { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
+                    TotalCount = pastimes.Draws } },
         };
     }
 
@@ -138,12 +136,11 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         if (Character.ItemsReadyAt > World.Now)
-            bag.ShareCds =
-                new CdData
-                {
-                    Data =
+            bag.ShareCds = new CdData
+            {
+                Data =
                 { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now }
-                };
+            };
         foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
             bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
@@ -196,12 +193,11 @@ public sealed class Records(Player player)
                     ? 0 : Character.LentMounts[mount.Id]
             };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
-            mounts.MountIds[(int)slot] =
-                new MountInfo
-                {
-                    MountId = player.MountFor(slot), IsRiding = player.Riding != 0
-                        && player.Riding == player.MountFor(slot)
-                };
+            mounts.MountIds[(int)slot] = new MountInfo
+            {
+                MountId = player.MountFor(slot), IsRiding = player.Riding != 0
+                    && player.Riding == player.MountFor(slot)
+            };
         return mounts;
     }
 }

@@ -89,9 +89,8 @@ public class GameRulesTests
             """);
         Assert.Equal(["5 Talk 39 12 False 1,3", "9  0 0 False ", "6  53 0 True "],
             rules.NpcInteractions(1)
-                .Select(offer =>
-                    $"{offer.Id} {offer.Button} {offer.FirstAction} {offer.Dialogue} {offer.ServerRun} "
-                        + $"{string.Join(',', offer.Modes)}"));
+                .Select(offer => $"{offer.Id} {offer.Button} {offer.FirstAction} {offer.Dialogue} {offer.ServerRun} "
+                    + $"{string.Join(',', offer.Modes)}"));
         Assert.Equal((8, 0, "Shop", new ShopTab(1, "Loaves", 3)),
             (rules.ShopOfNpc(1), rules.ShopOfNpc(2), rules.Shop(9).Name, rules.Shop(8).Tabs.Single()));
         Assert.Equal((new Goods(1, 2, 3, 4, 5, 6, 7), 0), (rules.GoodsOf(1).Single(), rules.GoodsOf(2).Count));

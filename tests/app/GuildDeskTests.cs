@@ -23,8 +23,7 @@ public sealed class GuildDeskTests
         ];
         using var server = new ScriptedServer
         {
-            Reply = heard =>
-                (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
+            Reply = heard => (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
         };
         using GameClient client = await server.EnterAsync();
         using var desk = new Desk();

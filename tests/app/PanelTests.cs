@@ -18,9 +18,8 @@ public sealed class PanelTests
         Log.Sink = line => (line.Contains(": ui_", StringComparison.Ordinal) ? warnings.Enqueue : usual)(line);
         try
         {
-            string[] names =
-                [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
-                    .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
+            string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
+                .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
             Assert.True(names.Length > 40);
             Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
             Assert.Empty(warnings);

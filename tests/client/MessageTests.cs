@@ -34,12 +34,11 @@ public sealed class MessageTests : IAsyncLifetime
     [InlineData(0, -1)]
     public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
     {
-        var refusal =
-            new APIErrorMsg
-            {
-                ErrorCode = code, OriginMsgId = RemoveBuff,
-                ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } }
-            };
+        var refusal = new APIErrorMsg
+        {
+            ErrorCode = code, OriginMsgId = RemoveBuff,
+            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } }
+        };
         Server.Reply = _ =>
         {
             // Another request's refusal, and one that nobody can read, are no answer to this one.
@@ -194,9 +193,8 @@ public sealed class MessageTests : IAsyncLifetime
         Client.Whisper(1002, "hi");
         Client.SendChat("4_1", 4, "hi", 2);
         Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
-        Assert.Equal(
-            """{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
-                + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
+        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
+            + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
             SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
 
         byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();

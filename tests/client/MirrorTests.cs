@@ -94,9 +94,8 @@ public class MirrorTests
     public void A_broken_increment_changes_nothing()
     {
         _role.Apply(SyncIncrement.Between(new RoleBaseInfo(), new RoleBaseInfo { Level = 5, Name = "Ann" }, 1));
-        byte[] next =
-            SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" },
-                new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
+        byte[] next = SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" },
+            new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
 
         Assert.ThrowsAny<Exception>(() => _role.Apply(next[..^1]));
         // A name that was cut in the middle of a letter.

@@ -106,8 +106,7 @@ public class PlayerStateTests
         _world.Push(31008,
             new OnePropertyChange
             {
-                Property =
-                    new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+                Property = new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
             });
 
         Assert.Equal((own ? 34 : 0, own ? 2 : 0, own ? 2 : 0), (Player.Stat(12), Player.SkillCooldowns.Count, Player.Version));
@@ -125,8 +124,7 @@ public class PlayerStateTests
         world.Push(31008,
             new OnePropertyChange
             {
-                Property =
-                    new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+                Property = new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
             });
         Assert.Equal(34, world.Player.Stat(12));
     }

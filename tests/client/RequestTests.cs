@@ -186,9 +186,8 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         string name = message[..message.IndexOf(' ', StringComparison.Ordinal)];
         var sent = (IMessage)Activator.CreateInstance(typeof(ItemUseReq).Assembly.GetType($"Proxa.{name}", throwOnError: true)!)!;
         sent.MergeFrom(heard.Body);
-        string text =
-            new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
-                .WithFormatEnumsAsIntegers(true)).Format(sent);
+        string text = new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
+            .WithFormatEnumsAsIntegers(true)).Format(sent);
         Assert.Equal(message, $"{name} {Moment().Replace(text.Replace("\"", ""), "timestamp: now")}");
     }
 

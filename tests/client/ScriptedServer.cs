@@ -81,10 +81,9 @@ internal sealed class ScriptedServer : IDisposable
     public ConcurrentDictionary<string, object?> Services { get; } = new()
     {
         ["LoginService.verifySdk"] = Map(("Token", MiniPack.Serialize(Map(("Username", "ann"), ("Sign", "S1"))))),
-        ["LoginService.getRoleInfo"] =
-            Map(("RoleInfos",
-                new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
-                    Map(("baseInfo", "none")), 7 })),
+        ["LoginService.getRoleInfo"] = Map(("RoleInfos",
+            new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
+                Map(("baseInfo", "none")), 7 })),
         ["HaldenGate.bind"] = Map(("Ret", new object[] { true, "" })),
     };
 
@@ -256,10 +255,9 @@ internal sealed class ScriptedServer : IDisposable
             return;
         var (status, text) = Pages[path];
         if (path != StopsAt)
-            await socket.SendAsync(
-                Encoding.ASCII.GetBytes(
-                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
-                        + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
+            await socket.SendAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
+                    + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 

@@ -39,9 +39,8 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     [Fact]
     public async Task Friends_come_as_numbers_texts_or_maps()
     {
-        _server.Services["FriendService.fetchFriendsInfo"] =
-            ScriptedServer.Map(
-                ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
+        _server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(
+            ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
 
         var (friends, applicants) = await _client.FriendsAsync();
 

@@ -63,12 +63,11 @@ public class WorldStateTests
         _world.Push(31081, new MovementChangeNtf
         {
             Uid = Self,
-            MovementInfo =
-                new MovementInfo
-                {
-                    Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
-                    MovementWalk = walk
-                },
+            MovementInfo = new MovementInfo
+            {
+                Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
+                MovementWalk = walk
+            },
         });
         _now += 1;
         Assert.Equal((3f, 1f, 4f, 90f),
@@ -91,8 +90,7 @@ public class WorldStateTests
         _world.Push(31008,
             new OnePropertyChange
             {
-                Property =
-                    new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } }
+                Property = new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } }
             });
         _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
         Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
@@ -287,8 +285,7 @@ public class WorldStateTests
     {
         var line = new NotifyNewTextChatMessage
         {
-            Msg =
-                new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
+            Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
         };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);

@@ -85,12 +85,11 @@ public class InputFieldTests
             Size = 20
         };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
-        InputField field =
-            place.Object.Add(new InputField
-            {
-                TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place,
-                Wraps = true, NewLines = true
-            });
+        InputField field = place.Object.Add(new InputField
+        {
+            TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place,
+            Wraps = true, NewLines = true
+        });
         host.Frame(0.016);
         float line = style.Font.LineHeight * 20;
         void Tap(float x, float y)

@@ -93,9 +93,8 @@ public sealed class StorageTests : IDisposable
     {
         string path = Path.Combine(_folder, "file");
         using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", thenSilent: true);
-        HttpRequestException late =
-            await Assert.ThrowsAsync<HttpRequestException>(() =>
-                new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
+        HttpRequestException late = await Assert.ThrowsAsync<HttpRequestException>(() =>
+            new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
         Assert.Equal("no answer in time", late.Message);
         await Assert.ThrowsAsync<HttpRequestException>(() =>
             new WebRequest(server.Address).ReadTextAsync(TimeSpan.FromSeconds(0.2)));

@@ -133,13 +133,11 @@ public class WindowTests
         host.Tick = () => picture.Texture = camera.Target!.Texture;
 
         Add(layer, 600,
-            400).Object.Add(
-                new Label
-                {
-                    Color = Yellow,
-                    Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
-                }).Text =
-            "MMMMMMMMM";
+            400).Object.Add(new Label
+            {
+                Color = Yellow,
+                Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
+            }).Text = "MMMMMMMMM";
     }
 
     private static void FillFront(Host host, FontFace font)
@@ -362,8 +360,7 @@ public class WindowTests
         Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 0.5f, 0.25f);
         Push(new SDL_Event
         {
-            button =
-                new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
+            button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
         });
         Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         window.ReadEvents();

@@ -37,11 +37,9 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         await server.PrepareAsync("Packed", character =>
         {
-            character["Bag"] =
-                new JsonArray(
-                    [.. Enumerable.Range(1, Bag.Size)
-                        .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
-                        new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
+                new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
             character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
         });
         using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
@@ -241,10 +239,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await server.PrepareAsync("Greedy", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
-            character["Bag"] =
-                new JsonArray(
-                    [.. Enumerable.Range(1, Bag.Size)
-                        .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
         });
         using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
         Assert.Equal(Refusal.BagFull,

@@ -54,9 +54,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Calm");
         var random = new Random(7);
-        uint[] known =
-            [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!)
-                .Where(id => id != MessageId.Heartbeat)];
+        uint[] known = [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!)
+            .Where(id => id != MessageId.Heartbeat)];
         for (int visit = 0; visit < 4; visit++)
         {
             using Visitor odd = await Visitor.ComeAsync(server.Address, "Odd");

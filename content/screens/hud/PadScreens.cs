@@ -26,8 +26,7 @@ public static class PadScreens
 
     private static Element Stick() => Group("StickWidget", Group("Stick",
         Group("Touch").Part("empty").Slot("rect", 1),
-        Texture("TImage", "round_glass").With(
-            Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
+        Texture("TImage", "round_glass").With(Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
             Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring))
             .Pin(Spot.Center, 0, 0, Ring, Ring)).Part("cg").Slot("cg", 0));
 

@@ -20,8 +20,7 @@ public sealed record ScreenFile(string Name, Element Root)
             .ToDictionary(pair => pair.child, pair => places[pair.node]);
         return DataFiles.Json(new
         {
-            nodes = nodes.Select(node =>
-                Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
+            nodes = nodes.Select(node => Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
         });
     }
 
@@ -87,9 +86,8 @@ public sealed record ScreenFile(string Name, Element Root)
         if (holder == Root)
             Take(Root);
         Look(holder);
-        return found.ToDictionary(list => list.Key, list =>
-            Enumerable.Range(0, list.Value.Keys.LastOrDefault(-1) + 1)
-                .Select(at => list.Value.GetValueOrDefault(at)).ToArray());
+        return found.ToDictionary(list => list.Key, list => Enumerable.Range(0, list.Value.Keys.LastOrDefault(-1) + 1)
+            .Select(at => list.Value.GetValueOrDefault(at)).ToArray());
     }
 
     /// <summary>Fails with the screen's name and what is wrong.</summary>
