@@ -114,8 +114,7 @@ internal static unsafe class FigureBench
             Quaternion left = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.04f), right = Quaternion.Conjugate(left);
             tracks[i] = new AnimationClip.Track
             {
-                Path = path,
-                Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity])
+                Path = path, Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity])
             };
             path += "/bone";
         }

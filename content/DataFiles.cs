@@ -86,8 +86,7 @@ public static class DataFiles
         ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
             shop => new
             {
-                n = shop.Name, np = shop.Keeper,
-                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
+                n = shop.Name, np = shop.Keeper, tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
             }),
         ["goods"] = Shops.Wares.GroupBy(ware => ware.Shelf).ToDictionary(shelf => shelf.Key, shelf => shelf.Select(ware =>
             new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),
@@ -115,8 +114,7 @@ public static class DataFiles
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
             job => new
             {
-                d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
-                h = new[] { job.Head(false), job.Head(true) },
+                d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { job.Head(false), job.Head(true) },
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id))
             }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
@@ -201,8 +199,7 @@ public static class DataFiles
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
             stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) => new
             {
-                npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
-                offers = person.Interactions
+                npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives, offers = person.Interactions
             }),
             spawns = place.Spawns.Select(spawn =>
                 new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
@@ -256,8 +253,7 @@ public static class DataFiles
         quests = QuestData.ForServer(),
         wares = Shops.Wares.Select(ware => new
         {
-            id = ware.Id, item = ware.Item.Id, price = ware.Item.Price,
-            limit = ware.Item.ADay, npc = ware.Shop.Keeper
+            id = ware.Id, item = ware.Item.Id, price = ware.Item.Price, limit = ware.Item.ADay, npc = ware.Shop.Keeper
         }),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
         lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),

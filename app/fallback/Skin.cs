@@ -32,8 +32,7 @@ public sealed class Skin
         Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12), Border = corners };
         Label = new GuiStyle
         {
-            Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis,
-            Normal = new GuiState(null, Color.White)
+            Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis, Normal = new GuiState(null, Color.White)
         };
         Line = Make(Label, style => style.Wrap = false);
         Small = Make(Label, style => (style.Size, style.Normal) = (17, new GuiState(null, new Color(0.82f, 0.78f, 0.9f))));
@@ -42,9 +41,8 @@ public sealed class Skin
         Center = Make(Label, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
         Button = new GuiStyle
         {
-            Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle,
-            Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8),
-            Border = corners
+            Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle, Normal = button,
+            Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8), Border = corners
         };
         BigButton = Make(Button, style => (style.Size, style.Bold, style.Wrap) = (30, true, true));
         Field = new GuiStyle

@@ -196,8 +196,7 @@ public static partial class UiBuilder
             if (List(row, "ssw").Count > 0 || List(row, "tsw").Count > 0 || MiniJson.Path(row, "csw") is List<object?>)
                 node.Add(new UiImageSwitch
                 {
-                    Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"),
-                    Colors = Colors(row, "csw")
+                    Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"), Colors = Colors(row, "csw")
                 });
         }
 

@@ -266,8 +266,7 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         {
             Mesh = new Mesh
             {
-                Positions = [.. positions], Colors = [.. colors],
-                Indices = indices
+                Positions = [.. positions], Colors = [.. colors], Indices = indices
             }.ComputeNormals().Measure(), Material = _material
         });
         return chunk;

@@ -226,8 +226,7 @@ public sealed class GltfWriter
             samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
             channels.Add(new JsonObject
             {
-                ["sampler"] = samplers.Count - 1,
-                ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
+                ["sampler"] = samplers.Count - 1, ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
             });
         }
         // Every bone is in every clip: the one before may have left it turned.

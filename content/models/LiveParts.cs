@@ -59,8 +59,7 @@ public static class LiveParts
         {
             ["motion"] = new JsonObject
             {
-                ["turn"] = Three(turn), ["sway"] = Three(sway),
-                ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase
+                ["turn"] = Three(turn), ["sway"] = Three(sway), ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase
             }
         };
     }
@@ -137,8 +136,7 @@ public static class LiveParts
         }
         return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0))
         {
-            Mesh = rays, Finish = Finish.Glow,
-            Extras = Moves(turn: new(0, 22, 0))
+            Mesh = rays, Finish = Finish.Glow, Extras = Moves(turn: new(0, 22, 0))
         };
     }
 

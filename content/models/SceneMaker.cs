@@ -70,8 +70,7 @@ public static class SceneMaker
                     scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0,
                         Vector3.Zero)
                     {
-                        Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked,
-                        Picture = picture
+                        Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked, Picture = picture
                     });
                 scene.Nodes.AddRange(WaterShine.Over(land, x, z, Piece));
             }
@@ -136,8 +135,7 @@ public static class SceneMaker
             if (place.Portals.Find(portal => portal.Gate == prop) is { } way)
                 things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero)
                 {
-                    Mesh = Gates.Opening(), Finish = Finish.Baked,
-                    Picture = Gates.View(way.Scene)
+                    Mesh = Gates.Opening(), Finish = Finish.Baked, Picture = Gates.View(way.Scene)
                 });
             foreach (ModelDraft.Node part in model.Parts)
             {
@@ -152,8 +150,7 @@ public static class SceneMaker
         }
         things.AddRange(place.Decks.Select(deck => new ModelDraft.Node("bridge", -1, Vector3.Zero)
         {
-            Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true),
-            Finish = Finish.Baked
+            Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true), Finish = Finish.Baked
         }));
         return things;
     }

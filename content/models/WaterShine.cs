@@ -21,8 +21,7 @@ public static class WaterShine
             if (surface.Triangles > 0)
                 yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero)
                 {
-                    Mesh = surface,
-                    Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow
+                    Mesh = surface, Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow
                 };
         }
     }

@@ -65,8 +65,7 @@ public static class StoryPictures
     {
         using var paint = new SKPaint
         {
-            IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round,
-            StrokeJoin = SKStrokeJoin.Round
+            IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round
         };
         for (int line = 0; line < 3; line++)
         {

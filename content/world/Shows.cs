@@ -119,29 +119,21 @@ public static class Shows
     {
         [Buffs.WellFed] = new Dictionary<string, object>
         {
-            ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"),
-            ["2"] = Look("fx_keep_fed", "DBody"), ["4"] = Look("fx_stack")
+            ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"), ["2"] = Look("fx_keep_fed", "DBody"), ["4"] = Look("fx_stack")
         },
         [Buffs.Damp] = new Dictionary<string, object>
         {
-            ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"),
-            ["4"] = Look("fx_waterhit", "DBody")
+            ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"), ["4"] = Look("fx_waterhit", "DBody")
         },
-        [Buffs.Afterglow] = new Dictionary<string, object>
-        {
-            ["1"] = Look("fx_bless"),
-            ["2"] = Look("fx_keep_glow", "DBody")
-        },
+        [Buffs.Afterglow] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_glow", "DBody") },
         [Buffs.StormWard] = new Dictionary<string, object>
         {
-            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"),
-            ["6"] = Look("fx_stormhit", "DBody")
+            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"), ["6"] = Look("fx_stormhit", "DBody")
         },
         [Buffs.QuickFeet] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_feet") },
         [Buffs.StandingFast] = new Dictionary<string, object>
         {
-            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"),
-            ["3"] = Look("fx_stack", "DBody")
+            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"), ["3"] = Look("fx_stack", "DBody")
         },
     };
 

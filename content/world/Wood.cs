@@ -34,9 +34,8 @@ public static class Wood
             },
             Mood = new Mood
             {
-                Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
-                Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
-                Rock = 0x7C8878
+                Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C, Moss = 0x3E7C5C,
+                Path = 0xB79C78, Stone = 0xA9A6BC, Rock = 0x7C8878
             },
         };
         place.Props.AddRange([

@@ -70,8 +70,7 @@ public sealed class PointerRouter(Screen screen)
             return;
         var press = new Press(new PointerEvent
         {
-            Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
-            Target = target
+            Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target
         },
             Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
         _presses[touch.Id] = press;

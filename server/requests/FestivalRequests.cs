@@ -36,8 +36,7 @@ public sealed class FestivalRequests(World world)
         foreach (MovementRule movement in Song.Movements)
             answer.SeasonEveGetInfo.ChapterInfo[movement.Id] = new SeasonEveGlobalChapterInfo
             {
-                ChapterId = movement.Id,
-                OpenTime = Always
+                ChapterId = movement.Id, OpenTime = Always
             };
         return 0;
     }
@@ -56,8 +55,7 @@ public sealed class FestivalRequests(World world)
             _festival.Add(ForANote);
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
-            Req = request, Index = at + 1, NoteId = movement.Tune[at],
-            IsFirst = first
+            Req = request, Index = at + 1, NoteId = movement.Tune[at], IsFirst = first
         };
         return 0;
     }

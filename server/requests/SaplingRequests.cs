@@ -25,8 +25,7 @@ public sealed class SaplingRequests(World world)
             {
                 answer.SaplingDataList.Add(new AdventureGroupSaplingData
                 {
-                    AdventureId = id, Name = carer.Name,
-                    Background = carer.Card, WateringCount = carer.Water
+                    AdventureId = id, Name = carer.Name, Background = carer.Card, WateringCount = carer.Water
                 });
             }
             player.Link.Send(MessageId.SaplingData, answer);

@@ -65,8 +65,7 @@ public sealed class Neighbour : GateLink
                 Later(() => Ask(MessageId.AnswerPartyInvite,
                     new InviteeResp
                     {
-                        TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid,
-                        IsAgree = true
+                        TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true
                     }));
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:

@@ -13,8 +13,7 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
         {
             var character = new Character
             {
-                Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level,
-                Looks = rule.Looks
+                Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level, Looks = rule.Looks
             };
             foreach (var (grid, item) in rule.Worn)
                 character.Worn[grid] = new Stack { Guid = grid, Item = item, Count = 1 };

@@ -304,8 +304,7 @@ public sealed class Player : Unit
             if (until > World.Now && group != SkillRule.Attack)
                 resting.Infos.Add(new SkillCdInfo
                 {
-                    SkillId = group, CdStartTimestampMs = now,
-                    CdEndTimestampMs = now + until - World.Now
+                    SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now
                 });
         }
         if (resting.Infos.Count > 0)

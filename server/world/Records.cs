@@ -77,9 +77,8 @@ public sealed class Records(Player player)
         MessageId.SyncLottery => Lottery(),
         MessageId.SyncActivities => new DBNewActivityInfo
         {
-            ActivityInfo =
-                { [FestivalRequests.Activity] =
-                    new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
+            ActivityInfo = { [FestivalRequests.Activity] =
+                new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
         },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
         _ => throw new ArgumentOutOfRangeException(nameof(id)),
@@ -97,9 +96,8 @@ public sealed class Records(Player player)
                     { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true,
                         MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
             },
-            PityRecords =
-                { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
-                    TotalCount = pastimes.Draws } },
+            PityRecords = { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
+                TotalCount = pastimes.Draws } },
         };
     }
 
@@ -136,11 +134,7 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         if (Character.ItemsReadyAt > World.Now)
-            bag.ShareCds = new CdData
-            {
-                Data =
-                { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now }
-            };
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
         foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
             bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)

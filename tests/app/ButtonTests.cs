@@ -270,8 +270,7 @@ public sealed class ButtonTests : IClassFixture<World>
                 else
                     social.GuildInvite = new GuildInviteNtf
                     {
-                        PlayerId = Ben, Token = 3,
-                        Info = new GuildSnapInfo { Guid = Gulls }
+                        PlayerId = Ben, Token = 3, Info = new GuildSnapInfo { Guid = Gulls }
                     };
                 desk.Until(() =>
                 {
@@ -347,11 +346,7 @@ public sealed class ButtonTests : IClassFixture<World>
         var life = new WorldState(() => 0) { SceneEntry = 101 };
         life.Push(MessageId.OwnEntity, new EntitySelf
         {
-            Base = new EntityBase
-            {
-                Uuid = Ann,
-                MovementInfo = new MovementInfo { Pos = new Vec3() }
-            }
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = new Vec3() } }
         });
         life.Self!.Buffs[6] = new BuffInfo { BuffGuid = 6, ConfigId = 6001, SourceId = Ann };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
@@ -368,8 +363,7 @@ public sealed class ButtonTests : IClassFixture<World>
         });
         life.PushRecord(MessageId.SyncStats, new BaseAttrInfo
         {
-            CurPlanIndex = 1,
-            AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } }
+            CurPlanIndex = 1, AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } }
         });
         life.PushRecord(MessageId.SyncSkills, new DBSkillData
         {
@@ -390,8 +384,7 @@ public sealed class ButtonTests : IClassFixture<World>
         var song = new PlayerActivitySeasonEve { ChapterInfo = { [1] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } } };
         life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo
         {
-            ActivityInfo =
-            { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
+            ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
         });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo

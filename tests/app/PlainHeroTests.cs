@@ -24,8 +24,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         {
             var other = new WorldEntity
             {
-                Uid = 70 + kind, Kind = kind, TemplateId = 2001, Name = "Other", Level = 3, Hp = 2,
-                MaxHp = 5
+                Uid = 70 + kind, Kind = kind, TemplateId = 2001, Name = "Other", Level = 3, Hp = 2, MaxHp = 5
             };
             other.Buffs[1] = new BuffInfo { BuffGuid = 1, ConfigId = Effects };
             game.World.Entities[other.Uid] = other;

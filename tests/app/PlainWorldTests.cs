@@ -69,8 +69,7 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Winner");
         LotteryItemData best = new() { ItemId = 1250718, ItemCount = 1, PoolId = 20103 }, usual = new()
         {
-            ItemId = 301,
-            ItemCount = 5
+            ItemId = 301, ItemCount = 5
         };
         foreach (LotteryItemData[] prizes in (LotteryItemData[][])[[best], [usual], [best, usual]])
             desk.Open(new LotteryGetPanel(desk.Game, new LotteryResp { ItemList = { prizes } }));

@@ -129,8 +129,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
         {
-            Infos =
-            { [10] = Done(10), [11] = Done(11), [12] = Done(12) }
+            Infos = { [10] = Done(10), [11] = Done(11), [12] = Done(12) }
         });
         var talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
         void Choose(string answer) => talk.Options.Single(option => option.Text == answer).Run();
@@ -201,11 +200,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Here };
         state.Push(MessageId.OwnEntity, new EntitySelf
         {
-            Base = new EntityBase
-            {
-                Uuid = 1001,
-                MovementInfo = new MovementInfo { Pos = new Vec3() }
-            }
+            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3() } }
         });
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, 0, game.View);

@@ -133,8 +133,7 @@ public sealed class TradeDeskTests
         game.Get<Market>()
             .Buy(new CCommodityInfo
             {
-                ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999,
-                Quantity = 50
+                ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999, Quantity = 50
             });
         Assert.Equal((1, 21, 1), questions.Asked);
         game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 }, "");

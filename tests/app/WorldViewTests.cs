@@ -191,11 +191,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var world = new WorldState(() => 0) { SceneEntry = 101 };
         world.Push(MessageId.OwnEntity, new EntitySelf
         {
-            Base = new EntityBase
-            {
-                Uuid = 1,
-                MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } }
-            }
+            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } }
         });
         UiContext game = desk.Game(null!, world, _data);
         game.Player.Tick(0, default, 0, game.View);

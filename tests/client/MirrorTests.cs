@@ -77,8 +77,7 @@ public class MirrorTests
         var before = new DBTaskInfo();
         var after = new DBTaskInfo
         {
-            Infos =
-            { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } }
+            Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } }
         };
         var last = new DBTaskInfo { Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 2 } } } };
         var mirror = new AutoSyncMirror<DBTaskInfo>(DBTaskInfo.Parser);

@@ -177,8 +177,7 @@ internal sealed class ScriptedServer : IDisposable
                 Say(channel, service, GateFrame.ServiceReply,
                     new MsResponse
                     {
-                        Rid = call.Rid,
-                        Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service)))
+                        Rid = call.Rid, Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service)))
                     });
                 break;
             case GateFrame.ConnectServer:
@@ -223,8 +222,7 @@ internal sealed class ScriptedServer : IDisposable
     private void Call(string method, params object[] values) => Say(_game!, method, GateFrame.EntityMessageIn,
         new EntityMessage
         {
-            MethodName = ByteString.CopyFromUtf8(method),
-            Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values))
+            MethodName = ByteString.CopyFromUtf8(method), Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values))
         });
 
     private void Create(string entity) =>

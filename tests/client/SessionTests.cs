@@ -32,8 +32,7 @@ public sealed class SessionTests
         var asked = (byte[])Unbound(server.Take(), "CD03EE")!;
         Assert.Equal(new AccountLoginCreateRoleReq
         {
-            Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann",
-            Sex = 1, Appearances = { [7] = 701 }
+            Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann", Sex = 1, Appearances = { [7] = 701 }
         }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
         server.Push(1006, new AccountLoginCreateRoleResp { RoleBaseInfo = new RoleBaseInfo { Id = 1002 } }.ToByteArray());
         Assert.Equal(0, (await creating).Result);

@@ -27,8 +27,7 @@ public class SocialStateTests
         _world.Push(42050,
             new TeamMemberChangeResp
             {
-                MemberList =
-                { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) }
+                MemberList = { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) }
             });
         _world.Push(42051,
             new TeamMemberBattleInfoChangeRes { Guid = 9, BattleInfo = new TeamMemberBattleInfo { HpPercent = 40 } });

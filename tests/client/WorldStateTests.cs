@@ -20,8 +20,7 @@ public class WorldStateTests
         _world.Push(31037,
             new AoIViewChangeData
             {
-                Bases =
-                { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } }
+                Bases = { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } }
             });
     }
 
@@ -36,8 +35,7 @@ public class WorldStateTests
         _world.Push(31037,
             new AoIViewChangeData
             {
-                Bases =
-                { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
+                Bases = { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
                     CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } }
             });
         Assert.Same(hog, _world.Entities[Other]);
@@ -65,8 +63,7 @@ public class WorldStateTests
             Uid = Self,
             MovementInfo = new MovementInfo
             {
-                Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
-                MovementWalk = walk
+                Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk, MovementWalk = walk
             },
         });
         _now += 1;
@@ -99,8 +96,7 @@ public class WorldStateTests
         _world.Push(31048,
             new AOIAttrChange
             {
-                EntityUuid = Other,
-                BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } }
+                EntityUuid = Other, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } }
             });
         Assert.Equal("2 3", Buffs());
         _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(4) } });
@@ -204,8 +200,7 @@ public class WorldStateTests
             };
             byte[] step = new MovementChangeNtf
             {
-                Uid = Other, TransType = (MovementTransitionType)2,
-                MovementInfo = random.Next(9) == 0 ? null : how
+                Uid = Other, TransType = (MovementTransitionType)2, MovementInfo = random.Next(9) == 0 ? null : how
             }.ToByteArray();
             var before = (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt);
             _world.Push(31081, step);

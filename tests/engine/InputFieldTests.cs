@@ -13,8 +13,7 @@ public class InputFieldTests
         place.SizeDelta = new Vector2(200, 40);
         var style = new TextStyle
         {
-            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []),
-            Size = 20
+            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
         };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
         InputField field =
@@ -81,14 +80,12 @@ public class InputFieldTests
         place.Object.Add<TouchArea>();
         var style = new TextStyle
         {
-            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []),
-            Size = 20
+            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
         };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
         InputField field = place.Object.Add(new InputField
         {
-            TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place,
-            Wraps = true, NewLines = true
+            TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place, Wraps = true, NewLines = true
         });
         host.Frame(0.016);
         float line = style.Font.LineHeight * 20;

@@ -81,16 +81,14 @@ public class WindowTests
         {
             Settings = new ParticleSettings
             {
-                Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1,
-                StartColor = Red
+                Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1, StartColor = Red
             },
             Material = Particles.Glow(adds: false),
         });
         var line = Add(Vector3.Zero,
             new LineStrip
             {
-                Width = 0.2f,
-                Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true }
+                Width = 0.2f, Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true }
             });
         line.Points.AddRange([new Vector3(-2, -1, 0), new Vector3(2, -1, 0)]);
         Add(new Vector3(-2, -0.2f, 0), new MeshRenderer { Mesh = Shapes.Sphere() });
@@ -135,8 +133,7 @@ public class WindowTests
         Add(layer, 600,
             400).Object.Add(new Label
             {
-                Color = Yellow,
-                Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
+                Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
             }).Text = "MMMMMMMMM";
     }
 
@@ -211,8 +208,7 @@ public class WindowTests
                 Material = new Material { Color = new Color(0.5f, 0.5f, 0.5f), DoubleSided = true },
                 Mesh = new Mesh
                 {
-                    Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
-                    Indices = [0, 1, 2, 0, 2, 3]
+                    Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], Indices = [0, 1, 2, 0, 2, 3]
                 }.ComputeNormals().Measure()
             });
         }
@@ -237,8 +233,7 @@ public class WindowTests
         eye.Object.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 4);
         new SceneObject("house", host.Scene.Root).Add(new MeshRenderer
         {
-            Mesh = Shapes.Cube(),
-            Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) }
+            Mesh = Shapes.Cube(), Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) }
         });
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out int height);

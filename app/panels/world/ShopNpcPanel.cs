@@ -53,8 +53,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
         return tip.Add(new Label
         {
-            CatchesHits = false,
-            Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
+            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
         });
     }
 

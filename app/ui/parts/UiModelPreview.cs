@@ -185,8 +185,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         _camera = new SceneObject("ui model camera",
             _stage).Add(new Camera
             {
-                FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer,
-                Background = Color.Clear, Enabled = false
+                FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer, Background = Color.Clear, Enabled = false
             });
         _shadow = new SceneObject("shadow", _stage) { Layer = Layer, Active = false };
         _shadow.Placement.LocalPosition = new Vector3(0, ShadowLift, 0);

@@ -157,8 +157,7 @@ public sealed class Element(string name)
     {
         var root = new Element(Name + "Widget")
         {
-            AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot,
-            Position = Position, Size = Size
+            AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size
         };
         return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
     }

@@ -160,8 +160,7 @@ public static class Scenery
     {
         using var soft = new SKPaint
         {
-            Color = new SKColor(0, 0, 0, 105),
-            ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size)
+            Color = new SKColor(0, 0, 0, 105), ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size)
         };
         canvas.SaveLayer(soft);
         paint.Color = SKColors.White;
