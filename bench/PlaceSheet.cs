@@ -23,10 +23,11 @@ public static class PlaceSheet
         {
             int entry = place.GetProperty("entry").GetInt32();
             NavGrid grid = Wait(data.LoadNavAsync(entry))!;
-            List<(Vector2 At, float Zoom)> wanted = [.. spots.Length == 0 ? Raster(grid) : spots.Select(spot => spot.Split(':'))
-                .Where(spot => int.Parse(spot[0]) == entry)
-                .Select(spot => (new Vector2(float.Parse(spot[1]), float.Parse(spot[2])),
-                    spot.Length > 3 ? float.Parse(spot[3]) : DefaultZoom))];
+            List<(Vector2 At, float Zoom)> wanted = [.. spots.Length == 0
+                ? Raster(grid)
+                : spots.Select(spot => spot.Split(':')).Where(spot => int.Parse(spot[0]) == entry)
+                    .Select(spot => (new Vector2(float.Parse(spot[1]), float.Parse(spot[2])),
+                        spot.Length > 3 ? float.Parse(spot[3]) : DefaultZoom))];
             if (wanted.Count == 0)
                 continue;
             view.Clear();
@@ -91,9 +92,9 @@ public static class PlaceSheet
         foreach (string kind in (string[])["stands", "portals"])
         {
             foreach (JsonElement stand in place.GetProperty(kind).EnumerateArray())
-                yield return Unit(WorldEntity.Npc, stand.GetProperty("npc"), stand.GetProperty("x")
-                    .GetSingle(), stand.GetProperty("z")
-                        .GetSingle(), stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
+                yield return Unit(WorldEntity.Npc, stand.GetProperty("npc"),
+                    stand.GetProperty("x").GetSingle(), stand.GetProperty("z").GetSingle(),
+                    stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
         }
         foreach (JsonElement spawn in place.GetProperty("spawns").EnumerateArray())
         {
@@ -101,8 +102,9 @@ public static class PlaceSheet
             {
                 var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
                 float away = spawn.GetProperty("radius").GetSingle() * random.NextSingle();
-                yield return Unit(WorldEntity.Monster, spawn.GetProperty("creature"), spawn.GetProperty("x")
-                    .GetSingle() + sin * away, spawn.GetProperty("z").GetSingle() + cos * away, random.Next(360));
+                yield return Unit(WorldEntity.Monster, spawn.GetProperty("creature"),
+                    spawn.GetProperty("x").GetSingle() + sin * away, spawn.GetProperty("z").GetSingle() + cos * away,
+                    random.Next(360));
             }
         }
     }

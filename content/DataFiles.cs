@@ -74,8 +74,9 @@ public static class DataFiles
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
         ["statcost"] = Jobs.StatCosts.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
         ["grids"] = Texts.Grids,
-        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
-            .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
+        ["jobexp"] = Enumerable.Range(1, 3)
+            .SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level)))
+            .ToDictionary(pair => pair.level + pair.rank * 100,
                 pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
         ["npcfn"] = People.All.Where(person => person.Interactions.Length > 0)
             .ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),

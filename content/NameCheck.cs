@@ -78,8 +78,7 @@ public static class NameCheck
                 .Select(goal => goal.Target[3]),
             .. Talks.Offers.SelectMany(offer => offer.Actions)
                 .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
-                .Where(action => int.Parse(action[0])
-                    is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
+                .Where(action => int.Parse(action[0]) is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
                 .Select(action => long.Parse(action[1])),
         ]);
         yield return ("buff", Buffs.All.Select(buff => (long)buff.Id),

@@ -48,9 +48,8 @@ List<(string File, Func<byte[]> Make)> work =
     ("data/minigames.json", QuestData.Activities),
     ("models/npc_models.json", DataFiles.NpcModels),
     ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
-    ("models/list.txt",
-        () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal))
-            + "\n")),
+    ("models/list.txt", () => Encoding.UTF8.GetBytes(
+        string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
     ("ui/sprites.json", ScreenPictures.List),
     .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
     .. Country.Places.SelectMany(place =>

@@ -17,8 +17,8 @@ public static class QuestData
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
-    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest)
-        .Select(pair => new[] { pair.Item, pair.Count }));
+    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id,
+        quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count }));
 
     public static object Talks() => QuestTalks.Everything.ToDictionary(talk => talk.Key,
         talk => talk.Value.Select(line => new { t = line.Text, tt = line.Answer ? 2 : 1, n = line.Speaker, a = line.Actions }));

@@ -43,9 +43,9 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>What was whispered between oneself and somebody.</summary>
     public IEnumerable<ChatLine> With(long partner) =>
-        game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
-            new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe
-                ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+        game.World.Social.Whispers.Where(whisper => whisper.Other == partner)
+            .Select(whisper => new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner,
+                whisper.FromMe ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
@@ -121,8 +121,9 @@ public sealed class ChatLog(UiContext game)
             if (channel == ChatChannel.Whisper)
                 game.Client.Whisper(partner, text);
             else
-                game.Client.SendChat(channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId)
-                    : game.Client.MapChatGroup, 2, text, (int)channel);
+                game.Client.SendChat(
+                    channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId) : game.Client.MapChatGroup,
+                    2, text, (int)channel);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

@@ -82,8 +82,8 @@ public sealed class QuestLog(UiContext game)
             long[] target = row.Targets[i];
             if (!which(target))
                 continue;
-            long need = QuestDriver.Required(target), done = info.Status == TaskState.Finish ? need : Math.Min(need,
-                QuestDriver.Done(info, i));
+            long need = QuestDriver.Required(target),
+                done = info.Status == TaskState.Finish ? need : Math.Min(need, QuestDriver.Done(info, i));
             goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
         }
         return goals;

@@ -229,8 +229,8 @@ public sealed partial class App
             if (Now != Page.Busy)
                 return;
             // Without a connection no character can be tried again, but the account can.
-            (Now, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
-                ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
+            (Now, _status) = (exception is IOException ? Page.Login : back,
+                exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
 

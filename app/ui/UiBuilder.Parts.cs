@@ -247,17 +247,17 @@ public static partial class UiBuilder
                 {
                     Font = assets.Font,
                     Size = Real(row, "fs", 36),
-                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0
-                        ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
+                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain)
+                        | ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain)
+                        | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
                     Underline = (style & 4) != 0,
                     Strike = (style & 64) != 0,
                     LowerCase = (style & 8) != 0,
                     // Small capitals are capitals here.
                     UpperCase = (style & (16 | 32)) != 0,
-                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0
-                        ? AlignX.Right : AlignX.Left,
-                    AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
-                        ? AlignY.Bottom : AlignY.Top,
+                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center
+                        : (flags & RightFlag) != 0 ? AlignX.Right : AlignX.Left,
+                    AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0 ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
                     Overflow = Int(row, "ov", 0) switch
                     {

@@ -217,9 +217,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     }
 
     private SceneObject? At(string list, int i) =>
-        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0
-            && entries[i] < nodes.Length
-            && nodes[entries[i]] is { Alive: true } node ? node : null;
+        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length
+            && entries[i] >= 0 && entries[i] < nodes.Length && nodes[entries[i]] is { Alive: true } node ? node : null;
 
     private T? Part<T>(string list, int i) where T : class => As<T>(Node(list, i), $"{list} {i}");
 

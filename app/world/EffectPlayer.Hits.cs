@@ -141,8 +141,8 @@ public sealed partial class EffectPlayer
             if (entry.IsLine)
                 continue;
             Vector3 way = entry.DirType != 0 ? source.Object.Placement.Forward : aim;
-            SpawnGfx(entry, source, Vector3.Zero, way.LengthSquared() > 0.0001f ? Vector3.Normalize(way)
-                : Vector3.UnitZ, 1, null);
+            SpawnGfx(entry, source, Vector3.Zero,
+                way.LengthSquared() > 0.0001f ? Vector3.Normalize(way) : Vector3.UnitZ, 1, null);
         }
     }
 
@@ -163,8 +163,10 @@ public sealed partial class EffectPlayer
         Vector3 start = (startPoint ?? node!.Placement.Position) + offset;
         SceneObject? socket = target?.Node(show.TargetSocket);
         Vector3 end = socket?.Placement.Position ?? point!.Value;
-        float seconds = Math.Clamp(show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond : show.Speed > 0
-            ? Vector3.Distance(start, end) / show.Speed : ShortestFlight, ShortestFlight, LongestFlight);
+        float seconds = Math.Clamp(
+            show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond
+                : show.Speed > 0 ? Vector3.Distance(start, end) / show.Speed : ShortestFlight,
+            ShortestFlight, LongestFlight);
         Vector3 control = show.Track == BulletShow.TrackArc ? ArcControl(show, index, start, end) : start;
         models.RequestModel(show.Name, template =>
         {

@@ -222,8 +222,8 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
                 host = run.Caster;
                 break;
         }
-        SpawnGfx(entry, host, run.Ground ?? Vector3.Zero, SkillDir(run, entry, target), inChant
-            ? run.ChantScale : run.SkillScale, Keep);
+        SpawnGfx(entry, host, run.Ground ?? Vector3.Zero, SkillDir(run, entry, target),
+            inChant ? run.ChantScale : run.SkillScale, Keep);
     }
 
     private static Vector3 SkillDir(CastRun run, GfxEntry entry, UnitView? target)

@@ -226,8 +226,8 @@ public static class CreatureModels
                 new Vector3(0.022f) * k, Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD3E6u), 6, 4), bone: rig["Tail"]);
         }
         Beasts.Eyes(all, rig["Head"], new Vector3(0, 0.60f, 0.462f) * k, 0.062f * k, 0.022f * k);
-        all.Add(Solids.Ellipsoid(new Vector3(0, 0.55f, 0.582f) * k, new Vector3(0.022f, 0.018f, 0.016f) * k, Rgb(0x2A2030), 6,
-            4), bone: rig["Head"]);
+        all.Add(Solids.Ellipsoid(new Vector3(0, 0.55f, 0.582f) * k, new Vector3(0.022f, 0.018f, 0.016f) * k,
+            Rgb(0x2A2030), 6, 4), bone: rig["Head"]);
         if (saddled)
         {
             all.Add(new Sculpture { Blend = 0.03f }.On(rig["Body"]).Ellipsoid(new(0, 0.88f, -0.02f), new(0.19f, 0.06f, 0.24f))
@@ -253,10 +253,11 @@ public static class CreatureModels
             float up = -0.5f + i / 29f * 1.5f, flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             shell.Ball(new Vector3(0, 0.36f, -0.06f) + new Vector3(cos * flat * 0.2f, up * 0.23f, sin * flat * 0.25f), 0.082f);
         }
-        all.Add(shell.Build(0.032f, 720, Rgb(0xD98A5A))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0xA8524A),
+        all.Add(shell.Build(0.032f, 720, Rgb(0xD98A5A)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0xA8524A),
                 MathF.Sin(MathF.Atan2(at.Z + 0.06f, at.X) + (at.Y - 0.36f) * 26) > 0.2f ? Rgb(0xFFE0A8) : Rgb(0xF0956A),
-                normal.Y * 0.5f + 0.6f) * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
+                normal.Y * 0.5f + 0.6f)
+                * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
         Beasts.Eyes(all, body, new(0, 0.58f, 0.475f), 0.086f, 0.024f, 10);
         return new ModelDraft().On(rig).Add("Body", all).Hops(0.02f);
     }
@@ -273,9 +274,8 @@ public static class CreatureModels
             Vector3 way = new(cos * flat, up, sin * flat);
             soot.Limb(new Vector3(0, 0.25f, 0) + way * 0.15f, new Vector3(0, 0.25f, 0) + way * 0.31f, 0.05f, 0.01f);
         }
-        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x241F38), Rgb(0xF07A3C), (at - new Vector3(0, 0.25f, 0))
-                .Length() * 3.6f - 0.5f)));
+        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0x241F38), Rgb(0xF07A3C), (at - new Vector3(0, 0.25f, 0)).Length() * 3.6f - 0.5f)));
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
             all.Add(Solids.Ellipsoid(new(0.075f * side, 0.28f, 0.215f), new(0.055f, 0.065f, 0.03f), Vector3.One, 10, 6),
@@ -297,9 +297,9 @@ public static class CreatureModels
             .Leg(rig, "LegF", side, new(0.36f, 0.55f, 0.26f), new(0.5f, 0.08f, 0.42f), 0.17f, 0.09f)
             .Leg(rig, "LegB", side, new(0.36f, 0.55f, -0.26f), new(0.5f, 0.08f, -0.42f), 0.17f, 0.09f).On(body));
         wood.Carve(mouth => mouth.Ellipsoid(new(0, 0.95f, 0.62f), new(0.3f, 0.1f, 0.2f)));
-        all.Add(wood.Build(0.07f, 1500, Rgb(0x8A6242))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x5E4030), Rgb(0xA87B52),
-                0.5f + 0.5f * MathF.Sin(MathF.Atan2(at.X, at.Z) * 14)) * (0.8f + 0.2f * Math.Clamp(at.Y, 0, 1))));
+        all.Add(wood.Build(0.07f, 1500, Rgb(0x8A6242)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0x5E4030), Rgb(0xA87B52), 0.5f + 0.5f * MathF.Sin(MathF.Atan2(at.X, at.Z) * 14))
+                * (0.8f + 0.2f * Math.Clamp(at.Y, 0, 1))));
         all.Add(Solids.Lathe(new(0, 1.745f, 0), Rgb(0xE2C08A), 16, false, new(0.44f, 0), new(0, 0.02f)), bone: body);
         all.Add(Solids.Lathe(new(0, 1.755f, 0), Rgb(0xB98C58), 16, false, new(0.28f, 0), new(0.24f, 0.014f), new(0.2f, 0)),
             bone: body);

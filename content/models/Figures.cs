@@ -198,8 +198,9 @@ public static class Figures
                 new Vector3(0.036f, 0.02f, 0.014f) * (face.Rosy ? 1.35f : 1),
                 Paints.Mix(skin, Paints.Rgb(0xF07F72), face.Rosy ? 0.75f : 0.5f), 8, 4), bone: head);
             for (int i = 0; face.Freckles && i < 3; i++)
-                all.Add(Solids.Ellipsoid(p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f,
-                    0.214f - i * 0.016f), new(0.008f), skin * 0.7f, 5, 3), bone: head);
+                all.Add(Solids.Ellipsoid(
+                    p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f, 0.214f - i * 0.016f),
+                    new(0.008f), skin * 0.7f, 5, 3), bone: head);
         }
         all.Add(Solids.Ellipsoid(p + new Vector3(0, -0.108f, 0.196f), new(0.024f, 0.009f, 0.012f), Paints.Rgb(0xB4554E), 8, 4),
             bone: head);

@@ -25,12 +25,17 @@ public static class LiveParts
             Cloud(0, 0.5f, 0, 0xFFD257, 0xFF6A2C, rate: 9, life: 1.1f, speed: 1.2f, size: 0.1f, end: 0.02f, radius: 0.25f),
             Smoke(0, 1.2f, 0)],
         "lighthouse" => [Halo(0, 8.5f, 0, 2.4f, 0xFFC870), Beam()],
-        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f)) { Mesh = MeadowProps.Sails(),
-            Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24)) }],
+        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f))
+        {
+            Mesh = MeadowProps.Sails(), Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24))
+        }],
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
-        "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f,
-            gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f,
-                end: 0.02f, radius: 1.7f)],
+        "fountain" =>
+        [
+            Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f, gravity: 5,
+                spread: 0.35f),
+            Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f, end: 0.02f, radius: 1.7f)
+        ],
         "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f,
             radius: 0.9f, spread: 1, adds: false)],
         "gulls" => Flock([], 3, 7, 3, 14, ShoreProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),

@@ -157,8 +157,9 @@ public static class MeadowProps
             .Add(Box(new(-0.5f, 0.36f, 0.35f), new(0.3f, 0.025f, 0.21f), Wood))
             .Add(Lathe(new(0.35f, 0.03f, 0.1f), Cream, 9, false, new(0.2f, 0), new(0.22f, 0.03f), new(0, 0.02f)));
         return made.Add(Ellipsoid(new(0.35f, 0.1f, 0.1f), new(0.11f, 0.07f, 0.11f), Gold, 7, 4))
-            .Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true, new(0.07f, 0), new(0.07f, 0.22f), new(0.03f, 0.3f),
-                new(0.03f, 0.38f))).Add(Ellipsoid(new(-0.1f, 0.08f, -0.3f), new(0.08f), Coral, 6, 4));
+            .Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true,
+                new(0.07f, 0), new(0.07f, 0.22f), new(0.03f, 0.3f), new(0.03f, 0.38f)))
+            .Add(Ellipsoid(new(-0.1f, 0.08f, -0.3f), new(0.08f), Coral, 6, 4));
     }
 
     private static Surface Lilies()

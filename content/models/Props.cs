@@ -19,11 +19,11 @@ public static class Props
         "oldtree" => OldTree(),
         "pine" => Pine(),
         "bush" => Bush(),
-        "rock" => new Sculpture { Blend = 0.08f }.Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f,
-            Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
+        "rock" => new Sculpture { Blend = 0.08f }
+            .Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
-            .Build(0.14f, 110, Grey).Paint((at, normal, color) =>
-                Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
+            .Build(0.14f, 110, Grey)
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
         "flowers" => Flowers(),
         "mushrooms" => Mushrooms(),
         "lamp" => Lamp(),
@@ -92,7 +92,8 @@ public static class Props
         }
         Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454),
-                at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f)).Leafy(0.24f, 0.35f);
+                at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f))
+            .Leafy(0.24f, 0.35f);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + 1);
@@ -115,10 +116,10 @@ public static class Props
             float up = i / 18f, away = 2.35f * MathF.Sqrt(1 - up * up * 0.92f);
             crown.Ball(new(cos * away, 3.7f + up * 2.6f, sin * away), 0.98f - 0.12f * up + 0.12f * (i % 3));
         }
-        return Trunk(4, 0.55f).Add(crown.Build(0.36f, 780, Rgb(0x6CB24A))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
+        return Trunk(4, 0.55f)
+            .Add(crown.Build(0.36f, 780, Rgb(0x6CB24A)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
                 (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f))
-            .Leafy(0.6f))
+                .Leafy(0.6f))
             .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
                 .Limb(new(-0.3f, 2.9f, 0), new(-1.3f, 3.9f, -0.3f), 0.2f, 0.12f).Build(0.2f, 90, Rgb(0x8A6242)));
     }

@@ -120,8 +120,10 @@ public static class SceneMaker
                         : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
                 known[(prop.Kind, prop.Yaw)] = model;
             }
-            var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
-                ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
+            var at = new Vector3(prop.X,
+                PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
+                    ? WaterLine : place.Height(prop.X, prop.Z),
+                prop.Z);
             if (PropShapes.Of(prop.Kind).Leans)
                 turn = Lean(place, prop) * turn;
             if (model.Mesh.Triangles > 0)

@@ -26,9 +26,10 @@ public static class Pictures
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
         foreach (Person person in People.All.Where(person => person.Clothes is not null))
-            yield return ($"icons/head_{person.Id}", () =>
-                Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                    person.Hat, person.Glasses, person.Face), 160, 0x6E9AD0));
+            yield return ($"icons/head_{person.Id}", () => Portrait(
+                Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
+                    person.Hat, person.Glasses, person.Face),
+                160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
             yield return ($"icons/head_{creature.Id}", () => Beast(creature.Model, 0x8FAE6A));
         foreach (Job job in Jobs.All)
@@ -44,8 +45,8 @@ public static class Pictures
             yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));
         }
         foreach (var (id, style, woman, color) in Wardrobe.Hairs)
-            yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style,
-                color), 128, 0x7C8FD6));
+            yield return ($"icons/hair_{id}", () => Portrait(
+                Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
         foreach (Mount mount in Wardrobe.Mounts)
             yield return ($"icons/{mount.Icon}", () => Beast(mount.Model, 0x6E9AD0));
     }

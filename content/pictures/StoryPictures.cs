@@ -79,10 +79,11 @@ public static class StoryPictures
         }
         // A child's dragon: a round body, a neck, teeth, wings, and fire.
         paint.Color = Of(0x3E8F5C);
-        using SKPath dragon =
-            SKPath.ParseSvgPathData("M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 "
-                + "26-66 6c-10 80-30 150-120 180-110 40-270 30-294-32zM800 690v60M880 704v56M1000 700v56M1060 680v56M900 "
-                + "510l-60-130 110 70 30-100 50 150M1190 436v2M760 640l-90 10 30-50");
+        using SKPath dragon = SKPath.ParseSvgPathData(
+            "M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 26-66 6"
+                + "c-10 80-30 150-120 180-110 40-270 30-294-32z"
+                + "M800 690v60M880 704v56M1000 700v56M1060 680v56M900 510l-60-130 110 70 30-100 50 150M1190 436v2"
+                + "M760 640l-90 10 30-50");
         canvas.DrawPath(dragon, paint);
         paint.Color = Of(0xF0843A);
         using SKPath fire = SKPath.ParseSvgPathData("M1270 452c40-30 60 20 100-12M1270 470c50 0 60 40 120 12M1264 486c40 20 40 "
@@ -199,9 +200,10 @@ public static class StoryPictures
         using SKImage image = SKImage.FromBitmap(view);
         using var paint = new SKPaint
         {
-            ColorFilter =
-                SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
-                    0, 0, 1, 0])
+            ColorFilter = SKColorFilter.CreateColorMatrix(
+                [
+                    light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0, 0, 0, 1, 0
+                ])
         };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }

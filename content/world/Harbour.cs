@@ -129,8 +129,8 @@ public static class Harbour
         // The terrace in the north, with stairs in its middle.
         const float edge = 76;
         float terrace = x is >= 44 and <= 52 ? Step(72, 80, z) : Step(edge, edge + 1.2f, z);
-        float hills = Rough(x * 0.06f, z * 0.06f,
-            3) * 4 * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(37, 45, z) * Step(59, 51, z)));
+        float hills = Rough(x * 0.06f, z * 0.06f, 3) * 4
+            * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(37, 45, z) * Step(59, 51, z)));
         return beach + terrace * 3 + hills;
     }
 

@@ -20,9 +20,9 @@ public static class Letters
     public static IReadOnlyList<Letter> First { get; } =
     [
         new("Tilda Reed", "The one with the straw hat",
-            "I saw you come off the boat and decided that we are friends. I hope that suits you.\n\nI'm by the lamp next to "
-                + "the square. If you want to talk, choose me in your list of friends and write a line. I always have time, except "
-                + "when I have knitting."),
+            "I saw you come off the boat and decided that we are friends. I hope that suits you.\n\n"
+                + "I'm by the lamp next to the square. If you want to talk, choose me in your list of friends and write a line. "
+                + "I always have time, except when I have knitting."),
         new("Granny Fennel", "Soup, while it is warm",
             "There is a pot on the stove and a bowl with your name in it. The bowl keeps. The soup doesn't: come today.\n\nI put "
                 + "a little something into the envelope, in case your legs are shorter than the way.", 20)

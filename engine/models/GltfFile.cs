@@ -111,7 +111,8 @@ internal static class GltfFile
         Copy<Vector4>(list, EncodingType.FLOAT, DimensionType.VEC4)
             ?? (Copy<uint>(list, EncodingType.UNSIGNED_BYTE, DimensionType.VEC4) is { } bytes
                 ? Array.ConvertAll(bytes, four => new Vector4((byte)four, (byte)(four >> 8), (byte)(four >> 16), four >> 24)
-                    / (list.Normalized ? byte.MaxValue : 1)) : [.. list.AsVector4Array()]);
+                    / (list.Normalized ? byte.MaxValue : 1))
+                : [.. list.AsVector4Array()]);
 
     public static uint[] Colors(Accessor list) =>
         Copy<(ushort R, ushort G, ushort B, ushort A)>(list, EncodingType.UNSIGNED_SHORT, DimensionType.VEC4) is { } colors

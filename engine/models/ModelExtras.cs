@@ -22,7 +22,8 @@ internal static class ModelExtras
     public static float[] Floats(JsonNode? extras, string name) =>
         (extras as JsonObject)?[name] is JsonArray list
             && list.All(item => item is JsonValue value && value.TryGetValue(out float _))
-            ? [.. list.Select(item => (float)item!)] : [];
+            ? [.. list.Select(item => (float)item!)]
+            : [];
 
     private static JsonObject? Part(JsonNode? extras, string name) => (extras as JsonObject)?[name] as JsonObject;
 

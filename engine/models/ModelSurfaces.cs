@@ -32,8 +32,9 @@ internal sealed class ModelSurfaces(string model)
             ShineTexture = own == Color.Black ? null : Picture(shine, solid: true),
             DoubleSided = description.DoubleSided,
             Cutoff = description.Alpha == AlphaMode.MASK ? description.AlphaCutoff : 0,
-            Blend = blended ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One
-                : Blend.OneMinusSourceAlpha) : null,
+            Blend = blended
+                ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha)
+                : null,
             Queue = blended ? Material.Transparent : solid && description.Unlit && picture is not null ? Material.Backdrop
                 : Material.Opaque,
         };

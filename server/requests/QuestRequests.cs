@@ -46,8 +46,8 @@ public sealed class QuestRequests(World world)
         table.On<PlotActingEndReq>(MessageId.PlotEnd, (player, request) => player.Quests.Watched(request.PlotId));
         table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, (player, request) =>
         {
-            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next || world.Rules.Scene(next.Scene)
-                .Points.Find(point => point.Id == next.Point) is not { } point)
+            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next
+                || world.Rules.Scene(next.Scene).Points.Find(point => point.Id == next.Point) is not { } point)
             {
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.NotHere);
                 return;

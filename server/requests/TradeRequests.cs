@@ -84,7 +84,8 @@ public sealed class TradeRequests(World world)
             }));
         table.Ask<BiddingAuctionReq>(MessageId.Bid, (player, request) =>
             request.OpType == BiddingType.Manual && !request.CheckOnly
-                ? Auctions.Bid(player, request.AuctionId, request.Price) : Refusal.Unknown);
+                ? Auctions.Bid(player, request.AuctionId, request.Price)
+                : Refusal.Unknown);
     }
 
     private static CCommodityInfo Describe(Offer offer)

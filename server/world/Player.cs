@@ -226,7 +226,8 @@ public sealed class Player : Unit
     {
         var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
+            .Where(thing => thing.Rule is { IsCurrency: false })
+            .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
                 thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");

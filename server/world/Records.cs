@@ -13,11 +13,9 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(
-        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills,
-        MessageId.SyncTasks,
-        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
-        MessageId.SyncLottery, MessageId.SyncActivities);
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment,
+        MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts,
+        MessageId.SyncTrade, MessageId.SyncLottery, MessageId.SyncActivities);
 
     /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)

@@ -94,11 +94,13 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sapling", "Water it", MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling } },
         { "a sapling", "Hang up your sign", MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Sapling } },
         { "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
-        { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
-            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
+        { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
 
-        { "UI_Sys_Season_EvePlayShowPanel", "Play", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
-            SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
+        { "UI_Sys_Season_EvePlayShowPanel", "Play", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
 
         { Job, "Change job", 0, null },
         { "a novice's choice", "Lampwright > Change job > Change job", MessageId.ChangeJob,
@@ -446,8 +448,8 @@ public sealed class ButtonTests : IClassFixture<World>
         ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
         {
             ScriptedServer.Map(("MailId", "read"), ("Title", "Old"), ("Params", ScriptedServer.Map(("haveRead", true)))),
-            ScriptedServer.Map(("MailId", "full"), ("Title", "Parcel"), ("Params", ScriptedServer.Map(
-                ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray())))),
+            ScriptedServer.Map(("MailId", "full"), ("Title", "Parcel"),
+                ("Params", ScriptedServer.Map(("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray())))),
         })),
     };
 }

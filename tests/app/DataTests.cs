@@ -185,8 +185,8 @@ public sealed class DataTests : IDisposable
         Assert.Equal(1, downloader.TotalFiles);
         await downloader.DownloadAsync(_address);
         Assert.Equal(ContentDownloader.State.Done, downloader.Now);
-        Assert.Equal(["a.glb", "short"], Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
-            .Select(Path.GetFileName).Order());
+        Assert.Equal(["a.glb", "short"],
+            Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
     }
 
     [Theory]

@@ -96,8 +96,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         string Faint(float z)
         {
             occluders.Thin(new Vector3(0, 8, -12), Vector3.UnitX, new Vector3(0, 0, z));
-            return string.Join(' ', new[] { ground, post, roof, window, tree }.Where(thing => thing.Material.Color.A < 1)
-                .Select(thing => thing.Object.Name));
+            return string.Join(' ', new[] { ground, post, roof, window, tree }
+                .Where(thing => thing.Material.Color.A < 1).Select(thing => thing.Object.Name));
         }
 
         Assert.Equal(("", "house house 2 window", ""), (Faint(-6), Faint(2.5f), Faint(-6)));

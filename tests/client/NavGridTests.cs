@@ -100,8 +100,8 @@ public class NavGridTests
         Ints(20, 5, 3, BlockSize);
         Ints(48, FirstBlock, 0, FirstBlock + 2 * Cells, 2, FirstBlock + Cells, 0, 0, 0);
         for (int i = 0; i < 2 * BlockSize * BlockSize; i++)
-            Level(FirstBlock + i * 4, i is < 16 && i % BlockSize == 2 ? (byte)0x7F : (byte)0x80, i is < 16 && i % BlockSize == 2
-                ? 300 : 100);
+            Level(FirstBlock + i * 4, i is < 16 && i % BlockSize == 2 ? (byte)0x7F : (byte)0x80,
+                i is < 16 && i % BlockSize == 2 ? 300 : 100);
         Level(FirstBlock + 2 * Cells, 0x80, 600, 1, 1);
         Level(FirstBlock + 2 * Cells + 8, 0x81, 250, 2, 1);
         return file;

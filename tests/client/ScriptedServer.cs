@@ -192,8 +192,8 @@ internal sealed class ScriptedServer : IDisposable
                 break;
             case GateFrame.EntityMessage:
                 var message = EntityMessage.Parser.ParseFrom(body);
-                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8()
-                    : null, message.Parameters.ToByteArray());
+                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8() : null,
+                    message.Parameters.ToByteArray());
                 _heard.Add(heard);
                 Answer(heard);
                 break;

@@ -28,8 +28,8 @@ public class WireTests
     [InlineData("")]
     [InlineData("{\"a\":")]
     [InlineData("[\"\\u00")]
-    public void Cut_json_says_so(string text) =>
-        Assert.Equal("the JSON text ends too early", Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
+    public void Cut_json_says_so(string text) => Assert.Equal("the JSON text ends too early",
+        Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
 
     public static TheoryData<object?, string> Packed => new()
     {

@@ -303,12 +303,12 @@ public class WorldStateTests
     }
 
     /// <summary>All notices with what is set in them.</summary>
-    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ', notice.GetType().GetProperties()
-        .OrderBy(property => property.Name, StringComparer.Ordinal)
-        .Select(property => (property.Name, Value: property.GetValue(notice)))
-        .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
-        .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
-        .Prepend(notice.GetType().Name))));
+    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ',
+        notice.GetType().GetProperties().OrderBy(property => property.Name, StringComparer.Ordinal)
+            .Select(property => (property.Name, Value: property.GetValue(notice)))
+            .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
+            .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
+            .Prepend(notice.GetType().Name))));
 
     private static AoIProperty Value(int id, long data) => new() { Idx = id, Data = data };
 

@@ -32,8 +32,8 @@ public sealed class StorageTests : IDisposable
                 File.WriteAllText(path, broken);
             Assert.Equal(("Ann \"Ä\" 漢", 0), (new Settings(path).Text("account"), new Settings(path).Number("music", 1)));
         }
-        Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*")
-            .Select(File.ReadAllText).Order());
+        Assert.Equal(["[1]", "{ \"account\": "],
+            Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*").Select(File.ReadAllText).Order());
 
         File.WriteAllText(path, "");
         File.WriteAllText(path + ".copy", "");

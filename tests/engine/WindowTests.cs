@@ -130,11 +130,10 @@ public class WindowTests
         RawPicture picture = Add(layer, 440, 140).Object.Add(new RawPicture());
         host.Tick = () => picture.Texture = camera.Target!.Texture;
 
-        Add(layer, 600,
-            400).Object.Add(new Label
-            {
-                Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
-            }).Text = "MMMMMMMMM";
+        Add(layer, 600, 400).Object.Add(new Label
+        {
+            Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
+        }).Text = "MMMMMMMMM";
     }
 
     private static void FillFront(Host host, FontFace font)

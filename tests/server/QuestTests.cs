@@ -15,8 +15,8 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
         await ida.UntilAsync(_ => Heard(ida, "A Garden With Feet"), "nobody says what she has taken on");
-        Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true }))
-            .Code);
+        Assert.Equal(0,
+            (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
         await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == TaskState.Running,
             "she does not follow it");
         Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);

@@ -40,9 +40,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             using Visitor seller = await Visitor.ComeAsync(server.Address, $"Seller {i}");
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
             Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
-            await seller
-                .UntilAsync(world => Purse(world) == StartMoney + Each * Dear,
-                    "the money does not add up");
+            await seller.UntilAsync(world => Purse(world) == StartMoney + Each * Dear, "the money does not add up");
         }
     }
 
@@ -143,9 +141,8 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(StartMoney - 91, Purse(winner.World));
         Assert.Equal(Splinter,
             (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
-        Assert.NotEqual(lot.AuctionId,
-            (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
-                .Single(lot => lot.ItemId == Splinter).AuctionId);
+        Assert.NotEqual(lot.AuctionId, (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
+            .Single(lot => lot.ItemId == Splinter).AuctionId);
     }
 
     private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);

@@ -49,14 +49,13 @@ public sealed class LotteryState(UiContext game)
             List<long> groups = MinigameData.Ints(Config, "_kGuaranteedBanner");
             return [.. game.Data.Minigames.Rows("DrawPoolConfig")
                 .Where(row => groups.Contains(MinigameData.Int(row.Value, "_iGroupID")))
-                .SelectMany(row => MinigameData.Items(row.Value, "_kItem")).OfType<List<object?>>()
-                .Where(prize => prize.Count > 1)
-                .Select(prize => MinigameData.ToLong(prize[1]))];
+                .SelectMany(row => MinigameData.Items(row.Value, "_kItem"))
+                .OfType<List<object?>>().Where(prize => prize.Count > 1).Select(prize => MinigameData.ToLong(prize[1]))];
         }
     }
 
-    private (long Kind, long Most)? Most => MinigameData.Ints(Config, "_kMaxCnt") is [var kind, var most, ..] ? (kind, most)
-        : null;
+    private (long Kind, long Most)? Most =>
+        MinigameData.Ints(Config, "_kMaxCnt") is [var kind, var most, ..] ? (kind, most) : null;
 
     /// <summary>What the small (1), the middle (2) and the large draw (3) take.</summary>
     public (long Item, long Count)? Mode(ELotteryPoolType size) => MinigameData.Ints(Config, size switch

@@ -120,8 +120,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public void Turn(float pixels)
     {
         if (_stage is not null)
-            _turn.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY,
-                -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
+            _turn.Placement.LocalRotation =
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, -TurnPerPixel * pixels * MathF.PI / 180)
+                    * _turn.Placement.LocalRotation;
     }
 
     void IDragHandler.DragBegan(PointerEvent e) { }

@@ -71,7 +71,8 @@ public static class GrowthScreens
         Element filled = Bar("Experience", color);
         filled.Part("sli", ("fill", filled.Find("Filling")), ("i", 0)).Slot("sli", bar);
         return Group(name.Replace(" ", ""),
-            Text(name, Normal, Soft).At(0, 0, 180, 36), Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
+            Text(name, Normal, Soft).At(0, 0, 180, 36),
+            Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
             Text("1,500/12,000", Small, Soft, Spot.Right).Slot("txt", experience).Pin(Spot.TopRight, 0, 0, 280, 36),
             filled.Band(44, 20)).Band(y, 72, Gap, Gap);
     }
