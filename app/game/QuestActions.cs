@@ -74,8 +74,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
         Spot spot = SpotOf(goal, track);
-        _ = goal is [GoalKind.Event, _, ..] ? CauseAsync(++_wish, row, next, spot)
-            : PursueAsync(++_wish, row, next, spot);
+        _ = goal is [GoalKind.Event, _, ..]
+            ? CauseAsync(++_wish, row, next, spot) : PursueAsync(++_wish, row, next, spot);
     }
 
     /// <summary>

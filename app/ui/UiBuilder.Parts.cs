@@ -187,8 +187,8 @@ public static partial class UiBuilder
             if (MiniJson.Path(row, key) is null)
                 return default;
             bool[] flags = Bools(row, key);
-            return flags.Length >= 2 ? (flags[0], flags[1])
-                : throw new InvalidDataException($"'{key}' names a width and a height");
+            return flags.Length >= 2
+                ? (flags[0], flags[1]) : throw new InvalidDataException($"'{key}' names a width and a height");
         }
 
         private static void AddSwitch(SceneObject node, object? row)

@@ -187,8 +187,8 @@ public static class Verbs
     public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
         place.List().Show(cells, items, fill);
 
-    private static WidgetList? List(this LayoutRect? place) => place is null ? null
-        : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
+    private static WidgetList? List(this LayoutRect? place) => place is null
+        ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 
     private static Button Pressable(this SceneObject element)
     {

@@ -169,8 +169,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             QueuedSkill = skill;
             return;
         }
-        Vector3 aim = skill.OnGround ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach)
-            : Position;
+        Vector3 aim = skill.OnGround
+            ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach) : Position;
         Send(skill, 0, aim);
     }
 

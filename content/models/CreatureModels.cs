@@ -213,8 +213,8 @@ public static class CreatureModels
                     0.046f * k, 0.032f * k)
                 .Leg(rig, "LegB", side, new Vector3(0.085f, 0.33f, -0.2f) * k, new Vector3(0.09f, 0.04f, -0.2f) * k,
                     0.055f * k, 0.034f * k).On(rig["Head"]))
-            .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k ? Rgb(0x4A3340)
-                : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
+            .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k
+                ? Rgb(0x4A3340) : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
         var tail = new Sculpture { Blend = 0.05f * k }.On(rig["Tail"]);
         for (int i = 0; i < 5; i++)
             tail.Ball(new Vector3(0, 0.46f + i * 0.055f, -0.33f - i * 0.06f) * k, (0.075f + MathF.Sin(i * 0.75f) * 0.05f) * k);

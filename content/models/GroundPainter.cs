@@ -149,7 +149,8 @@ public static class GroundPainter
         Vector2 middle = new(cx + 0.3f + 0.4f * Spot((int)cx, (int)cz, 87), cz + 0.3f + 0.4f * Spot((int)cx, (int)cz, 88));
         Vector2 off = new Vector2(x * 4, z * 4) - middle;
         float away = off.Length() / (0.12f + (size - 0.72f) * 0.7f);
-        return away > 1 ? away < 1.35f && off.X > 0 ? color * 0.84f : color
+        return away > 1
+            ? away < 1.35f && off.X > 0 ? color * 0.84f : color
             : Paints.Rgb(0xCDBFB4) * (0.92f + 0.16f * Spot((int)cx, (int)cz, 89)) * (1.04f - 0.16f * away);
     }
 

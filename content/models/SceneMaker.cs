@@ -116,8 +116,8 @@ public static class SceneMaker
             if (!known.TryGetValue((prop.Kind, prop.Yaw), out var model))
             {
                 model = (Light(place.Mood, Props.Make(prop.Kind), turn, true),
-                    [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part
-                        : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
+                    [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow
+                        ? part : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
                 known[(prop.Kind, prop.Yaw)] = model;
             }
             var at = new Vector3(prop.X,
@@ -141,7 +141,8 @@ public static class SceneMaker
                 });
             foreach (ModelDraft.Node part in model.Parts)
             {
-                things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }
+                things.Add(part.Parent >= 0
+                    ? part with { Parent = first + part.Parent }
                     : part with
                     {
                         Place = at + Vector3.Transform(part.Place * prop.Scale, turn),

@@ -188,7 +188,8 @@ public static class StoryPictures
     private static ModelDraft Guest(int id)
     {
         Person person = People.Of(id);
-        return person.Clothes is null ? Being(person.Model)
+        return person.Clothes is null
+            ? Being(person.Model)
             : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
                 person.Glasses);
     }

@@ -114,7 +114,7 @@ public static class Wood
             return Ground.Stone;
         if (Path(x, z) < 1.3f + wobble * 0.7f)
             return Ground.Path;
-        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f ? Ground.Moss
-            : Ground.Grass;
+        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f
+            ? Ground.Moss : Ground.Grass;
     }
 }

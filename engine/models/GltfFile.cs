@@ -46,7 +46,8 @@ internal static class GltfFile
         });
         context.Validation = SharpGLTF.Validation.ValidationMode.Skip;
         ModelRoot model = context.ReadSchema2(new MemoryStream(file));
-        return elsewhere is null || !model.LogicalBuffers.Any(buffer => buffer.Content.Length == 0) ? model
+        return elsewhere is null || !model.LogicalBuffers.Any(buffer => buffer.Content.Length == 0)
+            ? model
             : throw new InvalidDataException($"its numbers lie in another file, '{elsewhere}', but only this one is read");
     }
 
@@ -83,8 +84,8 @@ internal static class GltfFile
         if (at + 8 >= file.Length)
             return [];
         int length = BitConverter.ToInt32(file, at);
-        return length <= file.Length - at - 8 ? new ArraySegment<byte>(file, at + 8, length)
-            : throw new InvalidDataException("the file is cut short");
+        return length <= file.Length - at - 8
+            ? new ArraySegment<byte>(file, at + 8, length) : throw new InvalidDataException("the file is cut short");
     }
 
     private static void Tidy(JsonNode? node, HashSet<string> extensions)

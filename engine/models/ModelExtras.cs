@@ -34,8 +34,8 @@ internal static class ModelExtras
     {
         float Get(string name, float fallback) => Single(data, name, fallback);
         // Some programs know only 1 and 0 for yes and no.
-        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes) ? yes
-            : Get(name, fallback ? 1 : 0) != 0;
+        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes)
+            ? yes : Get(name, fallback ? 1 : 0) != 0;
         var usual = new ParticleSettings();
         return new Particles
         {

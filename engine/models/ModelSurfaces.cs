@@ -57,8 +57,8 @@ internal sealed class ModelSurfaces(string model)
     {
         if (channel?.Texture is not { PrimaryImage: { } image } texture)
             return null;
-        var (x, y) = texture.Sampler is { } sampler ? (sampler.WrapS, sampler.WrapT)
-            : (TextureWrapMode.REPEAT, TextureWrapMode.REPEAT);
+        var (x, y) = texture.Sampler is { } sampler
+            ? (sampler.WrapS, sampler.WrapT) : (TextureWrapMode.REPEAT, TextureWrapMode.REPEAT);
         if (_pictures.TryGetValue((image.LogicalIndex, x, y, solid), out Texture? picture))
             return picture;
         try

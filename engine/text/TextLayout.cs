@@ -113,8 +113,8 @@ public sealed class TextLayout
                 (first, x, breakAt) = (_placed.Count, 0, -1);
                 continue;
             }
-            float width = letter.Code == '\r' ? 0
-                : style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) * letter.Size + style.LetterSpacing;
+            float width = letter.Code == '\r'
+                ? 0 : style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) * letter.Size + style.LetterSpacing;
             while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
             {
                 // The word goes to the next line; one that is longer than a line is broken where it ends.

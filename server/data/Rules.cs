@@ -137,8 +137,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int LeftGrid = (int)EquipGridType.LeftAccessory, RightGrid = (int)EquipGridType.RightAccessory;
 
     /// <summary>The part of a bag where it lies. Each has its own room.</summary>
-    public PackType Pack => Part > 0 ? PackType.Equip
-        : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
+    public PackType Pack => Part > 0
+        ? PackType.Equip : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }

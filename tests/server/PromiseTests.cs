@@ -48,8 +48,8 @@ public sealed class PromiseTests : IDisposable
             Ask(Named(0), MessageId.OperateParty, new TeamOperateReq
             {
                 TargetGuid = Named(2).Id,
-                Oper = what.EndsWith("away", StringComparison.Ordinal) ? TeamOperationType.TeamOperTypeKick
-                    : TeamOperationType.TeamOperTypeChangeLeader
+                Oper = what.EndsWith("away", StringComparison.Ordinal)
+                    ? TeamOperationType.TeamOperTypeKick : TeamOperationType.TeamOperTypeChangeLeader
             });
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);

@@ -112,8 +112,8 @@ public sealed class LotteryState(UiContext game)
     /// <summary>The server buys what is missing. Without the player's leave, or the money, nothing is sent.</summary>
     private bool CanBuy(long item, long missing)
     {
-        var (currency, price) = MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..] ? (money, each)
-            : (MiaoCurrency, 0);
+        var (currency, price) = MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..]
+            ? (money, each) : (MiaoCurrency, 0);
         if (!AutoBuy)
             game.Toast(Wording.Fill(NotEnough, game.Rules.Item(item)?.Name, missing, game.Rules.Item(currency)?.Name,
                 missing * price));

@@ -34,8 +34,8 @@ public sealed class Friends(UiContext game)
     private List<long> Announced => game.World.Social.FriendRequests;
 
     /// <summary>What is known of somebody; his number stands for an unknown name.</summary>
-    public RoleCard Card(long uid) => _cards.TryGetValue(uid, out RoleCard? card) && card.Name.Length > 0 ? card
-        : new RoleCard(uid, game.Get<ChatLog>().NameOf(uid), card?.Level ?? 0, card?.Online ?? false);
+    public RoleCard Card(long uid) => _cards.TryGetValue(uid, out RoleCard? card) && card.Name.Length > 0
+        ? card : new RoleCard(uid, game.Get<ChatLog>().NameOf(uid), card?.Level ?? 0, card?.Online ?? false);
 
     public bool Has(long uid) => All.Contains(uid);
 
