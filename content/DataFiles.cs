@@ -24,9 +24,9 @@ public static class DataFiles
     {
         scenes = Country.Places.ToDictionary(place => place.Entry,
             place => new { nav = place.File, name = place.Name, res = place.File }),
-        npcs = People.All.Select(person =>
-            (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gives != 0
-                ? GatherType : PersonType, person.Model, person.Scale)))
+        npcs = People.All.Select(person => (person.Id, Row: new NpcRow(person.Name, 0, 2,
+            person.Model == "portal_gate" ? PortalType : person.Gives != 0 ? GatherType : PersonType,
+            person.Model, person.Scale)))
             .Concat(Creatures.All.Select(creature =>
                 (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
@@ -59,8 +59,7 @@ public static class DataFiles
         ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
             buff => new
             {
-                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
-                    ? 1 : 0
+                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good ? 1 : 0
             }),
         ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
@@ -141,10 +140,10 @@ public static class DataFiles
 
     private static object SkillRow(Skill skill, int level) => new
     {
-        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active
-            ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
-        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0
-            ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
+        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range,
+        cd = skill.Active ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
+        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2,
+        pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
 
@@ -285,8 +284,7 @@ public static class DataFiles
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
-            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
-                : null, looks = Slots(person.Looks),
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = Slots(person.Looks),
             worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, says = person.Says,
         }),

@@ -99,8 +99,8 @@ public sealed partial class App
         }
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) =>
-                client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
+            Roles = client.Roles, Play = PlayAsync, Name = nameof(ChooseRolePanel),
+            Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair),
             Back = () =>
             {
                 DropClient();

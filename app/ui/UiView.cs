@@ -130,8 +130,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>What was agreed on, if this screen has it.</summary>
     public SceneObject? Agreed(AgreedElement element)
     {
-        SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
-            : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
+        SceneObject? found = element.Name == Agreement.Itself ? Root
+            : element.Name.Length > 0 ? Extra(element.Name)
+            : element.List == ScreenTree.Places ? Behind(element.At)
+            : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
         return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
     }

@@ -157,8 +157,8 @@ public sealed partial class UnitView
             _ring.Placement.LocalScale = new Vector3(size, 1, size);
             _ring.Add(new MeshRenderer
             {
-                Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster
-                    ? _palette.EnemyRing : _palette.FriendRing
+                Mesh = _palette.RingMesh,
+                Material = Entity.Kind == WorldEntity.Monster ? _palette.EnemyRing : _palette.FriendRing
             });
             _ring.Add<RingSpin>();
         }

@@ -150,13 +150,12 @@ public static class Simplifier
                 w * d * d);
         }
 
-        public static Quadric operator +(Quadric x, Quadric y) => new(
-            x.Aa + y.Aa, x.Ab + y.Ab, x.Ac + y.Ac, x.Ad + y.Ad, x.Bb + y.Bb, x.Bc + y.Bc, x.Bd + y.Bd, x.Cc + y.Cc, x.Cd + y.Cd,
-            x.Dd + y.Dd);
+        public static Quadric operator +(Quadric x, Quadric y) => new(x.Aa + y.Aa, x.Ab + y.Ab, x.Ac + y.Ac, x.Ad + y.Ad,
+            x.Bb + y.Bb, x.Bc + y.Bc, x.Bd + y.Bd, x.Cc + y.Cc, x.Cd + y.Cd, x.Dd + y.Dd);
 
         public double Cost(Vector3 v) =>
-            Aa * v.X * v.X + 2 * Ab * v.X * v.Y + 2 * Ac * v.X * v.Z + 2 * Ad * v.X + Bb * v.Y * v.Y + 2 * Bc * v.Y * v.Z
-                + 2 * Bd * v.Y
+            Aa * v.X * v.X + 2 * Ab * v.X * v.Y + 2 * Ac * v.X * v.Z + 2 * Ad * v.X
+                + Bb * v.Y * v.Y + 2 * Bc * v.Y * v.Z + 2 * Bd * v.Y
                 + Cc * v.Z * v.Z + 2 * Cd * v.Z + Dd;
     }
 }

@@ -202,9 +202,7 @@ public static class StoryPictures
         using var paint = new SKPaint
         {
             ColorFilter = SKColorFilter.CreateColorMatrix(
-                [
-                    light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0, 0, 0, 1, 0
-                ])
+                [light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0, 0, 0, 1, 0])
         };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }

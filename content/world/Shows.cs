@@ -78,9 +78,9 @@ public static class Shows
             {
                 h = new
                 {
-                    a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0, k = show is Thump or Thunder
-                        ? new object[] { 0.25, 0, 400, 2 } : null, g = new[] { Model(spark, Target, "DBody", 0.6) },
-                    s = new[] { Knock }
+                    a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0,
+                    k = show is Thump or Thunder ? new object[] { 0.25, 0, 400, 2 } : null,
+                    g = new[] { Model(spark, Target, "DBody", 0.6) }, s = new[] { Knock }
                 },
             };
         }

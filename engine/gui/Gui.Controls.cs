@@ -28,7 +28,9 @@ public sealed partial class Gui
         if (Repainting)
         {
             GuiState state = !on ? Pick(style, pressed, Hovered(rect))
-                : pressed ? Or(style.OnPressed, style.On) : Hovered(rect) ? Or(style.OnHover, style.On) : style.On;
+                : pressed ? Or(style.OnPressed, style.On)
+                : Hovered(rect) ? Or(style.OnHover, style.On)
+                : style.On;
             Show(rect, text, style, state);
         }
         return on;

@@ -64,7 +64,8 @@ public sealed class ItemRequests(World world)
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
         // More than does any good stays in the bag.
-        int most = item.Scene > 0 ? 1 : item.Hp + item.Sp > 0 ? Wanted(player, item)
+        int most = item.Scene > 0 ? 1
+            : item.Hp + item.Sp > 0 ? Wanted(player, item)
             : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count;
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);

@@ -67,8 +67,10 @@ public sealed class Records(Player player)
                         CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
-        MessageId.SyncFunctions =>
-            new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
+        MessageId.SyncFunctions => new FunctionOpenInfo
+        {
+            FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) }
+        },
         MessageId.SyncMounts => Mounts(),
         MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
         MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
@@ -181,14 +183,14 @@ public sealed class Records(Player player)
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
             mounts.Mounts[mount.Id] = new DBMount
             {
-                MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
-                    ? 0 : Character.LentMounts[mount.Id]
+                MountId = mount.Id, Type = (int)mount.Slot,
+                OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id]
             };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
             mounts.MountIds[(int)slot] = new MountInfo
             {
-                MountId = player.MountFor(slot), IsRiding = player.Riding != 0
-                    && player.Riding == player.MountFor(slot)
+                MountId = player.MountFor(slot),
+                IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot)
             };
         return mounts;
     }

@@ -216,8 +216,9 @@ public class WorldStateTests
 
     public static TheoryData<uint, IMessage, string> Happenings => new()
     {
-        { 31100, new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6,
-            Face = 7 }, "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
+        { 31100,
+            new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6, Face = 7 },
+            "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
         { 31121, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1" },
         {
             31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5,
