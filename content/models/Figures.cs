@@ -100,8 +100,8 @@ public static class Figures
             s.Blend = 0.04f;
             Arm(s, rig, side, "Arm").Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
             if (clothes.LongSleeves)
-                Arm(s, rig, side, "Fore").Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f,
-                    0.07f * sleeve);
+                Arm(s, rig, side, "Fore")
+                    .Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f * sleeve);
         });
         body.Add(coat.Build(0.03f, 1150, top));
         if (!clothes.LongSleeves)

@@ -160,9 +160,8 @@ public static class SceneMaker
 
     private static List<(Surface, Matrix4x4)> Cast(List<ModelDraft.Node> things) =>
         [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null })
-            .Select(thing => (thing.Mesh!,
-                Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(
-                    thing.Place)))];
+            .Select(thing => (thing.Mesh!, Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn)
+                * Matrix4x4.CreateTranslation(thing.Place)))];
 
     private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
 

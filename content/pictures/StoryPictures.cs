@@ -33,8 +33,8 @@ public static class StoryPictures
             Glow(canvas, x + 55, 450, 190);
         }
         int i = 0;
-        foreach (int guest in new[] { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim,
-            People.Wick })
+        foreach (int guest in new[]
+            { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim, People.Wick })
         {
             bool stump = guest == People.Stump;
             Stand(canvas, Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180, stump ? 230 : 250, 1);
@@ -190,8 +190,8 @@ public static class StoryPictures
         Person person = People.Of(id);
         return person.Clothes is null
             ? Being(person.Model)
-            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
-                person.Glasses);
+            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
+                person.Hat, person.Glasses);
     }
 
     /// <summary>A model with its foot at a place, in more or less light.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
-using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;

@@ -17,8 +17,8 @@ public sealed class PointerRouter(Screen screen)
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
-    private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first = (null, null, default,
-        double.NegativeInfinity);
+    private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first =
+        (null, null, default, double.NegativeInfinity);
     private int? _echo;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>

@@ -1,5 +1,5 @@
-using static OrrinKRAE.Content.Kit;
 using static OrrinKRAE.Content.GuildScreens;
+using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
 

@@ -147,8 +147,8 @@ public static class Scenery
         using var outline = new SKPathBuilder();
         outline.MoveTo(0, foot);
         for (int x = 0; x <= Width; x += 12)
-            outline.LineTo(x, foot - height * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(
-                x * wave * 2.7f + start * 3)));
+            outline.LineTo(x, foot - height
+                * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(x * wave * 2.7f + start * 3)));
         outline.LineTo(Width, foot);
         outline.Close();
         using SKPath path = outline.Detach();
