@@ -126,7 +126,7 @@ public sealed class UiImageSwitch : Component
     public void SetSprite(int index)
     {
         string[] pictures = Object.Get<Picture>() is null ? Textures : Sprites;
-        if (index >= 0 && index < pictures.Length)
+        if (index >= 0 && index < pictures.Length && pictures[index].Length > 0)
             Object.Get<PictureWish>()?.Change(pictures[index]);
     }
 
