@@ -114,7 +114,8 @@ public sealed class TextLayout
                 continue;
             }
             float width = letter.Code == '\r'
-                ? 0 : (style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) + style.LetterSpacing) * letter.Size;
+                ? 0
+                : (style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) + style.LetterSpacing) * letter.Size;
             while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
             {
                 // The word goes to the next line; one that is longer than a line is broken where it ends.
