@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -22,7 +23,8 @@ public sealed class ButtonTests : IClassFixture<World>
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
         Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
-        Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation";
+        Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
+        InTheSaddle = "the wardrobe in the saddle";
 
     /// <summary>All notes of the festival's first movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
@@ -44,6 +46,11 @@ public sealed class ButtonTests : IClassFixture<World>
         world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? []);
         foreach (var (service, reply) in Services)
             world.Server.Services[service] = reply;
+        // What the last test has asked for is nothing that this one says.
+        world.Client.LockEnemy(0);
+        while (world.Server.Take().Id != MessageId.LockEnemy)
+        {
+        }
     }
 
     /// <summary>Where, what is tapped, and what the server must hear: nothing while one is only warned.</summary>
@@ -123,6 +130,7 @@ public sealed class ButtonTests : IClassFixture<World>
         { Mounts, "Mount_Btn > Close_Btn", MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
         { Mounts, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
+        { InTheSaddle, "Dismount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem } },
         { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6 } },
         { Main, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
 
@@ -206,6 +214,55 @@ public sealed class ButtonTests : IClassFixture<World>
         Assert.Equal($"{whom}", $"{(told is object?[] all ? Assert.Single(all) : told)}");
     }
 
+    /// <summary>Panels that are about something of the moment, and go when it is read, answered or over.</summary>
+    private static readonly string[] Momentary =
+    [
+        "UI_Sys_DeathPanel", "UI_Sys_NpcDialogPanel", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "UI_Sys_TaskEnvelopePanel",
+        "UI_Sys_LotteryGetPanel", "UI_Sys_Season_MovementPlayHudPanel", "UI_Sys_Season_EvePlay_ClueNotePanel",
+        "UI_Com_Skill_PopupPanel", "UI_Com_ItemTipsPanel",
+    ];
+
+    public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
+        .Select(panel => new[] { panel, "Close_Btn" }).Append(["a tune", "Give up"]);
+
+    [Theory]
+    [MemberData(nameof(WaysOut))]
+    public async Task Nobody_is_kept_by_a_panel(string where, string tap)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        Tap(desk, data, where, tap);
+        desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
+    }
+
+    /// <summary>A name and a gender are for good.</summary>
+    [Theory]
+    [InlineData("Enter the world", "Ann plays")]
+    [InlineData("Cleo > Enter the world", "Cleo plays")]
+    [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1")]
+    [InlineData("New > Female > 'Dora' > Create", "Dora is made, 2")]
+    [InlineData("New > Close > Enter the world", "Ann plays")]
+    [InlineData("Close", "nobody plays")]
+    public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        string heard = "";
+        desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
+        {
+            Roles = [.. new[] { "Ann", "Cleo" }.Select((name, i) => new RoleBaseInfo { Id = i + 1, Name = name, Career = 1000 })],
+            Play = role => Task.FromResult(heard = $"{role.Name} plays"), Back = () => heard = "nobody plays",
+            Create = (name, gender, _) =>
+            {
+                heard = $"{name} is made, {gender}";
+                return Task.FromResult(new AccountLoginCreateRoleResp { Result = Refusal.NameTaken });
+            },
+        });
+        Tap(desk, taps);
+        desk.Until(() => heard.Length > 0);
+        Assert.Equal(done, heard);
+    }
+
     [Theory]
     [InlineData("Log Out", "", true, true)]
     [InlineData("Log Out > Log Out", "for good", true, true)]
@@ -229,6 +286,26 @@ public sealed class ButtonTests : IClassFixture<World>
             game.World.Social.AddWhisper(other, false, "Soup?");
         Tap(desk, "Clear_Btn > Confirm");
         Assert.Equal(Cleo, Assert.Single(game.World.Social.Whispers).Other);
+    }
+
+    [Fact]
+    public async Task Without_a_screen_for_it_one_stands_up_all_the_same()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(_world.Client, Life(), data);
+        var gui = new Gui(desk.Host, desk.Ui.Assets.Font);
+        var ui = new Ui(gui, new Skin(gui), new Icons(desk.Host.Files, "icons"), game.Sound) { Game = game };
+        var hud = new PlainHud(ui, new PlainMenu(game.Sound), new TouchInput(desk.Host.Input, desk.Host.Clock));
+        gui.Tell = () => hud.DrawDeath([]);
+        desk.Frame();
+        // The large button lies a little below the middle.
+        Vector2 button = desk.Host.Input.ScreenSize / 2 - new Vector2(0, 50);
+        desk.Host.Input.Press(0, button);
+        desk.Frame();
+        desk.Host.Input.Release(0, button);
+        desk.Frame();
+        Assert.Equal(MessageId.Revive, _world.Server.Take().Id);
     }
 
     private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
@@ -299,6 +376,7 @@ public sealed class ButtonTests : IClassFixture<World>
             default:
                 game.World.Self!.Dead = where.StartsWith("a fall", StringComparison.Ordinal);
                 game.Me.Role.Value.Career = where == "a novice's choice" ? GameRules.NoviceCareer : Warden;
+                game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = where == InTheSaddle;
                 game.ReviveAt = where == "a fall just now" ? DateTimeOffset.MaxValue : default;
                 game.Open(where switch
                 {
@@ -307,6 +385,8 @@ public sealed class ButtonTests : IClassFixture<World>
                     "whoever takes a quest in" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 0, 0)),
                     "a quest's talk" => new NpcDialogPanel(game, new DialogueRun(game, Somebody(Granny), 3017, 17)),
                     "a novice's choice" => new ChangeJobPanel(game),
+                    InTheSaddle => new WardrobePanel(game),
+                    "a tune" => new MusicGamePanel(game, 1, 0, 0),
                     "a balloon" => new RozodMapPanel(game, Somebody(2009)),
                     _ => UiRegistry.CreatePanel(where, game)!,
                 });

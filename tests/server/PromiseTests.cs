@@ -96,6 +96,35 @@ public sealed class PromiseTests : IDisposable
         Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
     }
 
+    [Fact]
+    public void Points_that_are_taken_back_are_all_there()
+    {
+        const int Points = 20;
+        Player player = Bring();
+        (player.Character.Job, player.Character.StatPoints) = (_world.Rules.Jobs.First(job => job.Parent != 0).Id, Points);
+        Ask(player, MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3 } });
+        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 2 });
+        Ask(player, MessageId.ResetStats, new ResetAttrPointReq());
+        Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
+    }
+
+    [Fact]
+    public void A_parcel_waits_until_there_is_room_for_it()
+    {
+        const int Sword = 401;
+        Player player = Bring();
+        player.Character.Letters.Add(new Letter { Id = "parcel", Gifts = [new Gift(Sword, 1)] });
+        player.Character.Bag.AddRange(Enumerable.Range(1, Bag.Size).Select(i => new Stack { Guid = i, Item = Sword, Count = 1 }));
+        void Claim() => Ask(player, MessageId.ClaimMail, new ClaimMailReq { MailUid = { "parcel" } });
+        Claim();
+        Assert.Equal(Bag.Size, player.Bag.CountOf(Sword));
+        player.Character.Bag.RemoveRange(0, 2);
+        Claim();
+        Claim();
+        Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
+    }
+
     private void Ask(Player player, uint id, IMessage request) => _requests.Run(player.Link, id, request.ToByteArray());
 
     private Player Bring()
