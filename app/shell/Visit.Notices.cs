@@ -79,7 +79,8 @@ public sealed partial class Visit
         else if (heals)
         {
             if (damage.Amount != 0)
-                view.ShowDamage(damage.TargetId, "+" + amount, damage.Type == (int)DamageType.Heal ? Skin.HpColor : Skin.SpColor, 1);
+                view.ShowDamage(damage.TargetId, "+" + amount,
+                    damage.Type == (int)DamageType.Heal ? Skin.HpColor : Skin.SpColor, 1);
         }
         else if ((DamageHitResult)damage.Hit is DamageHitResult.Critical or DamageHitResult.DoubleCritical)
             view.ShowDamage(damage.TargetId, amount, onSelf ? Skin.EnemyHp : Skin.Gold, CritScale);

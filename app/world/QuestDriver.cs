@@ -158,7 +158,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
-        info.Status == TaskState.Finish && row.DeliverMode == QuestLog.AtSomebody && row.Deliver.ElementAtOrDefault(1) == npc.TemplateId;
+        info.Status == TaskState.Finish && row.Deliver is [QuestLog.AtSomebody, var who, ..] && who == npc.TemplateId;
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
