@@ -24,7 +24,7 @@ public sealed class ButtonTests : IClassFixture<World>
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
         Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
-        InTheSaddle = "the wardrobe in the saddle";
+        InTheSaddle = "the wardrobe in the saddle", Prize = "a prize";
 
     /// <summary>All notes of the festival's first movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
@@ -95,6 +95,8 @@ public sealed class ButtonTests : IClassFixture<World>
         { "whoever takes a quest in", "[Story] Something for the Kettle > Skip", MessageId.DeliverTask, HandedIn(5, to: Granny) },
         { "a quest's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
+        { "a quest's talk", "Next_Btn > Next_Btn > Very lifelike.", MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
         { "Marla", "I'll look into my letters later.", MessageId.NpcInteraction, Meeting(102) },
@@ -144,8 +146,8 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sword in the hand", "Remove", MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, Pos = EquipGridType.MainHand, ItemGUID = 31 } },
 
-        { "a merchant", "Shop > Harbour Blade > Max > Buy", MessageId.BuyCommodity,
-            new BuyCommodityReq { CommodityId = 1104, Count = 31, Price = 320, NpcId = Merchant } },
+        { "a merchant", "Shop > Harbour Blade > Max > MinusBtn_ClickEvent > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 30, Price = 320, NpcId = Merchant } },
         { Trade, "Materials > Moss Tuft > Buy_Btn > '2' > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "8", TotalQuantity = 2, Price = 30, TotalPrice = 60 } },
         { Trade, "Gear > Harbour Blade > Buy_Btn > Confirm", MessageId.TradeBuyOffer, new TradeBuyItemsReq
@@ -162,6 +164,8 @@ public sealed class ButtonTests : IClassFixture<World>
             new SendTextChatMessageRequest { ReceiveId = $"2_{Gulls}", ChatType = 2, Content = "Soup!" } },
         { Raffle, "Draw 1 Times", 0, null },
         { Raffle, "Auto Buy > Draw 1 Times", MessageId.Lottery,
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin } },
+        { Prize, "Auto Buy > Draw 1 More Times", MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin } },
         { Mail, "Mail > Parcel > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
         { Mail, "Mail > Parcel > Claim All", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
@@ -223,7 +227,11 @@ public sealed class ButtonTests : IClassFixture<World>
     ];
 
     public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
-        .Select(panel => new[] { panel, "Close_Btn" }).Append(["a tune", "Give up"]);
+        .Select(panel => new[] { panel, "Close_Btn" }).Concat(
+        [
+            ["a tune", "Give up"], [Prize, "Accept"], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
+        ]);
 
     [Theory]
     [MemberData(nameof(WaysOut))]
@@ -241,6 +249,7 @@ public sealed class ButtonTests : IClassFixture<World>
     [InlineData("Cleo > Enter the world", "Cleo plays")]
     [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1")]
     [InlineData("New > Female > 'Dora' > Create", "Dora is made, 2")]
+    [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2")]
     [InlineData("New > Close > Enter the world", "Ann plays")]
     [InlineData("Close", "nobody plays")]
     public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
@@ -387,6 +396,7 @@ public sealed class ButtonTests : IClassFixture<World>
                     "a novice's choice" => new ChangeJobPanel(game),
                     InTheSaddle => new WardrobePanel(game),
                     "a tune" => new MusicGamePanel(game, 1, 0, 0),
+                    Prize => new LotteryGetPanel(game, new LotteryResp { Type = ELotteryPoolType.GachaCountMin }),
                     "a balloon" => new RozodMapPanel(game, Somebody(2009)),
                     _ => UiRegistry.CreatePanel(where, game)!,
                 });

@@ -21,6 +21,8 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         Tap(login, "AccountPassword_RTransform", "btn 0");
         desk.Desk.Until(() => login.LoggedIn);
         desk.Look();
+        Tap(login, "Account_ClickEvent");
+        Assert.False(login.LoggedIn);
 
         var made = new List<string>();
         var roles = new ChooseRolePanel(desk.Desk.Host.Settings, desk.Game.Data, new ModelLibrary(desk.Desk.Host.Files))
