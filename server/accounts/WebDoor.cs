@@ -21,8 +21,8 @@ public sealed class WebDoor : IDisposable
     private readonly string _content;
     private readonly Func<string, (string Micro, string Game)> _gates;
 
-    /// <summary>Who is on the line, and since when he has been silent: for ever later while he is answered.</summary>
-    private readonly ConcurrentDictionary<string, (ConnectionContext Line, long Since)> _callers = new();
+    /// <summary>Who is on the line, and since when he has been silent, or is being answered.</summary>
+    private readonly ConcurrentDictionary<string, (ConnectionContext Line, bool Answered, long Since)> _callers = new();
 
     /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
@@ -53,15 +53,15 @@ public sealed class WebDoor : IDisposable
 
     public void Dispose() => ((IDisposable)_web).Dispose();
 
-    /// <summary>When the house is full, whoever has been silent for longest makes room.</summary>
+    /// <summary>
+    /// When the house is full, whoever has been silent for longest makes room, and when nobody is, whoever has listened to his
+    /// answer for longest: some take it drop by drop.
+    /// </summary>
     private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
     {
         if (_callers.Count >= MostConnections)
-        {
-            var (silent, since) = _callers.Values.MinBy(caller => caller.Since);
-            (since < long.MaxValue ? silent : line).Abort();
-        }
-        _callers[line.ConnectionId] = (line, World.Now);
+            _callers.Values.MinBy(caller => (caller.Answered, caller.Since)).Line.Abort();
+        _callers[line.ConnectionId] = (line, false, World.Now);
         try
         {
             await next(line).ConfigureAwait(false);
@@ -77,14 +77,14 @@ public sealed class WebDoor : IDisposable
         string caller = context.Connection.Id;
         if (!_callers.TryGetValue(caller, out var line))
             return;
-        _callers[caller] = line with { Since = long.MaxValue };
+        _callers[caller] = (line.Line, true, World.Now);
         try
         {
             await ReplyAsync(context).ConfigureAwait(false);
         }
         finally
         {
-            _callers[caller] = line with { Since = World.Now };
+            _callers[caller] = (line.Line, false, World.Now);
         }
     }
 
