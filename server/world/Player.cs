@@ -78,9 +78,6 @@ public sealed class Player : Unit
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Quests = new QuestBook(this);
         Records = new Records(this);
-        // Those of old had one purse for both.
-        if (Character.Money.TryGetValue(SharedRules.Zeze, out long zeze))
-            Character.Money.TryAdd(SharedRules.TradeZeze, zeze);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
