@@ -9,7 +9,6 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed partial class PlayerState
 {
-
     private readonly Dictionary<uint, Action<byte[]>> _syncs;
 
     public PlayerState() => _syncs = new Dictionary<uint, Action<byte[]>>

@@ -8,7 +8,6 @@ public sealed class Character : IRecord
 {
     public const string Kind = "character/";
 
-
     /// <summary>Of each kind. No game is shown more.</summary>
     public const int MostLetters = 150;
 

@@ -6,11 +6,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's party: who is in it, and everything that one does with it.</summary>
 public sealed class PartyDesk(UiContext game)
 {
-
     private const int InviteAgainMs = 30000;
     private const string TransferAsk = "Confirm whether to transfer Party Leader status";
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
-
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];

@@ -6,7 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Things under the hammer, a page at a time, and the player's bids for them.</summary>
 public sealed class AuctionHouse(UiContext game)
 {
-
     private const int BidRaiseDivisor = 20, BidCeilingFactor = 10;
 
     private readonly Loader _loader = new(game);
