@@ -11,7 +11,7 @@ namespace OrrinKRAE.Server;
 /// <summary>What the server answers over HTTP: the gates' public key, logins, the list of gates and the content.</summary>
 public sealed class WebDoor : IDisposable
 {
-    private const int MaxForm = 4096, MostConnections = 500;
+    private const int MaxForm = 4096, MostConnections = 500, MomentMs = 1000;
     private const string Content = "/mobile/";
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
@@ -55,13 +55,19 @@ public sealed class WebDoor : IDisposable
 
     /// <summary>
     /// When the house is full, whoever has been silent for longest makes room, and when nobody is, whoever has listened to his
-    /// answer for longest: some take it drop by drop.
+    /// answer for longest: some take it drop by drop. Each has a moment before that counts.
     /// </summary>
     private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
     {
+        long now = World.Now;
+        (bool, bool, long) Right((ConnectionContext, bool Answered, long Since) caller)
+        {
+            bool justBegan = now - caller.Since < MomentMs;
+            return (justBegan, caller.Answered && !justBegan, caller.Since);
+        }
         if (_callers.Count >= MostConnections)
-            _callers.Values.MinBy(caller => (caller.Answered, caller.Since)).Line.Abort();
-        _callers[line.ConnectionId] = (line, false, World.Now);
+            _callers.Values.MinBy(Right).Line.Abort();
+        _callers[line.ConnectionId] = (line, false, now);
         try
         {
             await next(line).ConfigureAwait(false);
