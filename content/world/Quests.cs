@@ -133,7 +133,7 @@ public static class Quests
         },
         new(10, "The Ruin Nobody Remembers",
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.", 0,
-            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10302))
+            Visit(10350, "Find the ruin in Whisper Wood", Forest, 10306))
         {
             After = [9], Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(304, 2)],
         },
@@ -157,7 +157,7 @@ public static class Quests
             After = [12], Level = 10, Experience = 700, JobExperience = 300, Money = 200,
                 Gifts = [(422, 1), (412, 1), (302, 8)],
             Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Here: a shield for wardens, "
-                + "a staff for lampwrights. Sell the other one.",
+                + "a staff for lampwrights. The other one sells well under Trade.",
         },
         new(14, "Practice Makes Less Painful",
             "New skills, old snails. The ones by the ruin have walls, so you may knock. Tired feet? Vezoz Juno, by the square, "

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Whisper Wood: thick trees, a ruin nobody remembers, and something large that grumbles.</summary>
 public static class Wood
 {
-    private static readonly Vector2 Ruin = new(70, 32), Clearing = new(56, 78);
+    private static readonly Vector2 Ruin = new(70, 32), Snails = new(85, 31), Clearing = new(56, 78);
 
     public static Place Make()
     {
@@ -55,13 +55,15 @@ public static class Wood
         place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180), new(5011, 11, 24), new(200039, 21, 19),
             new(200040, 45, 64)]);
         place.Portals.Add(new(4005, 3, 20, 102, 89, 48));
-        place.Spawns.AddRange([new(3005, 36, 30, 10, 5), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6),
+        place.Spawns.AddRange([new(3005, 36, 30, 10, 5), new(3006, Snails.X, Snails.Y, 5, 6), new(3003, 30, 62, 10, 6),
             new(3009, Clearing.X, Clearing.Y, 3, 1), new(3008, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(5002, x, z));
         // Beside the foxes, not among them.
         place.Points.Add(10301, new Vector2(22, 25));
-        place.Points.Add(10302, Ruin);
+        // Behind the ruin. Whoever finds that may still be weak, and fight by himself whatever is near.
+        place.Points.Add(10302, Snails);
+        place.Points.Add(10306, Ruin with { X = 60 });
         place.Points.Add(10303, Clearing);
         place.Points.Add(10304, new Vector2(25, 47));
         place.Points.Add(10305, new Vector2(74, 66));
