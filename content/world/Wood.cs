@@ -71,7 +71,8 @@ public static class Wood
             new(Saplings.Whispering, 21, 19), new(Saplings.Brave, 45, 64)]);
         place.Portals.Add(new(4005, "To Clover Meadow", 3, 20, Meadow.Entry, 89, 48));
         place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, BehindRuin.X, BehindRuin.Y, 5, 6),
-            new(LanternBeetle, 30, 62, 10, 6), new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1), new(PaperCrane, 80, 68, 8, 6)]);
+            new(LanternBeetle, 30, 62, 10, 6), new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1),
+            new(PaperCrane, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(WhispercapPatch, x, z));
         // Whoever has been heard comes along, and sits down by the fire.
