@@ -232,7 +232,7 @@ public sealed class Player : Unit
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())
-            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. Put it on in your Backpack, under Equip.");
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. To wear: Backpack, then Equip.");
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>
