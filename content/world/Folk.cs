@@ -84,6 +84,10 @@ public static class Folk
         .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];
 
+    /// <summary>Who is neither dressed nor a creature: letterboxes, saplings, gates.</summary>
+    public static IEnumerable<Person> Things => People.Where(person => person.Clothes is null
+        && Creatures.All(creature => creature.Model != person.Model));
+
     /// <summary>What gathering points give.</summary>
     public static IReadOnlyDictionary<int, int> Gathers { get; } = new Dictionary<int, int> { [5001] = 210, [5002] = 211 };
 
