@@ -24,16 +24,16 @@ public static class DataFiles
     {
         scenes = Country.Places.ToDictionary(place => place.Entry,
         place => new { nav = place.File, name = place.Name, res = place.File }),
-        npcs = Folk.People.Select(person =>
-        (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gathered
+        npcs = People.All.Select(person =>
+        (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gives != 0
         ? GatherType : PersonType, person.Model, person.Scale)))
-            .Concat(Folk.Creatures.Select(creature =>
+            .Concat(Creatures.All.Select(creature =>
             (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
-        job => new { n = job.Name, a = Jobs.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
-        equip = Items.All.Where(item => item.Models != ("", ""))
-        .ToDictionary(item => item.Id, item => new[] { item.Models.Left, item.Models.Right }),
+        job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+        equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
+            item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
     });
 
@@ -47,7 +47,7 @@ public static class DataFiles
     {
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
-            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.SubType,
+            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.Kind,
             q = pair.item.Quality, b = TabOf(pair.item),
             u = pair.item.Usable ? 1 : 0,
             g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false } ? 1 : 0,
@@ -56,10 +56,10 @@ public static class DataFiles
         }),
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
             .ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
-        ["buffs"] = Jobs.Buffs.ToDictionary(buff => buff.Id,
+        ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
             buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
                 ? 1 : 0 }),
-        ["attrs"] = Jobs.Attributes.ToDictionary(attr => attr.Id,
+        ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
         ["jobs"] = Jobs.All.ToDictionary(job => job.Id,
             job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
@@ -69,12 +69,12 @@ public static class DataFiles
             Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
-        ["statcost"] = Jobs.StatCosts.Select((cost, value) => (cost, value)).ToDictionary(pair => pair.value, pair => pair.cost),
+        ["statcost"] = Jobs.StatCosts.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
         ["grids"] = Texts.Grids,
         ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
             .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
             pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
-        ["npcfn"] = Folk.People.Where(person => person.Interactions.Length > 0)
+        ["npcfn"] = People.All.Where(person => person.Interactions.Length > 0)
             .ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
         ["interact"] = QuestData.Offers(),
         ["dialogues"] = QuestData.Talks(),
@@ -82,17 +82,16 @@ public static class DataFiles
         ["progress"] = Quests.Progress,
         ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
             shop => new { n = shop.Name, np = shop.Keeper,
-                tabs = shop.Tabs.Select(tab => new object[] { tab.Class, tab.Name, 1 }) }),
-        ["goods"] = Shops.All.SelectMany(shop => shop.Tabs).ToDictionary(tab => tab.Class,
-            tab => tab.Wares.Select((ware, i) =>
-                new[] { tab.Class * 100 + i, ware.Item, 1, ware.Price, 1, ware.Limit, ware.Limit > 0 ? 1 : 0, 0 })),
+                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 }) }),
+        ["goods"] = Shops.Wares.GroupBy(ware => ware.Shelf).ToDictionary(shelf => shelf.Key, shelf => shelf.Select(ware =>
+            new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
         ["skillfx"] = Shows.SkillRows,
-        ["skillshow"] = new Dictionary<int, int> { [Jobs.Attack] = 901 },
+        ["skillshow"] = new Dictionary<int, int> { [Jobs.Strike] = Shows.Strike },
         ["fxrow"] = Shows.EffectRows,
-        ["bufffx"] = Shows.Buffs,
-        ["npcsub"] = Folk.Creatures.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
+        ["bufffx"] = Shows.BuffRows,
+        ["npcsub"] = Creatures.All.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
         ["mails"] = Texts.Letters,
         // Pieces are sold one by one, the rest by number; all for Zeze.
         ["trade"] = Items.All.Where(item => item.Trade == 1)
@@ -102,7 +101,9 @@ public static class DataFiles
             s = mount.Slot, n = mount.Name, i = mount.Icon, q = mount.Quality, m = mount.Model, r = Wardrobe.Saddle,
             so = mount.Id, sw = new[] { mount.Icon, mount.Icon },
         }),
-        ["ridefb"] = new Dictionary<int, int[]> { [102] = [1], [104] = [1, 1, 1] },
+        // Where none for the road may come in, none that flies may either.
+        ["ridefb"] = NoRiding.ToDictionary(place => place.Key,
+            place => place.Value.Contains(Mount.ForTheRoad) ? [1, 1, 1] : new[] { 1 }),
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
             hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
@@ -110,22 +111,25 @@ public static class DataFiles
                 h = new[] { job.Head(false), job.Head(true) },
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
-        ["npchead"] = Folk.People.Where(person => person.Clothes is not null).Select(person => person.Id)
-            .Concat(Folk.Creatures.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
+        ["npchead"] = People.All.Where(person => person.Clothes is not null).Select(person => person.Id)
+            .Concat(Creatures.All.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
             // Some people look like a creature, and have its face.
-            .Concat(Folk.People.Join(Folk.Creatures, person => person.Model, creature => creature.Model,
+            .Concat(People.All.Join(Creatures.All, person => person.Model, creature => creature.Model,
                 (person, creature) => (person.Id, Face: creature.Id)))
-            .Concat(Folk.Things.GroupBy(thing => thing.Model).SelectMany(alike => alike.Select(thing =>
+            .Concat(People.Things.GroupBy(thing => thing.Model).SelectMany(alike => alike.Select(thing =>
                 (thing.Id, Face: alike.First().Id))))
             .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
         ["guildicon"] = Guilds.Pictures,
-        ["buffx"] = Jobs.Buffs.ToDictionary(buff => buff.Id,
-            buff => new[] { buff.Good ? 1 : 2, buff.Id - 6000, 1, buff.Seconds }),
+        ["buffx"] = Buffs.All.ToDictionary(buff => buff.Id,
+            buff => new[] { buff.Good ? 1 : 2, buff.Id % 1000, 1, buff.Seconds }),
         ["buffbg"] = new[] { "buff_back", "buff_back_good", "buff_back_bad" },
     });
+
+    private static Dictionary<long, int[]> NoRiding =>
+        Country.Places.Where(place => place.NoRiding.Length > 0).ToDictionary(place => place.Entry, place => place.NoRiding);
 
     private static int TabOf(Item item) => item.Type switch { Items.Equipment => 2, Items.Material => 3, _ => 1 };
 
@@ -137,6 +141,10 @@ public static class DataFiles
         ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
+
+    /// <summary>What is seen of somebody, each thing where it is worn.</summary>
+    private static Dictionary<int, int> Slots(params int[] looks) =>
+        Wardrobe.Looks.Where(look => looks.Contains(look.Id)).ToDictionary(look => look.Slot, look => look.Id);
 
     private static object PlaceRow(Place place)
     {
@@ -166,13 +174,12 @@ public static class DataFiles
     /// <summary>Which model shows whom.</summary>
     public static byte[] NpcModels() => Json(new
     {
-        npc = Folk.People.Where(person => person.Model.Length > 0).ToDictionary(person => person.Id, person => person.Model),
-        fx = new Dictionary<int, string> { [99001] = "fx_levelup", [99002] = "fx_pick" },
-        look = Folk.People.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
+        npc = People.All.Where(person => person.Model.Length > 0).ToDictionary(person => person.Id, person => person.Model),
+        fx = new Dictionary<int, string> { [Shows.LevelUp] = "fx_levelup", [Shows.Picked] = "fx_pick" },
+        look = People.All.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
-            b = $"npc_{person.Id}", i = Character.Of(person.Id).Work.Length > 0
-            ? "Work" : "Idle", h = $"head_{person.Id}", r = $"hair_{person.Id}", f = person.Face, a = person.Hat,
-            l = Character.Of(person.Id).Left, w = person.Right.Length > 0 ? person.Right : Character.Of(person.Id).Right,
+            b = $"npc_{person.Id}", i = person.Work.Length > 0 ? "Work" : "Idle", h = $"head_{person.Id}",
+            r = $"hair_{person.Id}", f = person.Glasses, a = person.Hat, l = person.Left, w = person.Right,
         }),
     });
 
@@ -185,9 +192,9 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Select(stand =>
-            new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = Folk.Gathers.GetValueOrDefault(stand.Npc),
-            offers = Folk.People.First(person => person.Id == stand.Npc).Interactions }),
+            stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) =>
+                new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
+                    offers = person.Interactions }),
             spawns = place.Spawns.Select(spawn =>
             new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal =>
@@ -200,7 +207,7 @@ public static class DataFiles
             new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
             size = MathF.Max(region.Value.Width, region.Value.Length) }),
         }),
-        creatures = Folk.Creatures.Select(creature => new
+        creatures = Creatures.All.Select(creature => new
         {
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
             experience = creature.Experience, jobExperience = creature.JobExperience,
@@ -215,7 +222,7 @@ public static class DataFiles
             mount = item.Mount, mountHours = item.MountHours, refines = item.Refines,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
             worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
-            looks = Wardrobe.Looks.Where(look => look.Id == item.Look).ToDictionary(look => look.Slot, look => look.Id),
+            looks = Slots(item.Look),
         }),
         skills = Jobs.Skills.Select(skill => new
         {
@@ -225,15 +232,15 @@ public static class DataFiles
             raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
-        buffs = Jobs.Buffs.Select(buff =>
+        buffs = Buffs.All.Select(buff =>
         new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
         change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
         jobs = Jobs.All.Select(job =>
         new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
         hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
         quests = QuestData.ForServer(),
-        wares = Shops.All.SelectMany(shop => shop.Tabs.SelectMany(tab => tab.Wares.Select((ware, i) =>
-            new { id = tab.Class * 100 + i, item = ware.Item, price = ware.Price, limit = ware.Limit, npc = shop.Keeper }))),
+        wares = Shops.Wares.Select(ware => new { id = ware.Id, item = ware.Item.Id, price = ware.Item.Price,
+            limit = ware.Item.ADay, npc = ware.Shop.Keeper }),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
         lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new
@@ -252,7 +259,7 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3)
         .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
-        noRiding = new Dictionary<int, int[]> { [102] = [2], [104] = [1, 2] },
+        noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {
             from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
@@ -264,8 +271,8 @@ public static class DataFiles
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
             at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
-            : null, looks = person.Looks.ToDictionary(look => look.Slot, look => look.Look),
-            worn = person.Worn.ToDictionary(worn => worn.Grid, worn => worn.Item), friend = person.Friend,
+            : null, looks = Slots(person.Looks),
+            worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, says = person.Says,
         }),
     });

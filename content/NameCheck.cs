@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
@@ -51,16 +52,16 @@ public static class NameCheck
             .Select(goal => goal.Target[1]);
         yield return ("item", Items.All.Select(item => (long)item.Id),
         [
-            .. Folk.Creatures.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item),
-            .. Shops.All.SelectMany(shop => shop.Tabs).SelectMany(tab => tab.Wares).Select(ware => (long)ware.Item),
+            .. Creatures.All.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item),
+            .. Shops.All.SelectMany(shop => shop.Shelves).SelectMany(shelf => shelf.Wares).Select(ware => (long)ware),
             .. Quests.All.SelectMany(quest => quest.Gifts).Select(gift => (long)gift.Item),
             .. Items.All.SelectMany(item => item.Holds).Select(held => (long)held.Item),
-            .. Folk.Gathers.Values.Select(item => (long)item),
+            .. People.All.Select(person => (long)person.Gives).Where(item => item != 0),
             .. Asked(GoalKind.Collect, GoalKind.Give),
         ]);
-        yield return ("creature", Folk.Creatures.Select(creature => (long)creature.Id),
+        yield return ("creature", Creatures.All.Select(creature => (long)creature.Id),
             [.. Country.Places.SelectMany(place => place.Spawns).Select(spawn => (long)spawn.Creature), .. Asked(GoalKind.Kill)]);
-        yield return ("person", Folk.People.Select(person => (long)person.Id),
+        yield return ("person", People.All.Select(person => (long)person.Id),
         [
             .. Country.Places.SelectMany(place => place.Stands).Select(stand => (long)stand.Npc),
             .. Country.Places.SelectMany(place => place.Portals).Select(portal => (long)portal.Npc),
@@ -77,19 +78,21 @@ public static class NameCheck
             .Select(goal => goal.Target[3]),
             .. Talks.Offers.SelectMany(offer => offer.Actions)
             .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
-                .Where(action => action[0] is "7" or "9" or "53" or "4001").Select(action => long.Parse(action[1])),
+                .Where(action => int.Parse(action[0])
+                    is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
+                .Select(action => long.Parse(action[1])),
         ]);
-        yield return ("buff", Jobs.Buffs.Select(buff => (long)buff.Id),
+        yield return ("buff", Buffs.All.Select(buff => (long)buff.Id),
             [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff))
                 .Where(buff => buff != 0)]);
     }
 
     private static IEnumerable<string> ModelNames(JsonElement rules) =>
     [
-        .. Folk.People.SelectMany(person => new[] { person.Model, person.Hat, person.Face, person.Right }),
-        .. Folk.Creatures.Select(creature => creature.Model),
+        .. People.All.SelectMany(person => new[] { person.Model, person.Hat, person.Glasses, person.Left, person.Right }),
+        .. Creatures.All.Select(creature => creature.Model),
         .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
-        .. Items.All.SelectMany(item => new[] { item.Models.Left, item.Models.Right }),
+        .. Items.All.Select(item => item.Model),
         .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
         .. Texts(rules.GetProperty("fxrow"), "n"), .. Texts(rules.GetProperty("bufffx"), "n"),
     ];

@@ -12,7 +12,7 @@ public static class QuestData
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
             gu = quest.Main ? 0 : 1,
         pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
-            new[] { "1", $"{goal.Scene}", $"{goal.Point}" }),
+            new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
         ac = new[] { quest.ByItself ? ByItself : FromTheList },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
@@ -32,7 +32,7 @@ public static class QuestData
         byItself = quest.ByItself, minutes = quest.Holds.Minutes, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
-            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Point }),
+            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Spot }),
     });
 
     /// <summary>Pages, letters and notes that the story opens, and what there is to play.</summary>
@@ -46,19 +46,20 @@ public static class QuestData
     }
 
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>
-        new (int Item, int Count)[] { (100, quest.Experience), (101, quest.JobExperience),
-            (1, quest.Money) }.Where(pair => pair.Count > 0).Concat(quest.Gifts);
+        [
+            .. new[] { (Items.Experience, quest.Experience), (Items.JobExperience, quest.JobExperience),
+                (Items.Zeze, quest.Money) }.Where(pair => pair.Item2 > 0), .. quest.Gifts,
+        ];
 
     /// <summary>Who wants it: the one who thanks, or else whom one talks to.</summary>
     private static string WhoAsks(Quest quest)
     {
-        long who = quest.Giver != 0 ? quest.Giver : quest.Goals[0].Point;
+        long who = quest.Giver != 0 ? quest.Giver : quest.Goals[0].Spot;
         foreach (Place place in Country.Places)
             who = place.TaskPoints.TryGetValue(who, out var point) ? point.Npc : who;
-        return Folk.People.First(person => person.Id == who).Name;
+        return People.Of(who).Name;
     }
 
     /// <summary>Somebody, where he stands.</summary>
-    private static int[] At(int npc) => [AtSomebody, npc,
-        (int)Country.Places.First(place => place.Stands.Exists(stand => stand.Npc == npc)).Entry, npc];
+    private static int[] At(int npc) => [AtSomebody, npc, (int)Country.With(npc).Entry, npc];
 }

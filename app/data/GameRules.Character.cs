@@ -32,6 +32,18 @@ public sealed partial class GameRules
     public string NameOf(long item) => Item(item) is { Name.Length: > 0 } row
         ? row.Name : string.Create(CultureInfo.InvariantCulture, $"Item {item}");
 
+    /// <inheritdoc cref="NameOf"/>
+    public string SkillName(int group) => Skill(group, 1) is { Name.Length: > 0 } row
+        ? row.Name : group.ToString(CultureInfo.InvariantCulture);
+
+    /// <inheritdoc cref="NameOf"/>
+    public string AttrName(int attribute) => Attr(attribute) is { Name.Length: > 0 } row
+        ? row.Name : attribute.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The picture of what one earns or pays with; one that has none goes by its number.</summary>
+    public string IconOf(long item) => Item(item) is { Icon.Length: > 0 } row
+        ? row.Icon : string.Create(CultureInfo.InvariantCulture, $"item_{item}");
+
     public SkillRow? Skill(long rowId) => _skills.GetValueOrDefault(unchecked((int)rowId));
 
     public SkillRow? Skill(int group, int level, int mode = 0) => _skillByLevel.GetValueOrDefault((group, level, mode));

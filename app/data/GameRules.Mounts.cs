@@ -24,7 +24,7 @@ public sealed partial class GameRules
 
     public bool RideForbidden(long sceneEntry, MountRow? mount)
     {
-        if (mount is null || !_rideForbidden.TryGetValue(unchecked((int)sceneEntry), out int[]? flags))
+        if (mount is null || !_rideForbidden.TryGetValue(sceneEntry, out int[]? flags))
             return false;
         return Forbids(flags, mount.IsBattle ? ForbidBattle : ForbidSystem) || (mount.Flies && Forbids(flags, ForbidFly));
     }

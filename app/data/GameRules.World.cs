@@ -30,7 +30,7 @@ public sealed partial class GameRules
 
     public IReadOnlyList<DialogueRow>? Dialogue(int id) => _dialogues.GetValueOrDefault(id);
 
-    public TaskRow? Task(long id) => _tasks.GetValueOrDefault(unchecked((int)id));
+    public TaskRow? Task(long id) => _tasks.GetValueOrDefault(id);
 
     public string ObjectiveText(int type) => _progress.GetValueOrDefault(type, "");
 
@@ -40,7 +40,7 @@ public sealed partial class GameRules
 
     public List<Goods> GoodsOf(int classId) => _goods.GetValueOrDefault(classId) ?? [];
 
-    public Place? PlaceOf(long sceneEntry) => _places.GetValueOrDefault(unchecked((int)sceneEntry));
+    public Place? PlaceOf(long sceneEntry) => _places.GetValueOrDefault(sceneEntry);
 
     public string NpcHeadIcon(long npc) => _npcHeads.GetValueOrDefault(unchecked((int)npc), "");
 
@@ -72,7 +72,7 @@ public sealed partial class GameRules
 
     /// <summary>A letter's title and text. The client never learns what the placeholders stand for.</summary>
     public (string Title, string Content) MailTemplate(long id) =>
-        _mails.TryGetValue(unchecked((int)id), out var mail)
+        _mails.TryGetValue(id, out var mail)
             ? (mail.Title, Placeholder.Replace(mail.Content, "..."))
             : ("Mail", "");
 

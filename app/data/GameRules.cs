@@ -9,8 +9,6 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class GameRules
 {
     public const int NormalMonster = 1;
-    public const int MountSlotSystem = 1;
-    public const int MountSlotBattle = 2;
     public const int MountFlying = 1;
     public const int GenderMale = 1;
     public const int GenderFemale = 2;

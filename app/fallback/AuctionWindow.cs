@@ -8,8 +8,8 @@ public sealed class AuctionWindow : Window
     private const int LotsShown = 100;
 
     private static readonly string[] TabNames = ["World", "Guild", "Mine"];
-    private static readonly (int Type, bool Mine)[] Houses =
-        [(AuctionHouse.World, false), (AuctionHouse.Guild, false), (AuctionHouse.World, true)];
+    private static readonly (AuctionType Type, bool Mine)[] Houses =
+        [(AuctionType.World, false), (AuctionType.Guild, false), (AuctionType.World, true)];
 
     private int _tab;
 
@@ -33,8 +33,8 @@ public sealed class AuctionWindow : Window
     {
         ui.Item(new GuiRect(row.X + 4, row.Y + 4, 80, 80), game.Rules.Item(lot.ItemId));
         long left = Wording.SecondsUntil(lot.EndTime);
-        string time = left < 1 ? "ended" : $"{left / 3600}h {left % 3600 / 60}m left";
-        string leads = house.Leads(lot) ? "   (your bid leads)" : "";
+        string time = left < 1 ? "ended" : $"{Durations.Tight(left)} left";
+        string leads = lot.IsBidding || house.Leads(lot) ? "   (your bid leads)" : "";
         string text = $"{game.Rules.NameOf(lot.ItemId)}{leads}\n{Wording.Number(AuctionHouse.Price(lot))}   {time}";
         ui.Gui.Label(new GuiRect(row.X + 100, row.Y + 20, row.Width - 300, 60), text, ui.Skin.Small);
         if (ui.Button(new GuiRect(row.Right - 184, row.Y + 14, 170, 62), "Bid", house.MayBid(lot)))

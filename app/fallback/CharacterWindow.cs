@@ -131,7 +131,7 @@ public sealed class CharacterWindow : Window
             ui.Gui.Label(new GuiRect(area.X, area.Y + 60, area.Width, 60), "No further job from here.", ui.Skin.Label);
             return;
         }
-        var (level, jobLevel) = Growth.JobChangeLevels(next[0].Rank);
+        var (level, jobLevel) = SharedRules.LevelsForJob(next[0].Rank);
         ui.Gui.Label(new GuiRect(area.X, area.Y + 50, area.Width, 34), $"Needs Base Lv.{level} and Job Lv.{jobLevel}.",
             ui.Skin.Small);
         ui.Grid(JobList, new GuiRect(area.X, area.Y + 96, area.Width, area.Height - 96), next.Count, 210, (i, cell) =>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The whole map; a tap walks there.</summary>
-public sealed class MapWindow(Minimap map) : Window
+public sealed class MapWindow : Window
 {
     public override string Title => "Map";
 
@@ -12,7 +12,7 @@ public sealed class MapWindow(Minimap map) : Window
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         float side = MathF.Min(area.Width, area.Height);
-        if (map.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, game, 1) is not { } point)
+        if (PlainMap.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, game, 1) is not { } point)
             return;
         game.Player.MoveTo(point);
         ui.Open(null);

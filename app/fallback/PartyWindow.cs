@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The party, and who could come along.</summary>
 public sealed class PartyWindow : Window
 {
-    private const int MemberList = 1, CandidateList = 2, Offline = 1;
+    private const int MemberList = 1, CandidateList = 2;
 
     public override string Title => "Party";
 
@@ -38,7 +38,7 @@ public sealed class PartyWindow : Window
     {
         var line = new GuiRect(row.X + 8, row.Y + 4, row.Width - 220, 34);
         string leads = member.Guid == game.World.Social.PartyLeader ? "* " : "";
-        string gone = (int)member.OnlineState == Offline ? "  (offline)" : "";
+        string gone = member.OnlineState == TeamMemberOnlineState.Offline ? "  (offline)" : "";
         ui.Gui.Label(line, $"{leads}{member.Name}{gone}", ui.Skin.Line);
         string about = $"Lv.{member.Level}  {game.Rules.Job(member.Job)?.Name}  {game.Data.Scene(member.MapId)?.Name}";
         ui.Gui.Label(line with { Y = row.Y + 38, Height = 28 }, about, ui.Skin.Small);

@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The plain main screen: the player, his target, chat, stick, skills, quests and map.</summary>
-public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput input)
+public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
 {
     private const float MenuButtonW = 124, MenuButtonH = 58;
     private const int ChatShown = 5;
@@ -34,7 +34,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
         DrawMenu(width);
         DrawTracker();
         DrawPartyFrames();
-        if (minimap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
+        if (PlainMap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
             ui.Open(menu.Map);
     }
 
@@ -140,10 +140,10 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, Minimap minimap, TouchInput 
     private void DrawChatLine(ChatLog log)
     {
         GuiRect line = Hud(new GuiRect(330, 456, 650, 58));
-        bool guild = _guildChat && log.Guild != 0;
-        if (log.Guild != 0 && ui.Button(line with { Width = 110 }, guild ? "Guild" : "Map"))
+        bool guild = _guildChat && Game.World.GuildId != 0;
+        if (Game.World.GuildId != 0 && ui.Button(line with { Width = 110 }, guild ? "Guild" : "Map"))
             _guildChat = !_guildChat;
-        float left = log.Guild != 0 ? 116 : 0;
+        float left = Game.World.GuildId != 0 ? 116 : 0;
         string hint = guild ? "To your guild..." : "To everybody nearby...";
         _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, hint);
         bool done = _gui.Submitted;

@@ -5,7 +5,7 @@ public sealed class PlainMenu
 {
     private readonly Dictionary<string, Window> _byPanel = new(StringComparer.OrdinalIgnoreCase);
 
-    public PlainMenu(Minimap map, SoundPlayer sound)
+    public PlainMenu(SoundPlayer sound)
     {
         (string Name, Window Window, string[] Panels)[] entries =
         [
@@ -20,7 +20,6 @@ public sealed class PlainMenu
             ("Exchange", new MarketWindow(), ["UI_Sys_TradePanel"]),
             ("Auction", new AuctionWindow(), ["UI_Sys_AuctionPanel", "UI_Sys_SelfAuctionPanel"]),
         ];
-        Map = new MapWindow(map);
         All = new MenuWindow(sound, [.. entries.Select(entry => (entry.Name, entry.Window))]);
         AtHand = [("Bag", entries[0].Window), ("Skills", Skills), ("Quests", Quests), ("Menu", All)];
         foreach (var (_, window, panels) in entries)
@@ -38,7 +37,7 @@ public sealed class PlainMenu
 
     public Window Quests { get; } = new QuestWindow();
 
-    public Window Map { get; }
+    public Window Map { get; } = new MapWindow();
 
     public MenuWindow All { get; }
 

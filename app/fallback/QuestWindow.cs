@@ -27,7 +27,7 @@ public sealed class QuestWindow : Window
             var (info, task) = all[i];
             bool chosen = info.TaskId == _selected;
             string done = chosen ? "  (done)" : $"  {Green}(done)</color>";
-            string mark = (int)info.Status switch { QuestDriver.Finished => done, QuestDriver.CanAccept => "  (new)", _ => "" };
+            string mark = info.Status switch { TaskState.Finish => done, TaskState.CanAccept => "  (new)", _ => "" };
             if (ui.Choice(row, chosen, $"{task.Tag} {task.Name}{mark}"))
             {
                 _selected = info.TaskId;
@@ -56,13 +56,13 @@ public sealed class QuestWindow : Window
         int drawn = 0;
         bool Button(string text) => ui.Button(new GuiRect(x + (each + 8) * drawn++, area.Bottom - 76, each, 60), text);
         var actions = game.Get<QuestActions>();
-        switch ((int)info.Status)
+        switch (info.Status)
         {
-            case QuestDriver.CanAccept:
+            case TaskState.CanAccept:
                 if (row.AcceptMode != 1 && Button("Accept"))
                     Leave(() => actions.Accept(row), row.AcceptMode == QuestLog.AtSomebody);
                 break;
-            case QuestDriver.Finished:
+            case TaskState.Finish:
                 if (row.DeliverMode is QuestLog.AtSomebody or QuestLog.FromTheList && Button("Hand in"))
                     Leave(() => actions.HandIn(row), row.DeliverMode == QuestLog.AtSomebody);
                 return;
@@ -89,7 +89,7 @@ public sealed class QuestWindow : Window
     {
         for (int i = 0; i < row.Targets.Count; i++)
         {
-            if (row.Targets[i] is [QuestDriver.EventObjective, _, ..] target
+            if (row.Targets[i] is [GoalKind.Event, _, ..] target
                 && QuestDriver.Done(info, i) < QuestDriver.Required(target))
                 return target;
         }
@@ -105,7 +105,7 @@ public sealed class QuestWindow : Window
             string line = $"{goal.Text}  {goal.Done}/{goal.Need}";
             text.Append('\n').Append(goal.Reached ? $"{Green}{line}</color>" : line);
         }
-        if ((int)info.Status == QuestDriver.Finished)
+        if (info.Status == TaskState.Finish)
         {
             string done = row.DeliverMode == QuestLog.AtSomebody ? "Done: report back to hand it in." : "Done.";
             text.Append('\n').Append(Green).Append(done).Append("</color>");

@@ -93,15 +93,15 @@ public sealed class SkillsWindow : Window
             return;
         }
         ui.Gui.Label(hint, "Put on the skill bar:", ui.Skin.Small);
-        float width = area.Width / Growth.BarSlots;
-        for (int slot = 0; slot < Growth.BarSlots; slot++)
+        float width = area.Width / SharedRules.BarSlots;
+        for (int slot = 0; slot < SharedRules.BarSlots; slot++)
         {
             bool here = growth.OnSlot(slot)?.SkillId == first.Group;
             var place = new GuiRect(area.X + width * slot + 2, area.Bottom - 94, width - 4, 94);
-            if (here)
-                ui.Gui.Label(place with { Y = place.Bottom - 30, Height = 24 }, "(here)", ui.Skin.Tiny);
             if (ui.Gui.Toggle(place, here, $"{slot + 1}", ui.Skin.Tab) != here)
                 growth.Place(first.Group, slot);
+            if (here)
+                ui.Gui.Label(place with { Y = place.Bottom - 30, Height = 24 }, "(here)", ui.Skin.Tiny);
         }
     }
 

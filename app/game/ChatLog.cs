@@ -29,9 +29,6 @@ public sealed class ChatLog(UiContext game)
     /// <summary>The latest of all channels together, the oldest first.</summary>
     public List<ChatLine> Latest { get; } = [];
 
-    /// <summary>Only with a guild there is a guild's chat.</summary>
-    public long Guild => game.World.Social.Guild?.Guid ?? game.Me.Guild.Value.GuildId;
-
     /// <summary>With whom one has whispered, the latest first.</summary>
     public IEnumerable<long> Partners
     {
@@ -112,7 +109,7 @@ public sealed class ChatLog(UiContext game)
     public bool Send(ChatChannel channel, string text, long partner = 0)
     {
         text = text.Trim();
-        if (text.Length == 0 || (channel == ChatChannel.Guild && Guild == 0))
+        if (text.Length == 0 || (channel == ChatChannel.Guild && game.World.GuildId == 0))
             return false;
         if (Pause(channel) > 0 || (channel == ChatChannel.Whisper && partner == 0))
         {
@@ -124,7 +121,7 @@ public sealed class ChatLog(UiContext game)
             if (channel == ChatChannel.Whisper)
                 game.Client.Whisper(partner, text);
             else
-                game.Client.SendChat(channel == ChatChannel.Guild ? string.Create(CultureInfo.InvariantCulture, $"2_{Guild}")
+                game.Client.SendChat(channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId)
                     : game.Client.MapChatGroup, 2, text, (int)channel);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)

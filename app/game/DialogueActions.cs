@@ -3,10 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What lines, answers and pages can do, by the numbers of the game's data.</summary>
 public sealed class DialogueActions(UiContext game)
 {
-    public const int OpenUi = 1, StartDialogue = 7, CloseUi = 8, NpcDialogue = 9, DeliverTask = 13, FinishDialogue = 17,
-        OpenFunctionUi = 25, RozodTeleport = 39;
-    public const int OpenDialogueImage = 42, CloseDialogueImage = 43;
-
     private const string ShopPanel = "Shop", RozodPanel = "Rozod";
 
     private IPeopleScreens? Screens => game.Get<Encounters>().Screens;
@@ -40,10 +36,10 @@ public sealed class DialogueActions(UiContext game)
         {
             opened |= Int(action, 0) switch
             {
-                OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
-                OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
-                RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
-                StartDialogue or NpcDialogue => Talk(Int(action, 1), npc),
+                ContentAction.OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
+                ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
+                ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
+                ContentAction.StartDialogue or ContentAction.NpcDialogue => Talk(Int(action, 1), npc),
                 _ => game.Get<MinigameActions>().TryRun(action, null),
             };
         }

@@ -149,7 +149,7 @@ public sealed class DialogueRun
 
     /// <summary>Whoever leaves without this answer has talked for nothing.</summary>
     private static bool EndsQuest(string[] action) =>
-        DialogueActions.Int(action, 0) is DialogueActions.DeliverTask or DialogueActions.FinishDialogue;
+        DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
 
     private int SentenceAfter(int i)
     {
@@ -244,30 +244,32 @@ public sealed class DialogueRun
             string Arg(int i) => DialogueActions.Arg(action, i);
             switch (DialogueActions.Int(action, 0))
             {
-                case DialogueActions.OpenUi when _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
+                // The talk waits behind a panel, but not behind a plain window.
+                case ContentAction.OpenUi when UiRegistry.HasPanel(Arg(2))
+                    && _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
                     break;
-                case DialogueActions.OpenUi:
+                case ContentAction.OpenUi:
                     return LeaveFor(() => _actions.OpenFunction(Arg(2), "", "", Npc));
-                case DialogueActions.OpenFunctionUi:
+                case ContentAction.OpenFunctionUi:
                     return LeaveFor(() => _actions.OpenFunction(Arg(3), Arg(4), Arg(5), Npc));
-                case DialogueActions.RozodTeleport:
+                case ContentAction.RozodTeleport:
                     return LeaveFor(() => _game.Get<Encounters>().Screens?.Travel(Npc));
-                case DialogueActions.StartDialogue or DialogueActions.NpcDialogue:
+                case ContentAction.StartDialogue or ContentAction.NpcDialogue:
                     next = DialogueActions.Int(action, 1);
                     break;
-                case DialogueActions.CloseUi:
+                case ContentAction.CloseUi:
                     ends = true;
                     break;
-                case DialogueActions.DeliverTask when Arg(1).AsLong() is { } task:
+                case ContentAction.DeliverTask when Arg(1).AsLong() is { } task:
                     Deliver(task);
                     break;
-                case DialogueActions.FinishDialogue:
+                case ContentAction.FinishDialogue:
                     Finish(DialogueActions.Int(action, 1));
                     break;
-                case DialogueActions.OpenDialogueImage:
+                case ContentAction.OpenDialogueImage:
                     (Picture, Version) = (Arg(1), Version + 1);
                     break;
-                case DialogueActions.CloseDialogueImage:
+                case ContentAction.CloseDialogueImage:
                     (Picture, Version) = ("", Version + 1);
                     break;
             }

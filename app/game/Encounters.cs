@@ -3,15 +3,13 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What happens when the player has walked up to somebody: a talk, a choice of what he offers, or a shop.</summary>
 public sealed class Encounters(UiContext game)
 {
-    private const int PickUp = 30, SpeechBubble = 4001;
-
     /// <summary>Where it is shown. Until somebody has said so nothing is.</summary>
     public IPeopleScreens? Screens { get; set; }
 
     /// <summary>What an offer is called on its button.</summary>
     public static string Label(Interaction offer) => offer.Button.Length > 0 ? offer.Button : offer.FirstAction switch
     {
-        PickUp => "Pick up",
+        ContentAction.PickUp => "Pick up",
         102 => "Travel",
         209 => "Peek inside",
         210 => "Enter",
@@ -25,8 +23,8 @@ public sealed class Encounters(UiContext game)
     };
 
     /// <summary>Can this client carry it out without an activity?</summary>
-    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == PickUp || offer.Dialogue != 0
-        || offer.IsTeleport;
+    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == ContentAction.PickUp
+        || offer.Dialogue != 0 || offer.IsTeleport;
 
     public void Meet(long uid)
     {
@@ -53,7 +51,7 @@ public sealed class Encounters(UiContext game)
     {
         bool handsIn = game.Quests.Driver!.HandInsAt(npc).Count > 0;
         Interaction[] offers = [.. game.Rules.NpcInteractions(npc.TemplateId)
-            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != SpeechBubble
+            .Where(offer => screens.Described ? offer.Modes.Count > 0 && offer.FirstAction != ContentAction.CallOut
                 && (Supported(offer) || MinigameActions.HandlesAny(offer.Actions)) : Supported(offer))
             .OrderBy(offer => offer.Priority)];
         List<TalkOption> choices = [.. offers.Select(offer => new TalkOption(

@@ -30,7 +30,7 @@ public sealed class Invitations(UiContext game)
             social.ClearPartyInvite();
             AskParty(party);
         }
-        else if (social.GuildInvite is { } guild && Knows(guild, guild.PlayerId))
+        else if (social.GuildInvite is { Info: not null } guild && Knows(guild, guild.PlayerId))
         {
             social.ClearGuildInvite();
             AskGuild(guild);
@@ -58,7 +58,8 @@ public sealed class Invitations(UiContext game)
             NotifyInvitee latest = again ? social.PartyInvite! : invite;
             if (again || agree)
                 social.ClearPartyInvite();
-            game.Do(game.Client.AnswerPartyInviteAsync(latest.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, latest.InviteGuid, agree));
+            game.Do(game.Client.AnswerPartyInviteAsync(latest.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, latest.InviteGuid, agree),
+                agree ? "You joined the party." : null);
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
@@ -68,6 +69,7 @@ public sealed class Invitations(UiContext game)
     /// <inheritdoc cref="AskParty"/>
     private void AskGuild(GuildInviteNtf invite)
     {
+        string guild = Wording.Plain(invite.Info?.Name);
         void Answer(bool accept)
         {
             SocialState social = game.World.Social;
@@ -78,11 +80,11 @@ public sealed class Invitations(UiContext game)
                 social.ClearGuildInvite();
             // The server tells a new member about his guild when he asks.
             game.Do(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept),
-                ok: accept ? game.Get<GuildBook>().Refresh : null);
+                accept ? $"Welcome to {guild}!" : null, accept ? game.Get<GuildBook>().Refresh : null);
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
-        game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(invite.Info?.Name)), () => Answer(true), GuildTitle,
+        game.Confirm(Wording.Fill(GuildText, who, guild), () => Answer(true), GuildTitle,
             no: () => Answer(false));
     }
 }

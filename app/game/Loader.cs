@@ -10,14 +10,14 @@ public sealed class Loader(UiContext game)
     /// <summary>The latest question has no answer yet.</summary>
     public bool Asks { get; private set; }
 
-    /// <summary>Gives the reply. When there is none the player is told why, and what was shown stays.</summary>
-    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show) where T : class => Fetch(question, found =>
-    {
-        if (found.Reply is { } reply)
-            show(reply);
-        else
-            game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
-    });
+    /// <summary>Gives the reply. A refusal is one, too: there is nothing for the player, and he is told why.</summary>
+    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show) where T : class, new() =>
+        Fetch(question, found =>
+        {
+            if (found.Reply is null)
+                game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
+            show(found.Reply ?? new T());
+        });
 
     /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
     public void Renew<T>(Func<Task<T>> ask, Action<T> show)

@@ -6,9 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class MinigameActions(UiContext game)
 {
-    /// <summary>Both open a panel; its name stands at one place or the next.</summary>
-    private const int OpenUiAction = 1, OpenFunctionUiAction = 25;
-
     private readonly List<Func<WorldEntity, bool>> _meetings = [];
 
     public static int? Id(string[]? action) => action is [var id, ..] ? id.AsInt() : null;
@@ -50,7 +47,8 @@ public sealed class MinigameActions(UiContext game)
 
     private static (PanelEntry? Panel, string[] Jump) Screen(int id, string[] action)
     {
-        int at = id switch { OpenUiAction => 2, OpenFunctionUiAction => 3, _ => int.MaxValue };
+        // Its name stands at one place or the next.
+        int at = id switch { ContentAction.OpenUi => 2, ContentAction.OpenFunctionUi => 3, _ => int.MaxValue };
         return at < action.Length && UiRegistry.Entry(action[at]) is { ByAction: true } panel ? (panel, action[(at + 1)..])
             : (null, []);
     }

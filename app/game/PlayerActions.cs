@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What the player does with his own hand, on whichever screen.</summary>
@@ -25,7 +27,7 @@ public sealed class PlayerActions(UiContext game)
     }
 
     /// <summary>Up on the mount of a slot, or down again: not both by a double tap.</summary>
-    public void Ride(int slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
+    public void Ride(KraeRiderType slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
 
     public void AttackNearest()
     {

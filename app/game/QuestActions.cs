@@ -22,12 +22,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>A tap on a quest.</summary>
     public void Go(TaskInfo info, TaskRow row)
     {
-        switch ((int)info.Status)
+        switch (info.Status)
         {
-            case QuestDriver.Finished when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
+            case TaskState.Finish when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
                 HandIn(row);
                 break;
-            case QuestDriver.Running:
+            case TaskState.Running:
                 GoOn(info, row);
                 break;
             default:
@@ -74,7 +74,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
         Spot spot = SpotOf(goal, track);
-        _ = goal is [QuestDriver.EventObjective, _, ..] ? CauseAsync(++_wish, row, next, spot)
+        _ = goal is [GoalKind.Event, _, ..] ? CauseAsync(++_wish, row, next, spot)
             : PursueAsync(++_wish, row, next, spot);
     }
 
@@ -101,7 +101,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private async Task<long?> PursueAsync(int wish, TaskRow row, int next, Spot spot)
     {
         long[] goal = next < 0 ? [] : row.Targets[next];
-        bool picks = goal is [QuestDriver.EventObjective or QuestDriver.CollectObjective or QuestDriver.SubmitObjective, ..];
+        bool picks = goal is [GoalKind.Event or GoalKind.Collect or GoalKind.Give, ..];
         long? met = await VisitAsync(wish, row, spot);
         while (picks && met is { } thing and not 0)
         {
@@ -128,7 +128,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         long scene = 0, point = 0;
         if (track is [_, var where, var at, ..] && where.AsLong() is { } known && at.AsLong() is { } place)
             (scene, point) = (known, place);
-        if (goal is [QuestDriver.TalkObjective, var who, ..])
+        if (goal is [GoalKind.Talk, var who, ..])
         {
             long home = goal.ElementAtOrDefault(2);
             return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);

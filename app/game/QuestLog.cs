@@ -7,8 +7,6 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class QuestLog(UiContext game)
 {
-    public const int Failed = 5;
-
     /// <summary>How a quest is taken or handed in: at somebody, or from the list itself.</summary>
     public const int AtSomebody = 2, FromTheList = 3;
 
@@ -23,22 +21,22 @@ public sealed class QuestLog(UiContext game)
     public long Asked { get; set; }
 
     /// <summary>What he is at: first what is done, then the story.</summary>
-    public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(QuestDriver.Running, QuestDriver.Finished, Failed)
-        .OrderBy(quest => (int)quest.Info.Status != QuestDriver.Finished)];
+    public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(TaskState.Running, TaskState.Finish, TaskState.Fail)
+        .OrderBy(quest => quest.Info.Status != TaskState.Finish)];
 
     /// <summary>What he could begin.</summary>
-    public List<(TaskInfo Info, TaskRow Row)> Available => [.. Known(QuestDriver.CanAccept)];
+    public List<(TaskInfo Info, TaskRow Row)> Available => [.. Known(TaskState.CanAccept)];
 
     /// <summary>What it counts, reached or not.</summary>
     public List<Goal> Counted(TaskInfo info, TaskRow row) => GoalsOf(info, row, QuestDriver.Counts);
 
     /// <summary>What he counts now. Where there is nothing to count, <see cref="Next"/> says what he does.</summary>
-    public List<Goal> Open(TaskInfo info, TaskRow row) => (int)info.Status == QuestDriver.Running ? Counted(info, row) : [];
+    public List<Goal> Open(TaskInfo info, TaskRow row) => info.Status == TaskState.Running ? Counted(info, row) : [];
 
     /// <summary>All that a quest wants, line by line.</summary>
     public List<Goal> All(TaskInfo info, TaskRow row)
     {
-        List<Goal> goals = GoalsOf(info, row, target => target is [not QuestDriver.PlotObjective, ..]);
+        List<Goal> goals = GoalsOf(info, row, target => target is [not GoalKind.Watch, ..]);
         // One goal is told in the quest's own words.
         if (goals.Count == 1 && row.TargetDesc.Length > 0)
             goals[0] = goals[0] with { Text = row.TargetDesc };
@@ -50,10 +48,10 @@ public sealed class QuestLog(UiContext game)
     /// <summary>What the player does next, in a sentence.</summary>
     public string Next(TaskInfo info, TaskRow row)
     {
-        if ((int)info.Status == QuestDriver.CanAccept)
+        if (info.Status == TaskState.CanAccept)
             return row.AcceptMode == AtSomebody && row.Accept.Length > 1
                 ? $"{Whereabouts(row.Accept)} would like a word" : "Tap to read what it is about";
-        if ((int)info.Status != QuestDriver.Finished)
+        if (info.Status != TaskState.Finish)
             return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
         return row.DeliverMode switch
         {
@@ -71,8 +69,8 @@ public sealed class QuestLog(UiContext game)
             && game.Data.Scene(at[2]) is { Name.Length: > 0 } scene ? $"{who} in {scene.Name}" : who;
     }
 
-    private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params int[] states) =>
-        game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains((int)info.Status))
+    private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params TaskState[] states) =>
+        game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains(info.Status))
         .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
         .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
 
@@ -84,7 +82,7 @@ public sealed class QuestLog(UiContext game)
             long[] target = row.Targets[i];
             if (!which(target))
                 continue;
-            long need = QuestDriver.Required(target), done = (int)info.Status == QuestDriver.Finished ? need : Math.Min(need,
+            long need = QuestDriver.Required(target), done = info.Status == TaskState.Finish ? need : Math.Min(need,
                 QuestDriver.Done(info, i));
             goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
         }

@@ -5,7 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
 public sealed class UiContext : IDisposable
 {
-    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.";
+    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.",
+        Silence = "The server did not answer.";
 
     private readonly Dictionary<Type, object> _desks = [];
     private bool _over;
@@ -16,7 +17,10 @@ public sealed class UiContext : IDisposable
     public required GameDataStore Data { get; init; }
     public required PlayerController Player { get; init; }
     public required WorldView View { get; init; }
-    public required Minimap Minimap { get; init; }
+
+    /// <summary>The pictures of places, as every map shows them.</summary>
+    public required Icons Maps { get; init; }
+
     public required QuestDriverHost Quests { get; init; }
     public required SoundPlayer Sound { get; init; }
     public required Clock Clock { get; init; }
@@ -62,7 +66,13 @@ public sealed class UiContext : IDisposable
     public void Toast(string text) => Messages.Tell(text);
 
     /// <summary>What the player reads when something could not be asked.</summary>
-    public string Why(Exception failure) => failure is IOException && Client.OnlyWorldLeft ? ServicesLost : failure.Message;
+    public string Why(Exception failure) => failure switch
+    {
+        // The plain windows have words of their own for it.
+        TimeoutException when Get<Encounters>().Screens is { Described: false } => Silence,
+        IOException when Client.OnlyWorldLeft => ServicesLost,
+        _ => failure.Message,
+    };
 
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
@@ -117,6 +127,13 @@ public sealed class UiContext : IDisposable
     }
 
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
+
+    /// <summary>The same for what perhaps can't even be asked.</summary>
+    public void Do(Func<Task<Answer>> request, string? done = null, Action? ok = null)
+    {
+        async Task<Answer> AskAsync() => await request();
+        Do(AskAsync(), done, ok);
+    }
 
     public void Dispose()
     {

@@ -7,7 +7,6 @@ namespace OrrinKRAE.Mobile;
 public static partial class Wording
 {
     private const long MillisThreshold = 1_000_000_000_000, Million = 1_000_000, Billion = 1_000_000_000;
-    private const int Minute = 60, Hour = 3600, Day = 86400;
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
 
@@ -60,38 +59,12 @@ public static partial class Wording
         _ => Number(value),
     };
 
-    /// <summary>What is left of a longer time: 2d 5h, 3h 7m, 0m 59s.</summary>
-    public static string Duration(long seconds) => seconds switch
-    {
-        < 1 => "0s",
-        >= Day => $"{seconds / Day}d {seconds % Day / Hour}h",
-        >= Hour => $"{seconds / Hour}h {seconds % Hour / Minute}m",
-        _ => $"{seconds / Minute}m {seconds % Minute}s",
-    };
-
-    /// <summary>The same where there is little room: 2d5h, 3h7m, 59s.</summary>
-    public static string TightDuration(long seconds) => seconds switch
-    {
-        >= Day => $"{seconds / Day}d{seconds % Day / Hour}h",
-        >= Hour => $"{seconds / Hour}h{seconds % Hour / Minute}m",
-        >= Minute => $"{seconds / Minute}m{seconds % Minute}s",
-        _ => $"{Math.Max(0, seconds)}s",
-    };
-
-    /// <summary>Hours and minutes: 00:05, 123:19.</summary>
-    public static string HourMinute(long seconds) =>
-        string.Create(Culture, $"{Math.Max(0, seconds) / Hour:00}:{Math.Max(0, seconds) % Hour / Minute:00}");
-
-    /// <summary>Hours, minutes and seconds: 01:01:05.</summary>
-    public static string Clock(long seconds) =>
-        string.Create(Culture, $"{HourMinute(seconds)}:{Math.Max(0, seconds) % Minute:00}");
-
     /// <summary>Servers tell times in seconds, or in milliseconds when the number is that large.</summary>
     public static long Seconds(long serverTime) => serverTime > MillisThreshold ? serverTime / 1000 : serverTime;
 
     public static long SecondsUntil(long serverTime) => Seconds(serverTime) - NowSeconds;
 
-    public static DateTime LocalTime(long serverTime) => DateTimeOffset.FromUnixTimeSeconds(Seconds(serverTime)).LocalDateTime;
+    public static DateTime LocalTime(long serverTime) => ServerClock.At(Seconds(serverTime) * 1000).LocalDateTime;
 
     /// <summary>09:05 2024-03-01; nothing for no time.</summary>
     public static string DateMinute(long serverTime) =>

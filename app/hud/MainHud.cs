@@ -5,23 +5,21 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
 {
     private const string HostSlot = "Group_MobileRoot_RTransform", HostWidget = "ui_sys_mainwidget";
 
-    /// <summary>There are places for its parts. Each of them may be missing by itself.</summary>
-    public bool Stands { get; private set; }
-
     /// <summary>One can steer by it.</summary>
     public bool HasStick { get; private set; }
 
     protected override void Bind(UiView view)
     {
+        // Each part may be missing by itself, but not all of them.
+        Stands = false;
         if (view.Add(view.Find(HostSlot)?.Rect ?? view.RootRect, HostWidget) is not { } main)
             return;
-        Stands = true;
         foreach (var (slot, part) in Parts(game))
         {
-            if (main.Find(slot)?.Rect is { } place)
-                HasStick |= Add(place, part) is JoyStickMoveHud { View: not null };
-            else
+            if (main.Find(slot)?.Rect is not { } place)
                 Log.Warn($"OrrinKRAE: HUD slot {slot} is not in {HostWidget}");
+            else if (Add(place, part).View is not null)
+                (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud);
         }
         When(() => game.World.Self?.Dead == true, dead =>
         {

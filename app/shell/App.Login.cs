@@ -120,15 +120,15 @@ public sealed partial class App
         var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };
         var game = new UiContext
         {
-            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Minimap = _minimap,
+            Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Maps = _maps,
             Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) },
             Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
             LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };
         Encounters people = game.Get<Encounters>();
-        _menu = new PlainMenu(_minimap, _sound);
-        _hud = new PlainHud(_ui, _menu, _minimap, _input);
+        _menu = new PlainMenu(_sound);
+        _hud = new PlainHud(_ui, _menu, _input);
         var plain = new PlainFaces(_ui, _menu);
         people.Screens = Described ? new WorldFaces(game, plain) : plain;
         player.NpcReached += people.Meet;
@@ -151,7 +151,10 @@ public sealed partial class App
         if (!Described)
             return;
         CloseScreens();
-        _gameUi.Open(new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) });
+        var arrival = new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) };
+        // Others' screens do without it.
+        if (_gameUi.Assets.Tree(arrival.Prefab) is not null)
+            _gameUi.Open(arrival);
         var main = new MainHud(game) { Name = nameof(MainHud) };
         _gameUi.Open(main);
         _input.OwnStick = !main.HasStick;

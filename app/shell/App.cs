@@ -33,7 +33,7 @@ public sealed partial class App : IDisposable
     private readonly Dialogs _dialogs;
     private readonly Messages _messages;
     private readonly ContentDownloader _content;
-    private readonly Minimap _minimap;
+    private readonly Icons _maps;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
     // New ones for each stay in the world: nobody finds what another account was writing.
@@ -61,7 +61,7 @@ public sealed partial class App : IDisposable
         _ = _skin.LoadArtAsync(host.Files);
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
         _dialogs = new Dialogs(_gameUi, _ui);
-        _minimap = new Minimap(host.Files);
+        _maps = new Icons(host.Files, "minimap");
         _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
         _server = host.Settings.Text(ServerKey, defaultServer);
@@ -176,7 +176,7 @@ public sealed partial class App : IDisposable
     {
         int lacking = _gameUi.Assets.Lacking;
         _gameUi.Open(panel);
-        return Keep(_gameUi.Assets.Lacking == lacking);
+        return Keep(_gameUi.Assets.Lacking == lacking && panel.Stands);
     }
 
     /// <summary>Goes on with the described screens, or gives them up.</summary>

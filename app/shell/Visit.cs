@@ -210,7 +210,7 @@ public sealed partial class Visit : IDisposable
     /// <summary>Once for each guild; a refused wish is repeated after a while.</summary>
     private async void JoinGuildChat()
     {
-        long guild = _chat.Guild;
+        long guild = Game.World.GuildId;
         if (guild == 0 || guild == _guildChatJoined || Game.Clock.Real < _guildChatAt)
             return;
         _guildChatJoined = guild;

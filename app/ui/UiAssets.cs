@@ -49,7 +49,10 @@ public sealed class UiAssets
     {
         try
         {
+            // The first screen shall find it read.
+            Task agreement = Task.Run(() => Agreement.All);
             (_trees, _spriteInfo) = await Task.Run(() => (ReadTrees(), ReadSprites()));
+            await agreement;
         }
         catch (Exception exception)
         {

@@ -252,8 +252,9 @@ public static partial class UiBuilder
                     Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ =>
                         TextOverflow.Cut },
                     Rich = Flag(row, "rich", 1),
-                    LetterSpacing = Real(row, "cs", 0),
-                    LineSpacing = Real(row, "ls", 0),
+                    // In hundredths of the letters' size.
+                    LetterSpacing = Real(row, "cs", 0) / 100,
+                    LineSpacing = Real(row, "ls", 0) / 100,
                 },
                 Color = ColorOf(MiniJson.Path(row, "col")),
                 CatchesHits = Int(row, "nr", 0) == 0,

@@ -21,6 +21,9 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     /// </summary>
     public Func<bool> Instead { get; set; } = () => false;
 
+    /// <summary>What was built has all without which nobody could use it.</summary>
+    public bool Stands { get; protected set; } = true;
+
     /// <summary>Built and in sight.</summary>
     public bool IsOpen => View is { Root: { Alive: true, Active: true } };
 

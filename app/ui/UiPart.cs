@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
@@ -12,7 +10,6 @@ public abstract class UiPart(string description)
 
     private readonly List<Watch> _watches = [];
     private readonly List<UiPart> _parts = [];
-    private readonly Dictionary<MethodInfo, int> _loads = [];
     private readonly Watch _update = new();
     private Watch? _gate;
 
@@ -56,27 +53,6 @@ public abstract class UiPart(string description)
     /// <param name="only">What comes and goes, if not all of it.</param>
     protected void ShowWhile(Func<bool> wanted, Component? only = null) =>
         _gate = new Gate(() => (only?.Object ?? View!.Root).Show(wanted()));
-
-    /// <summary>
-    /// Asks for something that takes its time. An answer that a later question has overtaken, or that finds nobody looking, is
-    /// dropped.
-    /// </summary>
-    protected async void Load<T>(Func<Task<T>> ask, Action<T> show)
-    {
-        int turn = _loads[show.Method] = _loads.GetValueOrDefault(show.Method) + 1;
-        try
-        {
-            T answer = await ask();
-            if (Seen && turn == _loads[show.Method])
-                show(answer);
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"{Prefab} could not load", exception);
-            if (Seen && turn == _loads[show.Method])
-                Ui!.Toast(exception.Message);
-        }
-    }
 
     /// <summary>Builds a part into a slot, as large as the slot. It is shown and hidden with this one.</summary>
     protected T Put<T>(LayoutRect? slot, T part) where T : UiPart => Join(part, View!.Fill(slot, part.Prefab));

@@ -15,6 +15,8 @@ public static class UiRegistry
     private static readonly Dictionary<int, ActionEntry> Actions =
         WorldPanels.Actions.Concat(ActivitiesPanels.Actions).ToDictionary(entry => entry.Id);
 
+    private static readonly Action<UiContext>[] Lives = [.. WorldPanels.Lives, .. ActivitiesPanels.Lives];
+
     public static IEnumerable<PanelEntry> All => Panels.Values;
 
     public static PanelEntry? Entry(string name) => Panels.GetValueOrDefault(name);
@@ -23,6 +25,9 @@ public static class UiRegistry
     public static ActionEntry? ActionOf(int id) => Actions.GetValueOrDefault(id);
 
     public static bool HasPanel(string name) => Panels.ContainsKey(name);
+
+    /// <summary>What happens around the player in every frame, whatever is open.</summary>
+    public static void Live(UiContext game) => Array.ForEach(Lives, live => live(game));
 
     /// <summary>A new panel, or null when nobody knows the name.</summary>
     public static UiPanel? CreatePanel(string? name, UiContext game)

@@ -107,6 +107,15 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public UiView? Nested(Component? element) => Nested(element?.Object);
 
+    /// <summary>The same for one that goes by its name. Whoever drew the screen reads in the log when it is missing.</summary>
+    public UiView? Container(string name)
+    {
+        UiView? container = Nested(Find(name));
+        if (container is null)
+            Log.Warn($"OrrinKRAE: no UIContainer {name} in {Prefab}");
+        return container;
+    }
+
     /// <summary>The first element at or below another one that lists such things for itself.</summary>
     public UiView? Lister(Component? element, string list)
     {

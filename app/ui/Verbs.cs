@@ -80,7 +80,7 @@ public static class Verbs
         }
     }
 
-    /// <summary>Somebody's face. Who has none gets the picture of the screen.</summary>
+    /// <summary>Somebody's face, or the sign of something. Who has none gets the picture of the screen.</summary>
     public static void Portrait(this Graphic? image, string? name) =>
         image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
 

@@ -15,10 +15,6 @@ public sealed class QuestDriverHost
 /// </summary>
 public sealed class QuestDriver(GameClient client, WorldState world, GameRules rules, Clock clock)
 {
-    public const long TalkObjective = 104001, KillObjective = 104002, AreaObjective = 104003, KillAssistObjective = 104014,
-        EventObjective = 103046, CollectObjective = 103050, SubmitObjective = 103051, PlotObjective = 309002;
-    public const int CanAccept = 1, Running = 2, Finished = 3;
-
     private const float Interval = 0.5f;
     private const double Resend = 4;
 
@@ -38,7 +34,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         var quests = new List<(TaskInfo Info, TaskRow Row)>();
         foreach (TaskInfo info in tasks.Infos.Values)
         {
-            if ((int)info.Status is CanAccept or Running or Finished && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
+            if (IsOpen(info) && rules.Task(info.TaskId) is { Name.Length: > 0 } row)
                 quests.Add((info, row));
         }
         quests.Sort((a, b) => a.Row.IsMain != b.Row.IsMain ? (a.Row.IsMain ? -1 : 1) : a.Info.TaskId.CompareTo(b.Info.TaskId));
@@ -48,13 +44,13 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
 
     public static long Required(long[] target) => target.Length < 2 ? 1 : target[0] switch
     {
-        TalkObjective or AreaObjective => 1,
-        PlotObjective => target[1],
+        GoalKind.Talk or GoalKind.Visit => 1,
+        GoalKind.Watch => target[1],
         _ => target[^1],
     };
 
     /// <summary>Has it a count to show? To talk, to go somewhere and to listen is told by the quest's own words.</summary>
-    public static bool Counts(long[] goal) => goal is [not (TalkObjective or AreaObjective or PlotObjective), ..];
+    public static bool Counts(long[] goal) => goal is [not (GoalKind.Talk or GoalKind.Visit or GoalKind.Watch), ..];
 
     /// <summary>The first goal that is not reached, or -1. An empty one asks for nothing.</summary>
     public static int NextGoal(TaskInfo info, TaskRow row)
@@ -71,9 +67,9 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         long about = goal.Length > 1 ? goal[1] : 0;
         switch (goal[0])
         {
-            case CollectObjective or SubmitObjective:
+            case GoalKind.Collect or GoalKind.Give:
                 return "Get " + (data?.Rules.Item(about) is { Name.Length: > 0 } item ? item.Name : "items");
-            case KillObjective or KillAssistObjective:
+            case GoalKind.Kill or GoalKind.HelpToKill:
                 return "Defeat " + (data?.Npc(about) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
             default:
                 string words = data?.Rules.ObjectiveText(unchecked((int)goal[0])) ?? "";
@@ -94,20 +90,20 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         PlaceTaskNpcs(place);
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status != Running)
+            if (info.Status != TaskState.Running)
                 continue;
             for (int i = 0; i < row.Targets.Count; i++)
             {
                 long[] target = row.Targets[i];
                 if (target.Length == 0 || Done(info, i) >= Required(target))
                     continue;
-                if (target is [AreaObjective, var scene, var area, ..])
+                if (target is [GoalKind.Visit, var scene, var area, ..])
                 {
                     if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true
-                        && Due(AreaObjective, area))
+                        && Due(GoalKind.Visit, area))
                         client.EnterArea(area);
                 }
-                else if (target is [PlotObjective, var plot, ..] && Due(PlotObjective, plot))
+                else if (target is [GoalKind.Watch, var plot, ..] && Due(GoalKind.Watch, plot))
                     client.SkipPlot(plot);
             }
         }
@@ -119,9 +115,9 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         long key = npc.IsLocal ? -npc.Uid : npc.TemplateId;
         foreach (var (info, row) in Quests())
         {
-            for (int i = 0; (int)info.Status == Running && i < row.Targets.Count; i++)
+            for (int i = 0; info.Status == TaskState.Running && i < row.Targets.Count; i++)
             {
-                if (row.Targets[i] is [TalkObjective, var about, var scene, var dialogue, ..] && Done(info, i) < 1
+                if (row.Targets[i] is [GoalKind.Talk, var about, var scene, var dialogue, ..] && Done(info, i) < 1
                     && scene == sceneEntry && about == key)
                 {
                     task = info.TaskId;
@@ -138,7 +134,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     {
         foreach (var (info, row) in Quests())
         {
-            if ((int)info.Status == Running && NextPlace(info, row, sceneEntry) is { } place)
+            if (info.Status == TaskState.Running && NextPlace(info, row, sceneEntry) is { } place)
                 return PointOf(place, sceneEntry);
         }
         return null;
@@ -162,7 +158,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
-        (int)info.Status == Finished && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
+        info.Status == TaskState.Finish && row.DeliverMode == 2 && row.Deliver.Length > 1 && row.Deliver[1] == npc.TemplateId;
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
@@ -193,13 +189,14 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         (_placed, _wanted) = (_wanted, _placed);
     }
 
+    private static bool IsOpen(TaskInfo info) => info.Status is TaskState.CanAccept or TaskState.Running or TaskState.Finish;
+
     /// <summary>The player is at one of these quests, or could be.</summary>
     private bool IsForAny(HashSet<long> quests)
     {
         foreach (long quest in quests)
         {
-            if (world.Player.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
-                && (int)info.Status is CanAccept or Running or Finished)
+            if (world.Player.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info) && IsOpen(info))
                 return true;
         }
         return false;

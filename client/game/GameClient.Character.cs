@@ -5,8 +5,6 @@ namespace Vantor.Client.Game;
 /// <summary>Requests about the player's own character: items, equipment, stats, skills, job, mounts and buffs.</summary>
 public sealed partial class GameClient
 {
-    private const int BattleMount = 2;
-
     public Task<Answer> UseItemAsync(long itemGuid, int count) =>
         RequestAsync(MessageId.UseItem, new ItemUseReq { ItemGuid = itemGuid, ItemCount = count });
 
@@ -15,8 +13,8 @@ public sealed partial class GameClient
     public Task<Answer> UnequipAsync(long itemGuid, int grid) =>
         EquipmentAsync(EquipItemOprType.EquipOprTypeUnEquip, itemGuid, grid);
 
-    public Task<Answer> ArrangeAsync(int packType) =>
-        RequestAsync(MessageId.ArrangePack, new ArrangeItemReq { PackType = (PackType)packType });
+    public Task<Answer> ArrangeAsync(PackType pack) =>
+        RequestAsync(MessageId.ArrangePack, new ArrangeItemReq { PackType = pack });
 
     public Task<Answer> DecomposeAsync(IEnumerable<KeyValuePair<long, int>> items)
     {
@@ -64,12 +62,12 @@ public sealed partial class GameClient
     public Task<Answer> ChangeJobAsync(int job) =>
         RequestAsync(MessageId.ChangeJob, new PlayerTransformJobReq { JobId = job });
 
-    public Task<Answer> SetMountAsync(int mount, int slot) =>
-        RequestAsync(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = (KraeRiderType)slot, MountId = mount });
+    public Task<Answer> SetMountAsync(int mount, KraeRiderType slot) =>
+        RequestAsync(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = slot, MountId = mount });
 
-    public Task<Answer> RideAsync(int slot, bool on)
+    public Task<Answer> RideAsync(KraeRiderType slot, bool on)
     {
-        eRiderType type = (slot == BattleMount, on) switch
+        eRiderType type = (slot == KraeRiderType.Battle, on) switch
         {
             (true, true) => eRiderType.OnBattle,
             (true, false) => eRiderType.OffBattle,

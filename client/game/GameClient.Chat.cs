@@ -16,6 +16,9 @@ public sealed partial class GameClient
     /// <summary>The chat group of everybody on the current map.</summary>
     public string MapChatGroup => string.Create(CultureInfo.InvariantCulture, $"4_{Scene?.SceneID ?? 0}");
 
+    /// <summary>The chat group of a guild's members.</summary>
+    public static string GuildChatGroup(long guild) => string.Create(CultureInfo.InvariantCulture, $"2_{guild}");
+
     public async Task JoinChatAsync(string groupId)
     {
         // Two groups may be joined at once, and all answers have one id: only the one about this group counts.
@@ -27,7 +30,7 @@ public sealed partial class GameClient
             throw new InvalidOperationException($"chat join refused for {groupId}: {result}");
     }
 
-    public Task JoinGuildChatAsync(long guildId) => JoinChatAsync(string.Create(CultureInfo.InvariantCulture, $"2_{guildId}"));
+    public Task JoinGuildChatAsync(long guildId) => JoinChatAsync(GuildChatGroup(guildId));
 
     /// <summary>Sends a line. It comes back as a push, also to the one who wrote it.</summary>
     public void SendChat(string receiverId, uint chatType, string content, int channelIndex)

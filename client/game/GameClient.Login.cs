@@ -65,8 +65,9 @@ public sealed partial class GameClient
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
         if (code != 0)
-            throw new LoginRefusedException((long)code, MiniJson.Path(reply, "msg") as string ?? "login refused");
-        return (string?)MiniJson.Path(reply, "data", "token");
+            throw new LoginRefusedException((long)code,
+                MiniJson.Path(reply, "msg") is string { Length: > 0 } why ? why : "login refused");
+        return TextAt(reply, "data", "token");
     }
 
     public async Task ReadServerListAsync()
@@ -75,9 +76,16 @@ public sealed partial class GameClient
         if (text.StartsWith(RecoveryMark, StringComparison.Ordinal))
             text = text[RecoveryMark.Length..];
         object? list = MiniJson.Parse(text);
-        MicroGate = (string?)MiniJson.Path(list, "data", "gate_address", 0);
-        GameGate = (string?)MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0);
+        MicroGate = TextAt(list, "data", "gate_address", 0);
+        GameGate = TextAt(list, "data", "clusters", 0, "game_gate", 0);
     }
+
+    private static string? TextAt(object? answer, params ReadOnlySpan<object> path) => MiniJson.Path(answer, path) switch
+    {
+        null => null,
+        string text => text,
+        _ => throw new InvalidCastException("the login service's answer makes no sense"),
+    };
 
     public async Task RefreshRolesAsync()
     {

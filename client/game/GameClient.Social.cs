@@ -18,8 +18,8 @@ public sealed partial class GameClient
 
     public Task<Answer> LeavePartyAsync() => RequestAsync(MessageId.LeaveParty, new LeaveTeamReq());
 
-    public Task<Answer> PartyOperateAsync(int operation, long target) =>
-        RequestAsync(MessageId.OperateParty, new TeamOperateReq { Oper = (TeamOperationType)operation, TargetGuid = target });
+    public Task<Answer> PartyOperateAsync(TeamOperationType operation, long target) =>
+        RequestAsync(MessageId.OperateParty, new TeamOperateReq { Oper = operation, TargetGuid = target });
 
     public Task<(Answer Answer, TeamInviteListResp? Reply)> PartyCandidatesAsync() =>
         QueryAsync<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq());

@@ -72,13 +72,13 @@ public sealed partial class GameClient
             SkuId = listing.SkuId,
         });
 
-    public Task<(Answer Answer, QueryAuctionRes? Reply)> AuctionsAsync(int auctionType, int start, int end) =>
+    public Task<(Answer Answer, QueryAuctionRes? Reply)> AuctionsAsync(AuctionType type, int start, int end) =>
         QueryAsync<QueryAuctionRes>(MessageId.Auctions,
-            new QueryAuctionReq { AuctionType = (AuctionType)auctionType, StartIndex = start, EndIndex = end });
+            new QueryAuctionReq { AuctionType = type, StartIndex = start, EndIndex = end });
 
-    public Task<(Answer Answer, QuerySelfAuctionRes? Reply)> MyAuctionsAsync(int auctionType) =>
+    public Task<(Answer Answer, QuerySelfAuctionRes? Reply)> MyAuctionsAsync(AuctionType type) =>
         QueryAsync<QuerySelfAuctionRes>(MessageId.OwnAuctions,
-            new QuerySelfAuctionReq { AuctionType = (AuctionType)auctionType });
+            new QuerySelfAuctionReq { AuctionType = type });
 
     public Task<Answer> BidAsync(long auction, int price, bool buyOut) =>
         RequestAsync(MessageId.Bid, new BiddingAuctionReq
@@ -90,5 +90,5 @@ public sealed partial class GameClient
 
     private static string Decimal(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static int Number(string text) => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture);
+    private static int Number(string item) => item.AsInt() ?? throw new FormatException("The listing names no item.");
 }

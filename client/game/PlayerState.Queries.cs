@@ -15,21 +15,22 @@ public sealed partial class PlayerState
     public int Career => Role.Value.Career;
 
     /// <summary>The money of the country.</summary>
-    public long Zeze => Currency(MoneyId);
+    public long Zeze => Currency(SharedRules.Zeze);
 
     public long Currency(int id) => Bag.Value.Currency.TryGetValue(id, out long amount) ? amount : 0;
 
     /// <summary>A pack's items in the order in which the player sees them.</summary>
-    public List<ItemBaseInfo> Pack(int type)
+    public List<ItemBaseInfo> Pack(PackType type)
     {
-        if (!Bag.Value.PackInfo.TryGetValue(type, out DBPackInfo? pack))
+        if (!Bag.Value.PackInfo.TryGetValue((int)type, out DBPackInfo? pack))
             return [];
         return [.. pack.Items.Values
             .OrderBy(item => pack.SortedIndex.TryGetValue(item.ItemGuid, out long place) ? place : long.MaxValue)
             .ThenBy(item => item.ItemGuid)];
     }
 
-    public int PackCapacity(int type) => Bag.Value.PackInfo.TryGetValue(type, out DBPackInfo? pack) ? pack.PackCapacity : 0;
+    public int PackCapacity(PackType type) =>
+        Bag.Value.PackInfo.TryGetValue((int)type, out DBPackInfo? pack) ? pack.PackCapacity : 0;
 
     public long CountOf(int itemEntry)
     {
@@ -91,8 +92,8 @@ public sealed partial class PlayerState
 
     public bool FunctionOpen(long function) => Functions.Value.FunctionOpenInfos.TryGetValue(function, out bool open) && open;
 
-    public (long MountId, bool Riding) MountSlot(int slot) =>
-        Mounts.Value.MountIds.TryGetValue(slot, out MountInfo? mount) ? (mount.MountId, mount.IsRiding) : default;
+    public (long MountId, bool Riding) MountSlot(KraeRiderType slot) =>
+        Mounts.Value.MountIds.TryGetValue((int)slot, out MountInfo? mount) ? (mount.MountId, mount.IsRiding) : default;
 
     public PlanBaseProperty? CurrentStatPlan =>
         StatPlans.Value.AllPlanBaseProperty.TryGetValue(StatPlans.Value.CurPlanIndex, out PlanBaseProperty? plan) ? plan : null;

@@ -9,7 +9,6 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed partial class PlayerState
 {
-    private const int MoneyId = 1;
 
     private readonly Dictionary<uint, Action<byte[]>> _syncs;
 

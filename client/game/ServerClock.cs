@@ -15,6 +15,12 @@ public static class ServerClock
 
     public static DateTimeOffset Now => new(Volatile.Read(ref _zero) + Elapsed, TimeSpan.Zero);
 
+    /// <summary>
+    /// The moment that a server names, in milliseconds since 1970. Some say "never" by a number that no calendar reaches.
+    /// </summary>
+    public static DateTimeOffset At(long milliseconds) =>
+        DateTimeOffset.FromUnixTimeMilliseconds(Math.Clamp(milliseconds, 0, DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()));
+
     private static long Elapsed => Stopwatch.GetElapsedTime(0).Ticks;
 
     /// <summary>The server has just told its date, in whole seconds. A clock that agrees with it is more exact.</summary>

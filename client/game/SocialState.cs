@@ -1,4 +1,5 @@
 using Proxa;
+using Change = Proxa.GuildMemberInfoChangeNtf.Types.ChangeType;
 
 namespace Vantor.Client.Game;
 
@@ -6,10 +7,6 @@ namespace Vantor.Client.Game;
 public sealed class SocialState
 {
     private const int MostWhispers = 300;
-    private const int Leader = 2;
-    private const int Kick = 1;
-    private const int Left = 2;
-    private const int Kicked = 3;
 
     public TeamTotalDetailInfo? Party { get; set; }
     public NotifyInvitee? PartyInvite { get; set; }
@@ -28,7 +25,7 @@ public sealed class SocialState
     public IEnumerable<TeamMemberDetailInfo> PartyMembers =>
         Party is null ? [] : Party.MemberList.Values.OrderBy(member => member.TeamIndex);
 
-    public long PartyLeader => PartyMembers.FirstOrDefault(member => (int)member.Title == Leader)?.Guid ?? 0;
+    public long PartyLeader => PartyMembers.FirstOrDefault(member => member.Title == TeamTitleType.Leader)?.Guid ?? 0;
 
     public void ClearPartyInvite() => PartyInvite = null;
 
@@ -79,7 +76,7 @@ public sealed class SocialState
                 return true;
             case MessageId.PartyOperated:
                 var operated = Proto.Decode<TeamOperateNotify>(e.Body);
-                if ((int)operated.Oper == Kick && operated.TargetGuid == self)
+                if (operated.Oper == TeamOperationType.TeamOperTypeKick && operated.TargetGuid == self)
                     Party = null;
                 return true;
             case MessageId.PartyMemberJoined:
@@ -135,7 +132,7 @@ public sealed class SocialState
             int place = Guild.MemberInfo.Count - 1;
             while (place >= 0 && Guild.MemberInfo[place].PlayerID != member.PlayerID)
                 place--;
-            if ((int)change.Status is Left or Kicked)
+            if (change.Status is Change.Leave or Change.Kick)
             {
                 if (place >= 0)
                     Guild.MemberInfo.RemoveAt(place);

@@ -93,7 +93,7 @@ public sealed partial class WorldState
         }
     }
 
-    private static bool IsDead(EntityBase data) => (int)data.State is 1 or 6;
+    private static bool IsDead(EntityBase data) => data.State is EntityState.Dead or EntityState.DeadHideBody;
 
     private void ChangeProperties(OnePropertyChange change)
     {

@@ -21,8 +21,7 @@ public sealed partial class WorldState
         {
             if (Self is { } self)
                 self.Dead = info.BDead;
-            DateTimeOffset reviveAt = DateTimeOffset.FromUnixTimeMilliseconds(info.ReviveTime);
-            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = reviveAt });
+            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = ServerClock.At(info.ReviveTime) });
         });
         On<GetRewardNotify>(MessageId.Reward, NoteReward);
         _handlers[MessageId.ChatLine] = e =>

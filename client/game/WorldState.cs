@@ -36,6 +36,9 @@ public sealed partial class WorldState
 
     public SocialState Social { get; } = new();
 
+    /// <summary>The player's guild, or 0. All about it comes a moment after one belongs to it.</summary>
+    public long GuildId => Social.Guild?.Guid ?? Player.Guild.Value.GuildId;
+
     /// <summary>Moves when the server puts the player somewhere; whoever steers him begins there again.</summary>
     public int SelfPlacedVersion { get; set; }
 

@@ -71,8 +71,10 @@ public sealed class ClientChannel : IDisposable
     public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout)
     {
         int colon = hostPort.LastIndexOf(':');
+        if (colon < 0 || !ushort.TryParse(hostPort.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture,
+            out ushort port))
+            throw new FormatException($"'{hostPort}' is no address of a gate");
         string host = hostPort[..colon];
-        int port = int.Parse(hostPort.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture);
 
         using var limit = new CancellationTokenSource(timeout);
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp)

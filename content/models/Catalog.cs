@@ -8,7 +8,7 @@ public static class Catalog
 {
     public static IReadOnlyList<(string Name, Func<ModelDraft> Make)> Models { get; } =
     [
-        .. Creatures.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
+        .. CreatureModels.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
         ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
             ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
         ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
@@ -21,15 +21,14 @@ public static class Catalog
     {
         foreach (var (name, clothes) in Wardrobe.Bodies)
         {
-            yield return (name + "_m", () => People.Body(clothes, false));
-            yield return (name + "_f", () => People.Body(clothes with { Skirt = clothes.Skirt + 0.07f }, true));
+            yield return (name + "_m", () => Figures.Body(clothes, false));
+            yield return (name + "_f", () => Figures.Body(clothes with { Skirt = clothes.Skirt + 0.07f }, true));
         }
-        foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
+        foreach (Person person in People.All.Where(person => person.Clothes is not null))
         {
-            Character character = Character.Of(person.Id);
             yield return ($"npc_{person.Id}",
-                () => Busy(People.Body(person.Clothes!, person.Woman, character.Face.Skin), character.Work));
-            yield return ($"head_{person.Id}", () => People.Head(person.Woman, character.Face));
+                () => Busy(Figures.Body(person.Clothes!, person.Woman, person.Face.Skin), person.Work));
+            yield return ($"head_{person.Id}", () => Figures.Head(person.Woman, person.Face));
         }
     }
 
@@ -38,13 +37,13 @@ public static class Catalog
 
     private static IEnumerable<(string, Func<ModelDraft>)> Heads()
     {
-        yield return ("model_head_base_m", () => People.Head(false));
-        yield return ("model_head_base_f", () => People.Head(true));
+        yield return ("model_head_base_m", () => Figures.Head(false));
+        yield return ("model_head_base_f", () => Figures.Head(true));
         yield return ("model_hair_hair1_m", () => Hairs.Make(1, false, 0x8A5A3B));
         yield return ("model_hair_hair1_f", () => Hairs.Make(1, true, 0xD98B4A));
         foreach (var (id, style, woman, color) in Wardrobe.Hairs)
             yield return ($"hair_{id}", () => Hairs.Make(style, woman, color));
-        foreach (Person person in Folk.People)
+        foreach (Person person in People.All)
         {
             if (person.Hair is { } hair)
                 yield return ($"hair_{person.Id}", () => Hairs.Make(hair.Style, person.Woman, hair.Color));
@@ -52,17 +51,17 @@ public static class Catalog
     }
 
     /// <summary>A person with head, hair and what belongs to it, as one model: for portraits.</summary>
-    public static ModelDraft Dressed(People.Clothes clothes, bool woman, int style, uint color, string hat = "",
-        string face = "", People.Features? features = null)
+    public static ModelDraft Dressed(Figures.Clothes clothes, bool woman, int style, uint color, string hat = "",
+        string face = "", Figures.Features? features = null)
     {
-        ModelDraft body = People.Body(clothes, woman, (features ?? new()).Skin);
-        foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[People.Head(woman, features), Hairs.Make(style, woman, color)])
+        ModelDraft body = Figures.Body(clothes, woman, (features ?? new()).Skin);
+        foreach (ModelDraft part in (ReadOnlySpan<ModelDraft>)[Figures.Head(woman, features), Hairs.Make(style, woman, color)])
             body.Nodes.AddRange(part.Nodes.Where(node => node.Mesh is not null));
         foreach (string name in (ReadOnlySpan<string>)[hat, face])
         {
             if (name.Length > 0)
                 body.Nodes.AddRange(Gear.All.First(piece => piece.Name == name)
-                    .Make().Nodes.Select(node => node with { Place = node.Place + People.HeadPoint }));
+                    .Make().Nodes.Select(node => node with { Place = node.Place + Figures.HeadPoint }));
         }
         return body;
     }
@@ -101,7 +100,7 @@ public static class Catalog
         return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 0.7f, 0)).Add("Note", note);
     }
 
-    private static ModelDraft Riding() => new ModelDraft().On(People.Rig)
+    private static ModelDraft Riding() => new ModelDraft().On(Figures.Rig)
         .Clip("Ride_Idle", 2.2f, (p, t) => Sit(p, 0.008f * Wave(t)))
         .Clip("Ride_Walking", 0.5f, (p, t) => Sit(p, 0.05f * MathF.Abs(Wave(t))).Turn("Chest", 8 + 4 * Wave(t)))
         .Clip("Ride_Attacking1", 0.55f, (p, t) => Sit(p, 0)

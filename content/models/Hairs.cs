@@ -7,8 +7,8 @@ public static class Hairs
 {
     public static ModelDraft Make(int style, bool woman, uint color)
     {
-        int head = People.Rig["Head"];
-        Vector3 p = People.HeadPoint;
+        int head = Figures.Rig["Head"];
+        Vector3 p = Figures.HeadPoint;
         Vector3 paint = Paints.Rgb(color);
         var hair = new Sculpture { Blend = 0.03f }.On(head)
             .Ellipsoid(p + new Vector3(0, 0.055f, -0.035f), new(0.258f, 0.235f, 0.245f));
@@ -71,6 +71,6 @@ public static class Hairs
                     bone: head);
             }
         }
-        return new ModelDraft().On(People.Rig).Add("Hair", locks);
+        return new ModelDraft().On(Figures.Rig).Add("Hair", locks);
     }
 }

@@ -14,7 +14,7 @@ public static class Pictures
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
         IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon))
-            .Concat(Jobs.Buffs.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
+            .Concat(Buffs.All.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
         foreach (string name in names.Distinct())
         {
             if (!Symbols.Knows(name))
@@ -25,13 +25,13 @@ public static class Pictures
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
-        foreach (Person person in Folk.People.Where(person => person.Clothes is not null))
+        foreach (Person person in People.All.Where(person => person.Clothes is not null))
             yield return ($"icons/head_{person.Id}", () =>
                 Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                person.Hat, person.Face, Character.Of(person.Id).Face), 160, 0x6E9AD0));
-        foreach (Creature creature in Folk.Creatures)
+                person.Hat, person.Glasses, person.Face), 160, 0x6E9AD0));
+        foreach (Creature creature in Creatures.All)
             yield return ($"icons/head_{creature.Id}", () => Whole(creature.Model, 0x8FAE6A));
-        foreach (Person thing in Folk.Things.DistinctBy(thing => thing.Model))
+        foreach (Person thing in People.Things.DistinctBy(thing => thing.Model))
             yield return ($"icons/head_{thing.Id}", () => Whole(thing.Model, 0x8C93A8));
         foreach (Job job in Jobs.All)
         {

@@ -33,12 +33,11 @@ public static class StoryPictures
             Glow(canvas, x + 55, 450, 190);
         }
         int i = 0;
-        foreach (string guest in new[] { "npc_2001", "npc_2002", "npc_2004", "creature_grumblestump", "npc_2003", "npc_2006",
-            "npc_2007" })
+        foreach (int guest in new[] { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim,
+            People.Wick })
         {
-            bool stump = guest.StartsWith("creature", StringComparison.Ordinal);
-            Stand(canvas, stump ? Being(guest) : Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180,
-                stump ? 230 : 250, 1);
+            bool stump = guest == People.Stump;
+            Stand(canvas, Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180, stump ? 230 : 250, 1);
         }
         using var paint = new SKPaint { IsAntialias = true, Color = Of(0xF7EBD6) };
         canvas.DrawRoundRect(90, 690, 1420, 74, 16, 16, paint);
@@ -183,11 +182,12 @@ public static class StoryPictures
 
     private static ModelDraft Being(string name) => Catalog.Models.First(model => model.Name == name).Make();
 
-    private static ModelDraft Guest(string name)
+    private static ModelDraft Guest(int id)
     {
-        Person person = Folk.People.First(person => name == $"npc_{person.Id}");
-        return Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
-            person.Face);
+        Person person = People.Of(id);
+        return person.Clothes is null ? Being(person.Model)
+            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
+                person.Glasses);
     }
 
     /// <summary>A model with its foot at a place, in more or less light.</summary>

@@ -1,22 +1,30 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>The old lamp cellar under the harbour: a room of its own, and not on the map of the country.</summary>
 public static class Cellar
 {
+    public const long Entry = 104;
+
+    /// <summary>Named points and regions.</summary>
+    public const long Sootlings = 10401;
     public static Place Make()
     {
         var place = new Place
         {
-            Entry = 104,
+            Entry = Entry,
             Name = "Lamplight Cellar",
             File = "lamplight_cellar",
             Size = 48,
             HasMap = false,
+            NoRiding = [Mount.ForTheRoad, Mount.ForTheFight],
             Start = new Vector2(23, 11),
             Height = Height,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,
+            Points = { [Sootlings] = new(24, 14) },
             Mood = new Mood
             {
                 Bare = true, Haze = 0x2A2040, Sun = new(0.12f, 0.09f, 0.1f), Sky = new(0.50f, 0.44f, 0.62f), Lamps = 0.95f,
@@ -38,11 +46,10 @@ public static class Cellar
             new("cat", 25.8f, 26.8f, 200), new("barrel", 22, 10), new("books", 30.6f, 31.6f, 100),
                 new("woodpile", 15, 13.6f, 0), new("anchor", 31, 14, 160), new("glowshroom", 38, 14, 0, 0.5f),
         ]);
-        place.Stands.AddRange([new(2010, 24, 30, 180), new(200041, 28, 30)]);
-        place.Portals.Add(new(4006, 24, 5.5f, 101, 20, 61));
+        place.Stands.AddRange([new(Dusty, 24, 30, 180), new(Saplings.InTheDark, 28, 30)]);
+        place.Portals.Add(new(4006, "Up to the Harbour", 24, 5.5f, Harbour.Entry, 20, 61));
         // On both sides of the way to Dusty, so that one can talk to him in peace.
-        place.Spawns.AddRange([new(3007, 15, 20, 5, 4), new(3007, 33, 20, 5, 4)]);
-        place.Points.Add(10401, new Vector2(24, 14));
+        place.Spawns.AddRange([new(Sootling, 15, 20, 5, 4), new(Sootling, 33, 20, 5, 4)]);
         return place;
     }
 

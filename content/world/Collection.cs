@@ -3,19 +3,23 @@ namespace OrrinKRAE.Content;
 /// <summary>What people collect and trade for its own sake: a card for each creature, and little carved totems.</summary>
 public static class Collection
 {
+    public const int MossHogCard = 601, PuddlingCard = 602, LanternBeetleCard = 603, CloudramCard = 604, SootlingCard = 605,
+        ThornfoxCard = 606, CobblesnailCard = 607, PaperCraneCard = 608, OldGrumblestumpCard = 609;
+    public const int GullTotem = 621, HogTotem = 622, LampTotem = 623, RamTotem = 624, StumpTotem = 625;
+
     public static IReadOnlyList<Item> All { get; } = [.. Cards(), .. Totems()];
 
     private static IEnumerable<Item> Cards() =>
     [
-        Card(601, "Moss Hog", "green", 1, 45, "Printed on real moss. Keep it out of the sun."),
-        Card(602, "Puddling", "blue", 1, 60, "The picture is blurred. So was the model."),
-        Card(603, "Lantern Beetle", "gold", 2, 90, "Glows a little, so that you can find it again."),
-        Card(604, "Cloudram", "white", 2, 120, "It floats off the table if nobody looks."),
-        Card(605, "Sootling", "black", 2, 130, "There are four fingerprints on it. None is yours."),
-        Card(606, "Thornfox", "orange", 3, 180, "The fox looks away. It has been offended since the photograph."),
-        Card(607, "Cobblesnail", "violet", 3, 240, "The heaviest card of the set."),
-        Card(608, "Paper Crane", "pink", 4, 420, "Folds itself when it is bored."),
-        Card(609, "Old Grumblestump", "brown", 5, 1500, "It says something under its breath when you shuffle."),
+        Card(MossHogCard, "Moss Hog", "green", 1, 45, "Printed on real moss. Keep it out of the sun."),
+        Card(PuddlingCard, "Puddling", "blue", 1, 60, "The picture is blurred. So was the model."),
+        Card(LanternBeetleCard, "Lantern Beetle", "gold", 2, 90, "Glows a little, so that you can find it again."),
+        Card(CloudramCard, "Cloudram", "white", 2, 120, "It floats off the table if nobody looks."),
+        Card(SootlingCard, "Sootling", "black", 2, 130, "There are four fingerprints on it. None is yours."),
+        Card(ThornfoxCard, "Thornfox", "orange", 3, 180, "The fox looks away. It has been offended since the photograph."),
+        Card(CobblesnailCard, "Cobblesnail", "violet", 3, 240, "The heaviest card of the set."),
+        Card(PaperCraneCard, "Paper Crane", "pink", 4, 420, "Folds itself when it is bored."),
+        Card(OldGrumblestumpCard, "Old Grumblestump", "brown", 5, 1500, "It says something under its breath when you shuffle."),
     ];
 
     private static Item Card(int id, string creature, string color, int quality, int price, string desc) =>
@@ -24,11 +28,11 @@ public static class Collection
 
     private static IEnumerable<Item> Totems() =>
     [
-        Totem(621, "Gull Totem", "white", 1, 70, "Watches the sea, and your sandwich."),
-        Totem(622, "Hog Totem", "green", 2, 110, "Carved by somebody who had never seen a hog, but had been told."),
-        Totem(623, "Lamp Totem", "gold", 2, 140, "Lampwrights put one under the pillow and sleep badly."),
-        Totem(624, "Ram Totem", "blue", 3, 260, "Good for the weather, says Bell. She doesn't say which."),
-        Totem(625, "Stump Totem", "brown", 4, 680, "Made from a piece that fell off by itself. Honestly."),
+        Totem(GullTotem, "Gull Totem", "white", 1, 70, "Watches the sea, and your sandwich."),
+        Totem(HogTotem, "Hog Totem", "green", 2, 110, "Carved by somebody who had never seen a hog, but had been told."),
+        Totem(LampTotem, "Lamp Totem", "gold", 2, 140, "Lampwrights put one under the pillow and sleep badly."),
+        Totem(RamTotem, "Ram Totem", "blue", 3, 260, "Good for the weather, says Bell. She doesn't say which."),
+        Totem(StumpTotem, "Stump Totem", "brown", 4, 680, "Made from a piece that fell off by itself. Honestly."),
     ];
 
     private static Item Totem(int id, string name, string color, int quality, int price, string desc) =>

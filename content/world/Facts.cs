@@ -19,14 +19,14 @@ public static class Facts
     /// <summary>What a lasting effect changes, for as long as somebody who knows its skill so well makes it last.</summary>
     public static string OfBuff(int id, int level = 1)
     {
-        var buff = Jobs.Buffs.First(buff => buff.Id == id);
+        var buff = Buffs.All.First(buff => buff.Id == id);
         int seconds = AtLevel(level, buff.Seconds);
         string time = seconds < 120 || seconds % 60 > 0 ? $"{seconds} s" : $"{seconds / 60} min";
         return $"{Changes(id)} for {time}{(buff.MaxStack > 1 ? $", up to {buff.MaxStack} at once" : "")}";
     }
 
     public static string Changes(int buff) =>
-        string.Join(", ", Jobs.Buffs.First(row => row.Id == buff).Change
+        string.Join(", ", Buffs.All.First(row => row.Id == buff).Change
             .Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
@@ -39,9 +39,9 @@ public static class Facts
         if (item.Worn.Length > 0)
             yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Value(gift.Attr, gift.Value)}"));
         if (item.HealHp > 0)
-            yield return $"Gives back {item.HealHp} {NameOf(Jobs.Health)}";
+            yield return $"Gives back {item.HealHp} {NameOf(Attributes.Health)}";
         if (item.HealSp > 0)
-            yield return $"Gives back {item.HealSp} {NameOf(Jobs.Spirit)}";
+            yield return $"Gives back {item.HealSp} {NameOf(Attributes.Spirit)}";
         if (item.Buff > 0)
             yield return OfBuff(item.Buff);
         if (item.ToScene > 0)
@@ -57,13 +57,13 @@ public static class Facts
         if (item.Holds.Length > 0)
         {
             yield return "Holds " + string.Join(", ", item.Holds
-                .Select(held => $"{held.Count} × {Items.All.First(thing => thing.Id == held.Item).Name}"));
+                .Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));
         }
     }
 
-    private static string NameOf(int attribute) => Jobs.Attributes.First(row => row.Id == attribute).Name;
+    private static string NameOf(int attribute) => Attributes.All.First(row => row.Id == attribute).Name;
 
-    private static string Value(int attribute, int value) => Jobs.Attributes.First(row => row.Id == attribute).Kind switch
+    private static string Value(int attribute, int value) => Attributes.All.First(row => row.Id == attribute).Kind switch
     {
         1 => $"{Signed(value / 100)}%",
         2 => Signed(value / 100),

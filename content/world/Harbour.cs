@@ -1,24 +1,27 @@
 using System.Numerics;
 using static OrrinKRAE.Content.Noise;
+using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>Pebble Harbour: where every story begins. The sea in the south, a square, and a terrace with a view.</summary>
 public static class Harbour
 {
+    public const long Entry = 101;
     private static readonly Vector2 Square = new(46, 46);
 
     public static Place Make()
     {
         var place = new Place
         {
-            Entry = 101,
+            Entry = Entry,
             Name = "Pebble Harbour",
             File = "pebble_harbour",
             OnMap = (210, "city_harbour"),
             Start = new Vector2(46, 20),
             Height = Height,
             Cover = Cover,
+            Points = { [10101] = Square, [10102] = new(46, 29) },
         };
         place.Props.AddRange([
             new("fountain", 46, 46), new("house_c", 47, 66, 184), new("house_a", 31, 62, 165), new("house_b", 22, 50, 125),
@@ -40,15 +43,15 @@ public static class Harbour
         Shore(place);
         Gardens(place);
         place.Stands.AddRange([
-            new(2001, 46, 27, 180), new(2002, 55.5f, 43, 200), new(2003, 57.3f, 50.6f, 210), new(2004, 37, 52, 160),
-                new(2005, 48, 84, 190),
-            new(2006, 33, 44, 140), new(2009, 61.5f, 38.5f, 210), new(2011, 47, 60, 180), new(2014, 53.5f, 34.5f, 210),
-                new(2015, 50.5f, 83.5f, 200), new(2016, 44, 57, 170),
-            new(5010, 55, 85), new(200032, 52, 57), new(200033, 46.5f, 87.5f), new(200034, 63, 24),
+            new(Brindle, 46, 27, 180), new(Marla, 55.5f, 43, 200), new(Tobb, 57.3f, 50.6f, 210), new(Fennel, 37, 52, 160),
+                new(Odo, 48, 84, 190),
+            new(Pim, 33, 44, 140), new(Juno, 61.5f, 38.5f, 210), new(Holm, 47, 60, 180), new(Lotte, 53.5f, 34.5f, 210),
+                new(Finn, 50.5f, 83.5f, 200), new(Tansy, 44, 57, 170),
+            new(SingingStones.Terrace, 55, 85), new(Saplings.Hopeful, 52, 57), new(Saplings.WithAView, 46.5f, 87.5f),
+                new(Saplings.Salty, 63, 24),
         ]);
-        place.Portals.AddRange([new(4001, 91, 48, 102, 6, 48), new(4004, 18, 64.5f, 104, 23, 11)]);
-        place.Points.Add(10101, Square);
-        place.Points.Add(10102, new Vector2(46, 29));
+        place.Portals.AddRange([new(4001, "To Clover Meadow", 91, 48, Meadow.Entry, 6, 48),
+            new(4004, "Down to the Cellar", 18, 64.5f, Cellar.Entry, 23, 11)]);
         place.Regions.Add(10150, (new Vector2(48, 86), 14, 10, true));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && Height(x, z) < 9;
         bool Outside(float x, float z) => Green(x, z) && (x < 20 || x > 76 || z > 66);

@@ -59,7 +59,7 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
     /// <summary>What a cast costs: a little more with each level.</summary>
     public int SpAt(int level) => Sp == 0 || !Active ? 0 : Sp + (level - 1) * 2;
 
-    public int Row(int level) => Group == Jobs.Attack ? Group : Group * 10 + level;
+    public int Row(int level) => Group == Jobs.Strike ? Group : Group * 10 + level;
 }
 
 public static class Jobs
@@ -67,10 +67,10 @@ public static class Jobs
     public const int Novice = 1000, Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Dawnwright = 1004;
 
     /// <summary>The plain attack that everybody has.</summary>
-    public const int Attack = 1000001;
+    public const int Strike = 1000001;
 
-    /// <summary>Attributes that things give back.</summary>
-    public const int Health = 101, Spirit = 102;
+    /// <summary>Skills that others build on.</summary>
+    private const int PebbleToss = 1002, ShieldBump = 1102, StandFast = 1104, LampBolt = 1201, FireflyVolley = 1202;
 
     /// <summary>Percent that each level of the healer adds to what heals.</summary>
     public const int HealPerLevel = 12;
@@ -101,96 +101,78 @@ public static class Jobs
 
     public static IReadOnlyList<Skill> Skills { get; } =
     [
-        new(Attack, 0, "Strike", "fist_orange", Aim.Target, 901,
-            "The oldest trick there is, with your attack or your magic: whichever is greater.") { Levels = 1, Cooldown = 900,
-                Cast = 500, Sp = 0, Power = 100 },
+        new(Strike, 0, "Strike", "fist_orange", Aim.Target, Shows.Strike,
+            "The oldest trick there is, with your attack or your magic: whichever is greater.")
+            { Levels = 1, Cooldown = 900, Cast = 500, Sp = 0, Power = 100 },
 
-        new(1001, Novice, "Whack", "stick_orange", Aim.Target, 902,
-            "Hits one creature for {0}% of your attack. Swing first, think later.") { Power = 150, Cooldown = 2500, Sp = 5,
-                Tree = (0, 0) },
-        new(1002, Novice, "Pebble Toss", "stone_violet", Aim.Target, 903,
-            "Throws a pebble for {0}% of your attack. There is always another pebble.") { Power = 130, Range = 900,
-                Cooldown = 3000, Sp = 6, Tree = (0, 2) },
-        new(1003, Novice, "Puddle Splash", "drop_blue", Aim.Ground, 904,
-            "Splashes everything in a circle for {0}% of your attack and leaves it damp.") { Power = 110, Range = 600,
-                Radius = 300, Cooldown = 7000, Sp = 12, Buff = 6002, Tree = (0, 4), Needs = [(1002, 1)] },
-        new(1004, Novice, "Deep Breath", "wind_green", Aim.None, 905, "In. Out. Gives back {0} health.") { Heal = 45,
-            Cooldown = 12000, Sp = 10, Tree = (0, 6) },
-        new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0,
-            "You fall over less often. Your health is {0}% higher.") { Raises = 101, Power = 5, Tree = (1, 3) },
+        new(1001, Novice, "Whack", "stick_orange", Aim.Target, Shows.Blow,
+            "Hits one creature for {0}% of your attack. Swing first, think later.")
+            { Power = 150, Cooldown = 2500, Sp = 5, Tree = (0, 0) },
+        new(PebbleToss, Novice, "Pebble Toss", "stone_violet", Aim.Target, Shows.Pebble,
+            "Throws a pebble for {0}% of your attack. There is always another pebble.")
+            { Power = 130, Range = 900, Cooldown = 3000, Sp = 6, Tree = (0, 2) },
+        new(1003, Novice, "Puddle Splash", "drop_blue", Aim.Ground, Shows.Splash,
+            "Splashes everything in a circle for {0}% of your attack and leaves it damp.")
+        {
+            Power = 110, Range = 600, Radius = 300, Cooldown = 7000, Sp = 12, Buff = Buffs.Damp, Tree = (0, 4),
+            Needs = [(PebbleToss, 1)],
+        },
+        new(1004, Novice, "Deep Breath", "wind_green", Aim.None, Shows.Heal, "In. Out. Gives back {0} health.")
+            { Heal = 45, Cooldown = 12000, Sp = 10, Tree = (0, 6) },
+        new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0, "You fall over less often. Your health is {0}% higher.")
+            { Raises = Attributes.Health, Power = 5, Tree = (1, 3) },
 
-        new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, 906,
-            "Three quick cuts, together {0}% of your attack.") { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 1) },
-        new(1102, Warden, "Shield Bump", "shield_blue", Aim.Target, 902, "Firm but polite: {0}% of your attack.") { Power = 170,
-            Cooldown = 5000, Sp = 8, Tree = (0, 3) },
-        new(1103, Warden, "Ground Thump", "stone_brown", Aim.None, 907,
-            "Everything near you gets {0}% of your attack and thinks about its life.") { Power = 150, Radius = 450,
-                Cooldown = 8000, Sp = 16, Tree = (0, 5), Needs = [(1102, 1)] },
-        new(1104, Warden, "Stand Fast", "shield_gold", Aim.None, 908, "Nothing moves you. Not even jokes.") { Buff = 6006,
-            Cooldown = 25000, Sp = 14, Tree = (1, 2) },
-        new(1105, Warden, "Long Stride", "boots_blue", Aim.None, 908, "You arrive earlier than expected.") { Buff = 6005,
-            Cooldown = 30000, Sp = 12, Tree = (1, 4) },
-        new(1106, Warden, "Harbour Heart", "heart_red", Aim.None, 905,
-            "Remember why you started. Gives back {0} health.") { Heal = 160, Cooldown = 20000, Sp = 20, Tree = (2, 3),
-                Needs = [(1104, 1)] },
-        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0}% higher.") { Raises = 105, Power = 10,
-            Tree = (2, 5) },
+        new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, Shows.Cuts, "Three quick cuts, together {0}% of your attack.")
+            { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 1) },
+        new(ShieldBump, Warden, "Shield Bump", "shield_blue", Aim.Target, Shows.Blow, "Firm but polite: {0}% of your attack.")
+            { Power = 170, Cooldown = 5000, Sp = 8, Tree = (0, 3) },
+        new(1103, Warden, "Ground Thump", "stone_brown", Aim.None, Shows.Thump,
+            "Everything near you gets {0}% of your attack and thinks about its life.")
+            { Power = 150, Radius = 450, Cooldown = 8000, Sp = 16, Tree = (0, 5), Needs = [(ShieldBump, 1)] },
+        new(StandFast, Warden, "Stand Fast", "shield_gold", Aim.None, Shows.Bless, "Nothing moves you. Not even jokes.")
+            { Buff = Buffs.StandingFast, Cooldown = 25000, Sp = 14, Tree = (1, 2) },
+        new(1105, Warden, "Long Stride", "boots_blue", Aim.None, Shows.Bless, "You arrive earlier than expected.")
+            { Buff = Buffs.QuickFeet, Cooldown = 30000, Sp = 12, Tree = (1, 4) },
+        new(1106, Warden, "Harbour Heart", "heart_red", Aim.None, Shows.Heal, "Remember why you started. Gives back {0} health.")
+            { Heal = 160, Cooldown = 20000, Sp = 20, Tree = (2, 3), Needs = [(StandFast, 1)] },
+        new(1190, Warden, "Thick Skin", "coat_brown", Aim.None, 0, "Your defence is {0}% higher.")
+            { Raises = Attributes.Defence, Power = 10, Tree = (2, 5) },
 
-        new(1201, Lampwright, "Lamp Bolt", "lamp_gold", Aim.Target, 909,
-            "A ball of borrowed light for {0}% of your magic.") { Power = 190, Range = 1000, Chant = 500, Cooldown = 2000, Sp = 9,
-                Magic = true, Tree = (0, 1) },
-        new(1202, Lampwright, "Firefly Volley", "spark_orange", Aim.Target, 910,
-            "Three fireflies, in a hurry: {0}% of your magic.") { Power = 240, Hits = 3, Range = 1000, Cooldown = 6000, Sp = 16,
-                Magic = true, Tree = (0, 3) },
-        new(1203, Lampwright, "Sunspill", "sun_gold", Aim.Ground, 911,
-            "Spills a little noon on the ground: {0}% of your magic to all in it.") { Power = 210, Range = 900, Radius = 400,
-                Chant = 900, Cooldown = 9000, Sp = 24, Magic = true, Tree = (0, 5), Needs = [(1201, 2)] },
-        new(1204, Lampwright, "Warm Window", "lamp_orange", Aim.None, 905,
-            "Somebody left the light on for you. Gives back {0} health.") { Heal = 190, Chant = 600, Cooldown = 9000, Sp = 18,
-                Magic = true, Tree = (1, 2) },
-        new(1205, Lampwright, "Afterglow", "star_gold", Aim.None, 908, "You shine, and your magic with you.") { Buff = 6003,
-            Cooldown = 30000, Sp = 16, Tree = (1, 4) },
-        new(1206, Lampwright, "Thread of Light", "bolt_gold", Aim.Target, 912,
-            "Ties a creature to the sun for a moment: {0}% of your magic.") { Power = 280, Range = 900, Cooldown = 12000, Sp = 26,
-                Magic = true, Tree = (2, 3), Needs = [(1202, 1)] },
-        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0}% higher.") { Raises = 102, Power = 10,
-            Tree = (2, 5) },
+        new(LampBolt, Lampwright, "Lamp Bolt", "lamp_gold", Aim.Target, Shows.Bolt,
+            "A ball of borrowed light for {0}% of your magic.")
+            { Power = 190, Range = 1000, Chant = 500, Cooldown = 2000, Sp = 9, Magic = true, Tree = (0, 1) },
+        new(FireflyVolley, Lampwright, "Firefly Volley", "spark_orange", Aim.Target, Shows.Fireflies,
+            "Three fireflies, in a hurry: {0}% of your magic.")
+            { Power = 240, Hits = 3, Range = 1000, Cooldown = 6000, Sp = 16, Magic = true, Tree = (0, 3) },
+        new(1203, Lampwright, "Sunspill", "sun_gold", Aim.Ground, Shows.Sunspill,
+            "Spills a little noon on the ground: {0}% of your magic to all in it.")
+        {
+            Power = 210, Range = 900, Radius = 400, Chant = 900, Cooldown = 9000, Sp = 24, Magic = true, Tree = (0, 5),
+            Needs = [(LampBolt, 2)],
+        },
+        new(1204, Lampwright, "Warm Window", "lamp_orange", Aim.None, Shows.Heal,
+            "Somebody left the light on for you. Gives back {0} health.")
+            { Heal = 190, Chant = 600, Cooldown = 9000, Sp = 18, Magic = true, Tree = (1, 2) },
+        new(1205, Lampwright, "Afterglow", "star_gold", Aim.None, Shows.Bless, "You shine, and your magic with you.")
+            { Buff = Buffs.Afterglow, Cooldown = 30000, Sp = 16, Tree = (1, 4) },
+        new(1206, Lampwright, "Thread of Light", "bolt_gold", Aim.Target, Shows.Beam,
+            "Ties a creature to the sun for a moment: {0}% of your magic.")
+            { Power = 280, Range = 900, Cooldown = 12000, Sp = 26, Magic = true, Tree = (2, 3), Needs = [(FireflyVolley, 1)] },
+        new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0}% higher.")
+            { Raises = Attributes.Spirit, Power = 10, Tree = (2, 5) },
 
-        new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, 913,
-            "Lightning with good manners: {0}% of your attack to all in a circle.") { Power = 320, Range = 800, Radius = 450,
-                Cooldown = 9000, Sp = 28, Tree = (0, 3) },
-        new(1302, Stormwarden, "Eye of the Storm", "eye_blue", Aim.None, 908, "It is very quiet where you stand.") { Buff = 6004,
-            Cooldown = 40000, Sp = 24, Tree = (1, 3) },
+        new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, Shows.Thunder,
+            "Lightning with good manners: {0}% of your attack to all in a circle.")
+            { Power = 320, Range = 800, Radius = 450, Cooldown = 9000, Sp = 28, Tree = (0, 3) },
+        new(1302, Stormwarden, "Eye of the Storm", "eye_blue", Aim.None, Shows.Bless, "It is very quiet where you stand.")
+            { Buff = Buffs.StormWard, Cooldown = 40000, Sp = 24, Tree = (1, 3) },
 
-        new(1401, Dawnwright, "Sunrise", "sun_orange", Aim.Ground, 911,
-            "All of it at once, and early: {0}% of your magic to all in a circle.") { Power = 320, Range = 900, Radius = 450,
-                Chant = 900, Cooldown = 9000, Sp = 34, Magic = true, Tree = (0, 3) },
-        new(1402, Dawnwright, "Good Morning", "heart_gold", Aim.None, 905,
-            "Say it as if you meant it. Gives back {0} health.") { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true,
-                Tree = (1, 3) },
-    ];
-
-    /// <summary>Effects that stay for a while.</summary>
-    public static IReadOnlyList<(int Id, string Name, string Icon, string Desc, int Seconds, bool Good, int MaxStack,
-        (int Attr, int Percent)[] Change)> Buffs { get; } =
-    [
-        (6001, "Well Fed", "bun_gold", "More strength, warmer hands.", 180, true, 3, [(103, 10), (104, 10)]),
-        (6002, "Damp", "drop_blue", "Wet socks. Slower feet.", 8, false, 3, [(113, -15)]),
-        (6003, "Afterglow", "star_gold", "Your magic shines.", 60, true, 1, [(104, 25)]),
-        (6004, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, [(103, 20), (105, 20)]),
-        (6005, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, [(113, 30)]),
-        (6006, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, [(105, 50)]),
-    ];
-
-    /// <summary>Kind 0 counts whole, 1 in hundredths of a percent, 2 in hundredths.</summary>
-    public static IReadOnlyList<(int Id, string Name, int Panel, int Sort, int Kind)> Attributes { get; } =
-    [
-        (1, "Might", 0, 1, 0), (2, "Quickness", 0, 2, 0), (3, "Vigour", 0, 3, 0), (4, "Wit", 0, 4, 0), (5, "Aim", 0, 5, 0),
-        (6, "Luck", 0, 6, 0),
-        (101, "Health", 1, 1, 0), (102, "Spirit", 1, 2, 0), (103, "Attack", 1, 3, 0), (104, "Magic", 1, 4, 0),
-        (105, "Defence", 1, 5, 0), (106, "Resistance", 1, 6, 0),
-        (107, "Accuracy", 2, 1, 0), (108, "Dodge", 2, 2, 0), (109, "Critical", 2, 3, 1), (110, "Haste", 2, 4, 0),
-        (113, "Speed", 2, 5, 2),
+        new(1401, Dawnwright, "Sunrise", "sun_orange", Aim.Ground, Shows.Sunspill,
+            "All of it at once, and early: {0}% of your magic to all in a circle.")
+            { Power = 320, Range = 900, Radius = 450, Chant = 900, Cooldown = 9000, Sp = 34, Magic = true, Tree = (0, 3) },
+        new(1402, Dawnwright, "Good Morning", "heart_gold", Aim.None, Shows.Heal,
+            "Say it as if you meant it. Gives back {0} health.")
+            { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true, Tree = (1, 3) },
     ];
 
     /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>

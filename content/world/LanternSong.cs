@@ -1,4 +1,6 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Items;
+using static OrrinKRAE.Content.People;
 using static OrrinKRAE.Content.Talks;
 
 namespace OrrinKRAE.Content;
@@ -10,7 +12,6 @@ namespace OrrinKRAE.Content;
 public static class LanternSong
 {
     public const int Marker = 21070005;
-    private const int Tansy = 2016;
 
     private static readonly (string Title, string Heading, string Picture, int[] Tune)[] Movements =
     [
@@ -24,28 +25,28 @@ public static class LanternSong
     private static readonly (long Scene, Vector2 At, string Hint)[][] Hidden =
     [
         [
-            (101, new(46, 10), "Something rings at the very end of the pier."),
-            (102, new(50, 48), "A note sits on the bridge and dangles its legs."),
-            (103, new(12, 21), "One hangs where the wood begins, and pretends to be a bird."),
-            (104, new(24, 16), "Under the harbour something hums into a barrel."),
+            (Harbour.Entry, new(46, 10), "Something rings at the very end of the pier."),
+            (Meadow.Entry, new(50, 48), "A note sits on the bridge and dangles its legs."),
+            (Wood.Entry, new(12, 21), "One hangs where the wood begins, and pretends to be a bird."),
+            (Cellar.Entry, new(24, 16), "Under the harbour something hums into a barrel."),
         ],
         [
-            (101, new(26, 42), "Somebody lost a note between the blue houses."),
-            (102, new(10, 50), "By the notice board in the meadow, a little flat."),
-            (103, new(24, 26), "The campfire in the wood crackles in a key."),
-            (104, new(14, 27), "Left of the shelves, in the dark, very low."),
+            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
+            (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
+            (Wood.Entry, new(24, 26), "The campfire in the wood crackles in a key."),
+            (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
         ],
         [
-            (101, new(64, 37), "The balloon's ropes have caught one."),
-            (102, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
-            (103, new(27, 45), "Among the whispercaps, and it isn't whispering."),
-            (104, new(34, 27), "Right of the shelves, even lower."),
+            (Harbour.Entry, new(64, 37), "The balloon's ropes have caught one."),
+            (Meadow.Entry, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
+            (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
+            (Cellar.Entry, new(34, 27), "Right of the shelves, even lower."),
         ],
         [
-            (101, new(47, 82), "High on the terrace, where Finn can't reach it."),
-            (102, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
-            (103, new(44, 50), "Deep in the wood, on two feet of moss."),
-            (104, new(24, 27), "Dusty has swept one up. He is sorry."),
+            (Harbour.Entry, new(47, 82), "High on the terrace, where Finn can't reach it."),
+            (Meadow.Entry, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
+            (Wood.Entry, new(44, 50), "Deep in the wood, on two feet of moss."),
+            (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
         ],
     ];
 
@@ -86,13 +87,13 @@ public static class LanternSong
         {
             id = i + 1, tune = movement.Tune,
             clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
-            gifts = new[] { new[] { Raffle.Ticket, 3 }, [3, 25], [100, 120 * (i + 1)] },
+            gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),
         awards = new[]
         {
-            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 5 }, [304, 3] } },
-            new { id = 2, energy = 500_000, gifts = new[] { new[] { 3, 80 }, [305, 3] } },
-            new { id = 3, energy = 750_000, gifts = new[] { new[] { Raffle.Ticket, 10 }, [503, 1] } },
+            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 5 }, [BraveBun, 3] } },
+            new { id = 2, energy = 500_000, gifts = new[] { new[] { SunPenny, 80 }, [WhispercapSoup, 3] } },
+            new { id = 3, energy = 750_000, gifts = new[] { new[] { Raffle.Ticket, 10 }, [SnowGlobe, 1] } },
             new { id = 4, energy = 1_000_000, gifts = new[] { new[] { Raffle.Stone, 1 } } },
         },
     };

@@ -1,3 +1,5 @@
+using static OrrinKRAE.Content.Items;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>A letter that waits for everybody who is new.</summary>
@@ -24,7 +26,7 @@ public static class Letters
         new("Granny Fennel", "Soup, while it is warm",
             "There is a pot on the stove and a bowl with your name in it. The bowl keeps. The soup doesn't: come today.\n\nI put "
             + "a little something into the envelope, in case your legs are shorter than the way.", 20)
-            { Gifts = [(303, 2), (302, 1)] },
+            { Gifts = [(LampOilLemonade, 2), (HoneycloverTea, 1)] },
         new("Keeper Holm", "About guilds",
             "You have no guild yet. That is no shame: I had none until I was forty.\n\nLook at the list in the guild house "
             + "and knock where you like the emblem. Some let everybody in. Some want to think about it.")
@@ -32,6 +34,6 @@ public static class Letters
         new("Lotte", "Three wishes, no strings",
             "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are three tickets. Everybody wins "
             + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 3)] },
-        new("Harbour Office", "", "") { Template = 1, Gifts = [(301, 5), (303, 3), (306, 1)] },
+        new("Harbour Office", "", "") { Template = 1, Gifts = [(AppleSlice, 5), (LampOilLemonade, 3), (PostcardHome, 1)] },
     ];
 }

@@ -1,11 +1,18 @@
 using System.Numerics;
 using static OrrinKRAE.Content.Noise;
+using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>Clover Meadow: hills, a pond, and a sunken lane with a bridge over it.</summary>
 public static class Meadow
 {
+    public const long Entry = 102;
+
+    /// <summary>Named points and regions.</summary>
+    public const long Hogs = 10201, Puddlings = 10202, Bridge = 10203, Beetles = 10204, Rams = 10205,
+        OnBridge = 10250, Tent = 10260;
     private const float LaneX = 50;
     private static readonly Vector2 Pond = new(24, 24);
 
@@ -13,14 +20,20 @@ public static class Meadow
     {
         var place = new Place
         {
-            Entry = 102,
+            Entry = Entry,
             Name = "Clover Meadow",
             File = "clover_meadow",
             OnMap = (192, "city_meadow"),
             Music = "bgm_meadow",
+            NoRiding = [Mount.ForTheFight],
             Start = new Vector2(6, 48),
             Height = Height,
             Cover = Cover,
+            Points =
+            {
+                [Hogs] = new(26, 44), [Puddlings] = new(28, 34), [Bridge] = new(LaneX, 48), [Beetles] = new(70, 66),
+                [Rams] = new(72, 30), [10206] = new(36, 72), [Tent] = new(16.9f, 54.4f),
+            },
             Mood = new Mood { Reeds = true, Flowery = 0.5f, Rock = 0xB9A283, Haze = 0xFFDDA8 },
         };
         place.Decks.Add(new Deck(LaneX - 5, 46, LaneX + 5, 50, 0));
@@ -31,7 +44,7 @@ public static class Meadow
                 new("haybale", 86.2f, 53.2f, 70), new("haybale", 72, 57.6f, 40), new("scarecrow", 87, 63, 205),
                 new("signpost", 44.4f, 51.6f, 20),
             new("jetty", 30.4f, 21.4f, 75), new("boat", 20, 20, 60, 0.8f), new("lilies", 22, 28), new("lilies", 27, 19.6f),
-                new("lilies", 18.6f, 25), new("bench", 33.6f, 24.4f, 250), 
+                new("lilies", 18.6f, 25), new("bench", 33.6f, 24.4f, 250),
             new("beehives", 42, 70.6f, 190), new("beehives", 33, 79.4f, 170), new("beehives", 70, 79, 200),
                 new("picnic", 40, 59.4f, 20), new("balloon", 12, 82, 180, 1.25f), new("tent", 17, 86, 190),
                 new("picnic", 9, 77, 50), new("lantern", 15.6f, 79.6f, 200),
@@ -62,23 +75,16 @@ public static class Meadow
                 .Row("hedge", 58, 71, 58, 79).Row("fence", 81.6f, 59, 81.6f, 72)
             .Row("hedge", 14, 36, 19, 40).Row("hedge", 62, 25, 62, 13).Row("drywall", 36, 16, 42, 22)
                 .Row("hedge", 20, 74, 27, 82).Row("fence", 64, 81, 76, 84);
-        place.Stands.AddRange([new(2008, 12, 46, 200), new(2012, 62, 60, 200)]);
-        place.Stands.AddRange([new(200035, 21, 58), new(200036, 61, 40), new(200037, 34, 57), new(200038, 56, 62)]);
-        place.Portals.AddRange([new(4002, 3, 48, 101, 86, 48), new(4003, 93, 48, 103, 8, 20)]);
-        place.Spawns.AddRange([new(3001, 26, 44, 9, 7), new(3002, 28, 30, 8, 6), new(3003, 70, 66, 10, 6),
-            new(3004, 72, 30, 11, 6)]);
+        place.Stands.AddRange([new(Sorrel, 12, 46, 200), new(Bell, 62, 60, 200), new(Saplings.Shy, 21, 58),
+            new(Saplings.Windy, 61, 40), new(Saplings.OfTheOldOak, 34, 57), new(Saplings.RamProof, 56, 62)]);
+        place.Portals.AddRange([new(4002, "To Pebble Harbour", 3, 48, Harbour.Entry, 86, 48),
+            new(4003, "To Whisper Wood", 93, 48, Wood.Entry, 8, 20)]);
+        place.Spawns.AddRange([new(MossHog, 26, 44, 9, 7), new(Puddling, 28, 30, 8, 6), new(LanternBeetle, 70, 66, 10, 6),
+            new(Cloudram, 72, 30, 11, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(36, 70), (40, 74), (33, 75), (66, 76), (78, 72)])
-            place.Stands.Add(new(5001, x, z));
-        place.Points.Add(10201, new Vector2(26, 44));
-        place.Points.Add(10202, new Vector2(28, 34));
-        place.Points.Add(10203, new Vector2(LaneX, 48));
-        place.Points.Add(10204, new Vector2(70, 66));
-        place.Points.Add(10205, new Vector2(72, 30));
-        place.Points.Add(10206, new Vector2(36, 72));
-        place.TaskPoints.Add(10260, (2013, new Vector2(17.2f, 56), 190, [103]));
-        // Where one stands to talk to him.
-        place.Points.Add(10260, new Vector2(16.9f, 54.4f));
-        place.Regions.Add(10250, (new Vector2(LaneX, 48), 9, 4, false));
+            place.Stands.Add(new(CloverPatch, x, z));
+        place.TaskPoints.Add(Tent, (Stranger, new Vector2(17.2f, 56), 190, [103]));
+        place.Regions.Add(OnBridge, (new Vector2(LaneX, 48), 9, 4, false));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && MathF.Abs(Slope(x, z)) < 0.7f && MathF.Abs(x - LaneX) > 7;
         bool Edge(float x, float z) => Green(x, z)
             && (x < 8 || z < 10 || z > 84 || x > 86 || Rough(x * 0.08f, z * 0.08f, 21) > 0.64f) && MathF.Abs(z - 48) > 5;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Wardrobe;
 
 namespace OrrinKRAE.Content;
 
@@ -6,11 +7,9 @@ namespace OrrinKRAE.Content;
 /// <param name="At">Where he stands; none while he is away.</param>
 public sealed record Neighbour(int Id, string Name, bool Woman, int Job, int Level, Vector2? At, float Yaw = 0)
 {
-    /// <summary>Slot and look, as in the wardrobe.</summary>
-    public (int Slot, int Look)[] Looks { get; init; } = [];
-
-    /// <summary>Place and thing.</summary>
-    public (int Grid, int Item)[] Worn { get; init; } = [];
+    /// <summary>Hair and clothes out of the wardrobe.</summary>
+    public int[] Looks { get; init; } = [];
+    public int Weapon { get; init; }
 
     /// <summary>He is everybody's friend from the first day on.</summary>
     public bool Friend { get; init; }
@@ -33,11 +32,13 @@ public enum Wish
 /// <summary>The company for those who play alone.</summary>
 public static class Neighbours
 {
+    public const int OddHalfpenny = 905;
+
     public static IReadOnlyList<Neighbour> All { get; } =
     [
         new(901, "Tilda Reed", true, Jobs.Novice, 6, new(42.8f, 40.5f), 120)
         {
-            Looks = [(7, 711), (1, 731)], Worn = [(1, 401)], Friend = true,
+            Looks = [AmberHair, StrawHat], Weapon = Items.DriftwoodSword, Friend = true,
             Says =
             [
                 "There you are! I saved you a place on the bench.",
@@ -46,27 +47,28 @@ public static class Neighbours
                 "Ask Marla for your letters. She reads the envelopes, but only those.",
             ],
         },
-        new(902, "Bosun Hake", false, Jobs.Warden, 14, null) { Looks = [(7, 702), (1, 732)], Worn = [(1, 402)], Friend = true },
+        new(902, "Bosun Hake", false, Jobs.Warden, 14, null)
+            { Looks = [DarkHair, CaptainsHat], Weapon = Items.HarbourBlade, Friend = true },
         new(903, "Nico Bramble", false, Jobs.Novice, 2, new(51.6f, 39.4f), 230)
         {
-            Looks = [(7, 703)], Wants = Wish.Friendship,
+            Looks = [FairHair], Wants = Wish.Friendship,
             Says = ["I have eleven friends now! Two of them are crabs.", "Do you want to see a crab?",
                 "This one is called Kevin."],
         },
         new(904, "Ivy Lantern", true, Jobs.Lampwright, 9, new(40.5f, 47.5f), 130)
         {
-            Looks = [(7, 714), (3, 742)], Worn = [(1, 412)], Wants = Wish.Party,
+            Looks = [PinkHair, Leaf], Weapon = Items.GlowStaff, Wants = Wish.Party,
             Says = ["Five is a party. Two is a good start.", "I go where the biscuits go.", "You lead, I hold the lamp."],
         },
-        new(905, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 58.2f), 230)
+        new(OddHalfpenny, "Odd Halfpenny", false, Jobs.Warden, 12, new(50.6f, 58.2f), 230)
         {
-            Looks = [(7, 704), (2, 741)], Worn = [(1, 403)], Wants = Wish.Guild,
+            Looks = [RedHair, Glasses], Weapon = Items.Stormkeeper, Wants = Wish.Guild,
             Says = ["Our guild has a boat. It has a hole, too, but mostly it has a boat.",
                 "Come by the guild house. Wipe your feet."],
         },
         new(906, "Merle Twill", true, Jobs.Novice, 7, new(52.5f, 49.5f), 235)
         {
-            Looks = [(7, 712), (4, 720), (5, 751)],
+            Looks = [GoldenHair, FestivalClothes, Satchel],
             Says =
             [
                 "Psst! I'm listening.", "I never tell secrets. I only lend them.",

@@ -13,7 +13,8 @@ public sealed record Stand(int Npc, float X, float Z, float Yaw = 180);
 public sealed record Spawn(int Creature, float X, float Z, float Radius, int Count);
 
 /// <summary>A way to another place.</summary>
-public sealed record Portal(int Npc, float X, float Z, long Scene, float ToX, float ToZ)
+/// <param name="Name">What stands over it.</param>
+public sealed record Portal(int Npc, string Name, float X, float Z, long Scene, float ToX, float ToZ)
 {
     private const float EyeYaw = 215, Behind = 1.3f;
 
@@ -63,6 +64,9 @@ public sealed class Place
     /// <summary>Where it lies on the map of the country, in 18 rows of 20 cells counted from 1, and how it looks there.</summary>
     public (int Cell, string Picture) OnMap { get; init; }
     public string Music { get; init; } = "bgm_harbour";
+
+    /// <summary>The kinds of mounts that must stay outside.</summary>
+    public int[] NoRiding { get; init; } = [];
 
     /// <summary>Where one arrives without having come through a portal.</summary>
     public required Vector2 Start { get; init; }

@@ -1,3 +1,5 @@
+using static OrrinKRAE.Content.Items;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>Lotte's raffle by the square: tickets, prizes, and how likely each of them is.</summary>
@@ -7,28 +9,29 @@ public static class Raffle
 
     /// <summary>What a ticket costs in Sun Pennies.</summary>
     public const int Price = 15;
-    private const int Pool = 201, SunPenny = 3, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
+    private const int Pool = 201, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
 
     /// <summary>How many times in ten thousand a draw comes from a group, and how the prizes of a group share it.</summary>
     private static readonly (int Group, int Chance, (int Weight, int Item, int Count)[] Prizes)[] Groups =
     [
         (Small, 8500,
         [
-            (20, 301, 5), (16, 303, 3), (12, 304, 2), (12, 1, 60), (10, 501, 1), (8, 502, 1), (8, 210, 6), (6, 306, 1),
-            (5, 307, 1), (3, 3, 5),
+            (20, AppleSlice, 5), (16, LampOilLemonade, 3), (12, BraveBun, 2), (12, Zeze, 60), (10, PaperBoat, 1),
+            (8, WoodenWhistle, 1), (8, Honeyclover, 6), (6, PostcardHome, 1), (5, TravellersParcel, 1), (3, SunPenny, 5),
         ]),
-        (Fine, 1350, [(30, 212, 2), (22, 503, 1), (16, 305, 3), (12, 308, 1), (10, 3, 60), (6, 471, 1), (4, 451, 1)]),
+        (Fine, 1350, [(30, HarbourStone, 2), (22, SnowGlobe, 1), (16, WhispercapSoup, 3),
+            (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1)]),
         (Top, 150, [(1, Stone, 1)]),
     ];
 
     public static IReadOnlyList<Item> Things { get; } =
     [
         new(Ticket, "Raffle Ticket", "ticket_gold",
-            "One ticket, one wish. Lotte tears them very straight.") { Type = Items.Curio, Quality = 2, Stack = 999 },
+            "One ticket, one wish. Lotte tears them very straight.") { Type = Curio, Quality = 2, Stack = 999 },
         new(Stone, "Starlight Stone", "starfourpoints_violet",
             "It fell a long way to get here. Break it, and it takes you along.")
         {
-            Type = Items.Remedy, Quality = 6, Stack = 10, Mount = 803, MountHours = 24 * 30,
+            Type = Remedy, Quality = 6, Stack = 10, Mount = Wardrobe.GreatMossHog, MountHours = 24 * 30,
             Holds = [(SunPenny, 200), (Ticket, 5)],
         },
     ];

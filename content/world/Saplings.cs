@@ -1,28 +1,29 @@
 using static OrrinKRAE.Content.Talks;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>Young trees all over the country, which groups of adventurers water.</summary>
 public static class Saplings
 {
-    private const int First = 200032;
+    public const int Hopeful = 200032, WithAView = 200033, Salty = 200034, Shy = 200035, Windy = 200036, OfTheOldOak = 200037,
+        RamProof = 200038, Whispering = 200039, Brave = 200040, InTheDark = 200041;
 
     private static readonly string[] Names =
     [
         "Hopeful Sapling", "Sapling with a View", "Salty Sapling", "Shy Sapling", "Windy Sapling", "Sapling of the Old Oak",
-        "Ram-Proof Sapling", "Whispering Sapling", "Brave Little Sapling",
-        "Sapling in the Dark",
+        "Ram-Proof Sapling", "Whispering Sapling", "Brave Little Sapling", "Sapling in the Dark",
     ];
 
     private static readonly (int Growth, string Name)[] Stages = [(10, "It has a second leaf"), (30, "Up to your knee"),
         (60, "A place for a bird"), (100, "Shade for two")];
 
     public static IReadOnlyList<Person> People { get; } = [.. Names.Select((name, i) =>
-        new Person(First + i, name, "sapling") { Interactions = [151, 152, 153] })];
+        new Person(Hopeful + i, name, "sapling") { Interactions = [151, 152, 153] })];
 
     public static IReadOnlyList<Offer> Offers { get; } =
     [
-        new(151, "Water it", 1, [["119"]]), new(152, "Hang up your sign", 2, [["123"]]),
+        new(151, "Water it", 1, [Act(WaterSapling)]), new(152, "Hang up your sign", 2, [Act(HangUpSign)]),
         new(153, "See how it grows", 3, [Open("UI_Sys_AdventureGroup_TreePanel")]),
     ];
 
@@ -38,7 +39,7 @@ public static class Saplings
     /// <summary>Some of the harbour's own groups care for every tree a little.</summary>
     public static object ForServer() => Names.Select((_, i) => new
     {
-        id = First + i, carers = new[] { new { name = "The Biscuit Tin", card = 1, water = 4 + i % 3 * 2 },
+        id = Hopeful + i, carers = new[] { new { name = "The Biscuit Tin", card = 1, water = 4 + i % 3 * 2 },
             new { name = "Friends of the Shade", card = 2, water = 2 + i % 4 } },
     });
 }

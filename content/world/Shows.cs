@@ -3,6 +3,13 @@ namespace OrrinKRAE.Content;
 /// <summary>How skills, hits and lasting effects look and sound: rows for the game's effect player.</summary>
 public static class Shows
 {
+    /// <summary>Looks of skills.</summary>
+    public const int Strike = 901, Blow = 902, Pebble = 903, Splash = 904, Heal = 905, Cuts = 906, Thump = 907, Bless = 908,
+        Bolt = 909, Fireflies = 910, Sunspill = 911, Beam = 912, Thunder = 913;
+
+    /// <summary>What the world itself orders: a level gained, a thing picked.</summary>
+    public const int LevelUp = 99001, Picked = 99002;
+
     private const int AnyMount = 1000000, Step = 100000;
 
     private const int Animation = 1, Effect = 2, Sound = 3, Shake = 4;
@@ -21,57 +28,64 @@ public static class Shows
 
     private static Dictionary<int, object> Make()
     {
-        const string Whoosh = "sfx_swing", Knock = "sfx_skill_common_attackinghit", Spell = "sfx_cast", Splash = "sfx_splash",
-            Bell = "sfx_bless", Thunder = "sfx_thunder";
+        const int Swings = Strike * 100;
+        const string Whoosh = "sfx_swing", Knock = "sfx_skill_common_attackinghit", Spell = "sfx_cast", Plop = "sfx_splash",
+            Bell = "sfx_bless", Rumble = "sfx_thunder";
         var shows = new Dictionary<int, object>
         {
             // The plain attack changes its swing from one blow to the next.
-            [901] = new
+            [Strike] = new
             {
                 ms = 3, it = 0.5, st = Times(0, 0.55),
                 k = new Dictionary<int, object[]>
                 {
-                    [AnyMount + Step] = [Cue(0, Animation, 90101), Cue(0.16, Effect, 90104), Cue(0.12, Sound, 90105)],
-                    [AnyMount + 2 * Step] = [Cue(0, Animation, 90102), Cue(0.12, Sound, 90105)],
-                    [AnyMount + 3 * Step] = [Cue(0, Animation, 90103), Cue(0.16, Effect, 90104), Cue(0.12, Sound, 90105)],
+                    [AnyMount + Step] = [Cue(0, Animation, Swings + 1), Cue(0.16, Effect, Swings + 4),
+                        Cue(0.12, Sound, Swings + 5)],
+                    [AnyMount + 2 * Step] = [Cue(0, Animation, Swings + 2), Cue(0.12, Sound, Swings + 5)],
+                    [AnyMount + 3 * Step] = [Cue(0, Animation, Swings + 3), Cue(0.16, Effect, Swings + 4),
+                        Cue(0.12, Sound, Swings + 5)],
                 },
             },
-            [902] = Swing(902, "Attacking1", "fx_slash", Whoosh),
-            [903] = Thrown(903, "Release", "", Whoosh),
-            [904] = Cast(904, "Release", "fx_splash", Spot, Splash),
-            [905] = Cast(905, "Release", "fx_heal", Self, Bell),
-            [906] = Swing(906, "Slash", "fx_slash", Whoosh),
-            [907] = Cast(907, "Thrust", "fx_thump", Self, Thunder, shake: true),
-            [908] = Cast(908, "Release", "fx_bless", Self, Bell),
-            [909] = Thrown(909, "Release", "fx_chant", Spell),
-            [910] = Thrown(910, "Release", "fx_chant", Spell, 3),
-            [911] = Cast(911, "Release", "fx_sunspill", Spot, Spell, chant: true),
-            [912] = Cast(912, "Release", "fx_beam", Target, Spell),
-            [913] = Cast(913, "Thrust", "fx_thunder", Spot, Thunder, shake: true),
+            [Blow] = Swing(Blow, "Attacking1", "fx_slash", Whoosh),
+            [Pebble] = Thrown(Pebble, "Release", "", Whoosh),
+            [Splash] = Cast(Splash, "Release", "fx_splash", Spot, Plop),
+            [Heal] = Cast(Heal, "Release", "fx_heal", Self, Bell),
+            [Cuts] = Swing(Cuts, "Slash", "fx_slash", Whoosh),
+            [Thump] = Cast(Thump, "Thrust", "fx_thump", Self, Rumble, shake: true),
+            [Bless] = Cast(Bless, "Release", "fx_bless", Self, Bell),
+            [Bolt] = Thrown(Bolt, "Release", "fx_chant", Spell),
+            [Fireflies] = Thrown(Fireflies, "Release", "fx_chant", Spell, 3),
+            [Sunspill] = Cast(Sunspill, "Release", "fx_sunspill", Spot, Spell, chant: true),
+            [Beam] = Cast(Beam, "Release", "fx_beam", Target, Spell),
+            [Thunder] = Cast(Thunder, "Thrust", "fx_thunder", Spot, Rumble, shake: true),
         };
-        Rows[90101] = new { a = Move("Attacking1", 0.55) };
-        Rows[90102] = new { a = Move("Slash", 0.55) };
-        Rows[90103] = new { a = Move("Thrust", 0.55) };
-        Rows[90104] = new { g = new[] { Model("fx_slash", Self, "DBody", 0.4) } };
-        Rows[90105] = new { s = new[] { Whoosh } };
+        Rows[Swings + 1] = new { a = Move("Attacking1", 0.55) };
+        Rows[Swings + 2] = new { a = Move("Slash", 0.55) };
+        Rows[Swings + 3] = new { a = Move("Thrust", 0.55) };
+        Rows[Swings + 4] = new { g = new[] { Model("fx_slash", Self, "DBody", 0.4) } };
+        Rows[Swings + 5] = new { s = new[] { Whoosh } };
         foreach (int show in shows.Keys)
         {
-            string spark = show switch { 909 or 910 or 911 or 912 => "fx_lighthit", 904 => "fx_waterhit", 913 =>
-                "fx_stormhit", _ => "fx_hit" };
-            bool many = show is 906 or 910;
+            string spark = show switch
+            {
+                Bolt or Fireflies or Sunspill or Beam => "fx_lighthit", Splash => "fx_waterhit", Thunder => "fx_stormhit",
+                _ => "fx_hit",
+            };
+            bool many = show is Cuts or Fireflies;
             Rows[HitOf(show)] = new
             {
-                h = new { a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0, k = show is 907 or 913
+                h = new { a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0, k = show is Thump or Thunder
                 ? new object[] { 0.25, 0, 400, 2 } : null, g = new[] { Model(spark, Target, "DBody", 0.6) },
                 s = new[] { Knock } },
             };
         }
         // Bullets: straight pebble, a light that follows, and fireflies that fly in arcs.
-        Rows[90380] = new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
-        Rows[90980] =
+        Rows[Pebble * 100 + 80] =
+            new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
+        Rows[Bolt * 100 + 80] =
             new { b = new { n = "fx_lampbolt", t = 0, c = 1, v = 13, ft = 1, ts = "DBody", p = new { sb = "DGripR" },
             s = new[] { "sfx_light" } } };
-        Rows[91080] = new
+        Rows[Fireflies * 100 + 80] = new
         {
             b = new
             {
@@ -80,27 +94,27 @@ public static class Shows
                 ar = new[] { new double[] { 60, 45, 35 }, [-60, 45, 35], [0, 50, 45] },
             },
         };
-        Rows[91203] =
+        Rows[Beam * 100 + 3] =
             new { g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
             @as = 0.12 } } };
-        // What the world itself orders: a level gained, a thing picked.
-        Rows[99001] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
-        Rows[99002] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
+        Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
+        Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
         return shows;
     }
 
     /// <summary>What lasting effects show: when they come, while they stay, when they go, when they grow.</summary>
-    public static object Buffs { get; } = new Dictionary<int, object>
+    public static object BuffRows { get; } = new Dictionary<int, object>
     {
-        [6001] = new Dictionary<string, object> { ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"),
+        [Buffs.WellFed] = new Dictionary<string, object> { ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"),
             ["2"] = Look("fx_keep_fed", "DBody"), ["4"] = Look("fx_stack") },
-        [6002] = new Dictionary<string, object> { ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"),
+        [Buffs.Damp] = new Dictionary<string, object> { ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"),
             ["4"] = Look("fx_waterhit", "DBody") },
-        [6003] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_glow", "DBody") },
-        [6004] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"),
+        [Buffs.Afterglow] = new Dictionary<string, object> { ["1"] = Look("fx_bless"),
+            ["2"] = Look("fx_keep_glow", "DBody") },
+        [Buffs.StormWard] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"),
             ["6"] = Look("fx_stormhit", "DBody") },
-        [6005] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_feet") },
-        [6006] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"),
+        [Buffs.QuickFeet] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_feet") },
+        [Buffs.StandingFast] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"),
             ["3"] = Look("fx_stack", "DBody") },
     };
 

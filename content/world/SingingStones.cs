@@ -1,30 +1,30 @@
+using static OrrinKRAE.Content.Items;
 using static OrrinKRAE.Content.Talks;
+using static Vantor.Client.Game.ContentAction;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>Two old stones that know a tune, and reward whoever plays it after them.</summary>
 public static class SingingStones
 {
-    private const int Terrace = 5010, Camp = 5011;
+    public const int Terrace = 5010, Camp = 5011;
 
     /// <summary>The seven notes of the stones, from low to high, as they sound.</summary>
     public static IReadOnlyList<int> Scale { get; } = [72, 74, 76, 79, 81, 84, 86];
 
-    private static readonly (int Id, int Stone, int Won, int[] Keys, int[] Tune, string Song, int[][] Gifts)[] Songs =
+    private static readonly (int Id, int Stone, int Offer, int Won, int[] Keys, int[] Tune, string Song, int[][] Gifts)[] Songs =
     [
-        (1, Terrace, 143, [1, 2, 3, 4, 5], [1, 3, 5, 3, 4, 2, 1, 1], "song_terrace", [[Raffle.Ticket, 2], [3, 10]]),
-        (2, Camp, 144, [1, 2, 3, 4, 5, 6, 7], [5, 6, 7, 5, 4, 3, 4, 6, 2, 3, 1, 1], "song_camp",
-            [[Raffle.Ticket, 3], [3, 15], [304, 1]]),
+        (1, Terrace, 141, 143, [1, 2, 3, 4, 5], [1, 3, 5, 3, 4, 2, 1, 1], "song_terrace",
+            [[Raffle.Ticket, 2], [SunPenny, 10]]),
+        (2, Camp, 142, 144, [1, 2, 3, 4, 5, 6, 7], [5, 6, 7, 5, 4, 3, 4, 6, 2, 3, 1, 1], "song_camp",
+            [[Raffle.Ticket, 3], [SunPenny, 15], [BraveBun, 1]]),
     ];
 
-    public static IReadOnlyList<Person> People { get; } =
-    [
-        new(Terrace, "Singing Stone", "singing_stone") { Interactions = [141] },
-        new(Camp, "Singing Stone", "singing_stone") { Interactions = [142] },
-    ];
+    public static IEnumerable<Person> People =>
+        Songs.Select(song => new Person(song.Stone, "Singing Stone", "singing_stone") { Interactions = [song.Offer] });
 
-    public static IReadOnlyList<Offer> Offers { get; } =
-        [new(141, "Play after the stone", 1, [["350", "1", "143"]]), new(142, "Play after the stone", 1, [["350", "2", "144"]])];
+    public static IEnumerable<Offer> Offers =>
+        Songs.Select(song => new Offer(song.Offer, "Play after the stone", 1, [Act(PlayStone, song.Id, song.Won)]));
 
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables()
     {

@@ -84,6 +84,7 @@ public static class StoryPages
             },
         });
         // The ranger's notes lie in the ruin for whoever has found it.
-        yield return ("TaskActions", new() { [10] = new { _kEXECAction = new[] { new object[] { 344, 1 } } } });
+        yield return ("TaskActions",
+            new() { [10] = new { _kEXECAction = new[] { new object[] { ContentAction.OpenDiary, 1 } } } });
     }
 }

@@ -1,3 +1,6 @@
+using static OrrinKRAE.Content.Collection;
+using static OrrinKRAE.Content.Items;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>What the harbour's own merchants sell on the exchange, and what comes under the hammer.</summary>
@@ -10,12 +13,14 @@ public static class Trade
     /// <summary>Some things no merchant has: whoever finds one can name a price.</summary>
     public static IReadOnlyList<Supply> Supplies { get; } =
     [
-        new(201, 34, 20), new(202, 12, 20), new(203, 8, 15), new(204, 6, 12), new(205, 5, 10), new(206, 4, 10), new(207, 4, 8),
-        new(210, 9, 30), new(211, 5, 12), new(212, 2, 3),
-        new(301, 14, 40), new(302, 6, 20), new(303, 8, 30), new(304, 3, 6), new(306, 2, 5), new(307, 1, 3),
-        new(402, 4, 1), new(412, 2, 1), new(422, 2, 1), new(432, 3, 1), new(442, 2, 1), new(471, 5, 1),
-        new(601, 5, 2), new(602, 4, 2), new(603, 3, 2), new(604, 2, 1), new(605, 2, 1), new(606, 1, 1), new(607, 1, 1),
-        new(621, 6, 3), new(622, 3, 2), new(623, 3, 1), new(624, 1, 1),
+        new(MossTuft, 34, 20), new(PuddleDrop, 12, 20), new(LanternGlow, 8, 15), new(CloudWool, 6, 12), new(ThornWhisker, 5, 10),
+        new(CobbleChip, 4, 10), new(SootButton, 4, 8), new(Honeyclover, 9, 30), new(Whispercap, 5, 12), new(HarbourStone, 2, 3),
+        new(AppleSlice, 14, 40), new(HoneycloverTea, 6, 20), new(LampOilLemonade, 8, 30), new(BraveBun, 3, 6),
+        new(PostcardHome, 2, 5), new(TravellersParcel, 1, 3), new(HarbourBlade, 4, 1), new(GlowStaff, 2, 1),
+        new(HarbourShield, 2, 1), new(MossCap, 3, 1), new(RangersCoat, 2, 1), new(ShellCharm, 5, 1), new(MossHogCard, 5, 2),
+        new(PuddlingCard, 4, 2), new(LanternBeetleCard, 3, 2), new(CloudramCard, 2, 1), new(SootlingCard, 2, 1),
+        new(ThornfoxCard, 1, 1), new(CobblesnailCard, 1, 1), new(GullTotem, 6, 3), new(HogTotem, 3, 2), new(LampTotem, 3, 1),
+        new(RamTotem, 1, 1),
     ];
 
     /// <param name="Type">Who may bid: 1 members of guilds, 2 the whole world.</param>
@@ -24,11 +29,10 @@ public static class Trade
 
     public static IReadOnlyList<Lot> Lots { get; } =
     [
-        new(2, 209, 60, 4), new(2, 503, 180, 12), new(2, 451, 700, 45), new(2, 403, 4800, 90), new(2, 482, 4000, 240),
-        new(2, 609, 1200, 60),
-        new(2, 625, 500, 30), new(2, 212, 48, 20), new(2, 608, 330, 25), new(2, 307, 70, 35), new(2, 305, 45, 40),
-        new(2, 624, 210, 50),
-        new(2, 607, 190, 55), new(2, 412, 700, 75),
-        new(1, 209, 60, 15), new(1, 403, 4200, 60), new(1, 422, 500, 30),
+        new(2, GrumblingSplinter, 60, 4), new(2, SnowGlobe, 180, 12), new(2, CloudCape, 700, 45), new(2, Stormkeeper, 4800, 90),
+        new(2, GrumblestumpCrown, 4000, 240), new(2, OldGrumblestumpCard, 1200, 60), new(2, StumpTotem, 500, 30),
+        new(2, HarbourStone, 48, 20), new(2, PaperCraneCard, 330, 25), new(2, TravellersParcel, 70, 35),
+        new(2, WhispercapSoup, 45, 40), new(2, RamTotem, 210, 50), new(2, CobblesnailCard, 190, 55), new(2, GlowStaff, 700, 75),
+        new(1, GrumblingSplinter, 60, 15), new(1, Stormkeeper, 4200, 60), new(1, HarbourShield, 500, 30),
     ];
 }

@@ -5,22 +5,31 @@ namespace OrrinKRAE.Content;
 public sealed record Look(int Id, int Slot, string Male, string Female);
 
 /// <summary>Something to ride.</summary>
-/// <param name="Slot">1 for the road, 2 for the fight.</param>
 public sealed record Mount(int Id, string Name, string Model, string Icon, int Slot, int Quality, int Speed)
 {
+    /// <summary>Slots: what one rides for.</summary>
+    public const int ForTheRoad = 1, ForTheFight = 2;
+
     /// <summary>Every new character has it; others must be found.</summary>
     public bool Given { get; init; }
 }
 
 public static class Wardrobe
 {
+    public const int BrownHair = 701, DarkHair = 702, FairHair = 703, RedHair = 704, AmberHair = 711, GoldenHair = 712,
+        RavenHair = 713, PinkHair = 714;
+    public const int FestivalClothes = 720, StrawHat = 731, CaptainsHat = 732, MossCap = 733, Crown = 734, Glasses = 741,
+        Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, GreatMossHog = 803;
+
     /// <summary>How a rider sits: the clips are made once for both sexes.</summary>
     public const string Saddle = "saddle";
 
     public static IReadOnlyList<(int Id, int Style, bool Woman, uint Color)> Hairs { get; } =
     [
-        (701, 1, false, 0x8A5A3B), (702, 2, false, 0x4B3A52), (703, 1, false, 0xE7C46A), (704, 2, false, 0xC9653F),
-        (711, 1, true, 0xD98B4A), (712, 2, true, 0xE7C46A), (713, 1, true, 0x4B3A52), (714, 2, true, 0xB7749C),
+        (BrownHair, 1, false, 0x8A5A3B), (DarkHair, 2, false, 0x4B3A52), (FairHair, 1, false, 0xE7C46A),
+        (RedHair, 2, false, 0xC9653F),
+        (AmberHair, 1, true, 0xD98B4A), (GoldenHair, 2, true, 0xE7C46A), (RavenHair, 1, true, 0x4B3A52),
+        (PinkHair, 2, true, 0xB7749C),
     ];
 
     /// <summary>The picture of a new character with that hair, from head to foot.</summary>
@@ -32,22 +41,23 @@ public static class Wardrobe
     public static IReadOnlyList<Look> Looks { get; } =
     [
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
-        new(720, 4, "body_festival_m", "body_festival_f"), new(731, 1, "hat_straw", "hat_straw"),
-        new(732, 1, "hat_captain", "hat_captain"), new(733, 1, "hat_moss", "hat_moss"), new(734, 1, "hat_crown", "hat_crown"),
-        new(741, 2, "face_glasses", "face_glasses"), new(742, 3, "mouth_leaf", "mouth_leaf"),
-        new(751, 5, "back_satchel", "back_satchel"), new(752, 5, "back_wings", "back_wings"),
-        new(753, 5, "back_cape", "back_cape"),
+        new(FestivalClothes, 4, "body_festival_m", "body_festival_f"), new(StrawHat, 1, "hat_straw", "hat_straw"),
+        new(CaptainsHat, 1, "hat_captain", "hat_captain"), new(MossCap, 1, "hat_moss", "hat_moss"),
+        new(Crown, 1, "hat_crown", "hat_crown"),
+        new(Glasses, 2, "face_glasses", "face_glasses"), new(Leaf, 3, "mouth_leaf", "mouth_leaf"),
+        new(Satchel, 5, "back_satchel", "back_satchel"), new(Wings, 5, "back_wings", "back_wings"),
+        new(Cape, 5, "back_cape", "back_cape"),
     ];
 
     public static IReadOnlyList<Mount> Mounts { get; } =
     [
-        new(801, "Cloudram", "mount_cloudram", "mount_801", 1, 3, 760) { Given = true },
-        new(802, "Thornfox", "mount_thornfox", "mount_802", 2, 4, 680) { Given = true },
-        new(803, "Great Moss Hog", "mount_mosshog", "mount_803", 1, 5, 820),
+        new(801, "Cloudram", "mount_cloudram", "mount_801", Mount.ForTheRoad, 3, 760) { Given = true },
+        new(802, "Thornfox", "mount_thornfox", "mount_802", Mount.ForTheFight, 4, 680) { Given = true },
+        new(GreatMossHog, "Great Moss Hog", "mount_mosshog", "mount_803", Mount.ForTheRoad, 5, 820),
     ];
 
     /// <summary>The bodies that people can have, by name without the sex.</summary>
-    public static IReadOnlyDictionary<string, People.Clothes> Bodies { get; } = new Dictionary<string, People.Clothes>
+    public static IReadOnlyDictionary<string, Figures.Clothes> Bodies { get; } = new Dictionary<string, Figures.Clothes>
     {
         ["body_novice"] = new(0x4F86C6, 0xE9B44C, 0x6B5B73, 0x7A4E35) { Scarf = true },
         ["body_warden"] = new(0x3F5C9A, 0xC9453F, 0x39415A, 0x5B4636) { Plates = true, Cape = true, Skirt = 0.12f },

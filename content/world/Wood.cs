@@ -1,18 +1,24 @@
 using System.Numerics;
 using static OrrinKRAE.Content.Noise;
+using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>Whisper Wood: thick trees, a ruin nobody remembers, and something large that grumbles.</summary>
 public static class Wood
 {
+    public const long Entry = 103;
+
+    /// <summary>Named points and regions.</summary>
+    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, InRuin = 10350, Fire = 10360;
     private static readonly Vector2 Ruin = new(70, 32), Clearing = new(56, 78);
 
     public static Place Make()
     {
         var place = new Place
         {
-            Entry = 103,
+            Entry = Entry,
             Name = "Whisper Wood",
             File = "whisper_wood",
             OnMap = (213, "city_wood"),
@@ -20,6 +26,12 @@ public static class Wood
             Start = new Vector2(8, 20),
             Height = Height,
             Cover = Cover,
+            Points =
+            {
+                // Beside the foxes, not among them.
+                [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
+                [Fire] = new(19.8f, 20.6f),
+            },
             Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
                 Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
                 Rock = 0x7C8878 },
@@ -52,23 +64,16 @@ public static class Wood
             new("tent", 78, 57, 200), new("campfire", 80, 54.6f), new("barrel", 75.4f, 58.6f), new("cart", 20, 70, 130),
                 new("runestone", 42, 70, 200), new("runestone", 16, 66, 170), new("well", 60, 62, 0), new("picnic", 66, 68, 20),
         ]);
-        place.Stands.AddRange([new(2007, 16, 27.5f, 190), new(5003, 70, 38, 180), new(5011, 11, 24), new(200039, 21, 19),
-            new(200040, 45, 64)]);
-        place.Portals.Add(new(4005, 3, 20, 102, 89, 48));
-        place.Spawns.AddRange([new(3005, 36, 30, 10, 5), new(3006, 70, 32, 8, 7), new(3003, 30, 62, 10, 6),
-            new(3009, Clearing.X, Clearing.Y, 3, 1), new(3008, 80, 68, 8, 6)]);
+        place.Stands.AddRange([new(Wick, 16, 27.5f, 190), new(FirstLetterbox, 70, 38, 180), new(SingingStones.Camp, 11, 24),
+            new(Saplings.Whispering, 21, 19), new(Saplings.Brave, 45, 64)]);
+        place.Portals.Add(new(4005, "To Clover Meadow", 3, 20, Meadow.Entry, 89, 48));
+        place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, 70, 32, 8, 7), new(LanternBeetle, 30, 62, 10, 6),
+            new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1), new(PaperCrane, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
-            place.Stands.Add(new(5002, x, z));
-        // Beside the foxes, not among them.
-        place.Points.Add(10301, new Vector2(22, 25));
-        place.Points.Add(10302, Ruin);
-        place.Points.Add(10303, Clearing);
-        place.Points.Add(10304, new Vector2(25, 47));
-        place.Points.Add(10305, new Vector2(74, 66));
+            place.Stands.Add(new(WhispercapPatch, x, z));
         // Whoever has been heard comes along, and sits down by the fire.
-        place.TaskPoints.Add(10360, (2017, new Vector2(20.5f, 22.5f), 200, [19]));
-        place.Points.Add(10360, new Vector2(19.8f, 20.6f));
-        place.Regions.Add(10350, (Ruin, 13, 13, true));
+        place.TaskPoints.Add(Fire, (Stump, new Vector2(20.5f, 22.5f), 200, [19]));
+        place.Regions.Add(InRuin, (Ruin, 13, 13, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12
             && Vector2.Distance(new(x, z), Clearing) > 10 && !(x < 6 && z is > 10 and < 20)

@@ -95,11 +95,11 @@ public class Picture : Graphic
             whole = Fit(whole, sprite.Size);
         switch (Kind)
         {
-            case PictureKind.Sliced when sprite.Border != default:
-                DrawSliced(painter, rect, sprite, size, color);
+            case PictureKind.Sliced or PictureKind.Tiled when sprite.Border != default:
+                DrawFramed(painter, rect, sprite, size, color);
                 break;
             case PictureKind.Tiled:
-                DrawTiled(painter, rect, sprite, size, color);
+                DrawTiles(painter, rect, sprite.Texture, whole, sprite.Uv, Preferred(0), color);
                 break;
             case PictureKind.Filled:
                 DrawFilled(painter, rect, sprite.Texture, whole, sprite.Uv, color);
@@ -138,9 +138,11 @@ public class Picture : Graphic
             painter.Draw(rect, sprite.Texture, new Box(x, y, box.Right, box.Top), new Vector4(uv.Z, uv.W, uv.X, uv.Y), color);
     }
 
-    private void DrawSliced(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
+    /// <summary>The borders keep their width. What lies between them is stretched, or repeated in its own size.</summary>
+    private void DrawFramed(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
     {
         Vector4 border = sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit;
+        Vector2 middle = Preferred(0) - new Vector2(border.X + border.Z, border.Y + border.W);
         // Borders that would overlap share the room.
         float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)),
             y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
@@ -156,28 +158,30 @@ public class Picture : Graphic
             {
                 if ((Hollow && row == 1 && column == 1) || xs[column + 1] <= xs[column] || ys[row + 1] <= ys[row])
                     continue;
-                painter.Draw(rect, sprite.Texture, new Box(xs[column], ys[row], xs[column + 1], ys[row + 1]),
-                    new Vector4(us[column], vs[row + 1], us[column + 1], vs[row]), color);
+                var part = new Box(xs[column], ys[row], xs[column + 1], ys[row + 1]);
+                var tile = new Vector2(Kind == PictureKind.Tiled && column == 1 ? middle.X : part.Width,
+                    Kind == PictureKind.Tiled && row == 1 ? middle.Y : part.Height);
+                DrawTiles(painter, rect, sprite.Texture, part, new Vector4(us[column], vs[row + 1], us[column + 1], vs[row]),
+                    tile, color);
             }
         }
     }
 
-    private void DrawTiled(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
+    /// <summary>Fills a box with a piece of a picture as often as it has room, from the lower left.</summary>
+    private static void DrawTiles(ScreenPainter painter, LayoutRect rect, Texture texture, in Box box, Vector4 uv, Vector2 tile,
+        uint color)
     {
-        Vector2 tile = Preferred(0);
-        if (tile.X < 1 || tile.Y < 1 || size.X / tile.X * (size.Y / tile.Y) > MostTiles)
+        if (tile.X < 1 || tile.Y < 1 || box.Width / tile.X * (box.Height / tile.Y) > MostTiles)
+            tile = new Vector2(box.Width, box.Height);
+        // What is left by rounding is no tile.
+        const float Least = 0.01f;
+        for (float y = box.Bottom; y < box.Top - Least; y += tile.Y)
         {
-            painter.Draw(rect, sprite.Texture, new Box(0, 0, size.X, size.Y), sprite.Uv, color);
-            return;
-        }
-        Vector4 uv = sprite.Uv;
-        for (float y = 0; y < size.Y; y += tile.Y)
-        {
-            for (float x = 0; x < size.X; x += tile.X)
+            for (float x = box.Left; x < box.Right - Least; x += tile.X)
             {
-                float w = MathF.Min(tile.X, size.X - x), h = MathF.Min(tile.Y, size.Y - y);
+                float w = MathF.Min(tile.X, box.Right - x), h = MathF.Min(tile.Y, box.Top - y);
                 var part = new Vector4(uv.X, uv.W + (uv.Y - uv.W) * h / tile.Y, uv.X + (uv.Z - uv.X) * w / tile.X, uv.W);
-                painter.Draw(rect, sprite.Texture, new Box(x, y, x + w, y + h), part, color);
+                painter.Draw(rect, texture, new Box(x, y, x + w, y + h), part, color);
             }
         }
     }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace OrrinKRAE.Engine;
 
 /// <summary>
-/// Reads the marks inside a text: b, i, u, s, color=#rrggbb (or #rrggbb alone), size=n and noparse. What is no mark,
-/// or a broken one, is shown as it stands.
+/// Reads the marks inside a text: b, i, u, s, color=#rrggbb (or #rrggbb alone, or color=red), size=n (or n%) and noparse.
+/// What is no mark, or a broken one, is shown as it stands.
 /// </summary>
 public sealed class RichText
 {
@@ -25,7 +25,7 @@ public sealed class RichText
         for (int at = 0; at < text.Length;)
         {
             if (whole.Rich && text[at] == '<' && text.IndexOf('>', at) is > 0 and int end
-                && Apply(text.AsSpan(at + 1, end - at - 1), ref literal, ref style, ref underline, ref strike))
+                && Apply(text.AsSpan(at + 1, end - at - 1), whole.Size, ref literal, ref style, ref underline, ref strike))
             {
                 at = end + 1;
                 continue;
@@ -41,7 +41,22 @@ public sealed class RichText
         return _letters;
     }
 
-    private bool Apply(ReadOnlySpan<char> mark, ref bool literal, ref GlyphStyle style, ref bool underline, ref bool strike)
+    private static Color? Named(ReadOnlySpan<char> color) => color switch
+    {
+        "black" => Color.Black,
+        "white" => Color.White,
+        "red" => Color.Hex(0xff0000),
+        "green" => Color.Hex(0x00ff00),
+        "blue" => Color.Hex(0x0000ff),
+        "yellow" => Color.Hex(0xffeb04),
+        "orange" => Color.Hex(0xff8000),
+        "purple" => Color.Hex(0xa020f0),
+        _ => null,
+    };
+
+    /// <param name="usual">The size of the text where no mark gives another.</param>
+    private bool Apply(ReadOnlySpan<char> mark, float usual, ref bool literal, ref GlyphStyle style, ref bool underline,
+        ref bool strike)
     {
         if (mark is "/noparse")
         {
@@ -66,13 +81,18 @@ public sealed class RichText
             case "/size": return Pop(_sizes);
         }
         if (mark.StartsWith("size=")
-            && float.TryParse(mark[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
-            && size is > 0 and <= 400)
+            && float.TryParse(mark[5..].TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
+            && (mark[^1] == '%' ? size * usual / 100 : size) is > 0 and <= 400 and var wanted)
         {
-            _sizes.Add(size);
+            _sizes.Add(wanted);
             return true;
         }
-        ReadOnlySpan<char> color = mark.StartsWith("color=") ? mark[6..] : mark;
+        ReadOnlySpan<char> color = mark.StartsWith("color=") ? mark[6..].Trim('"') : mark;
+        if (mark.Length > color.Length && Named(color) is { } named)
+        {
+            _colors.Add(named);
+            return true;
+        }
         if (color.Length is 7 or 9 && color[0] == '#'
             && uint.TryParse(color[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint rgb))
         {

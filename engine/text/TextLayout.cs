@@ -114,7 +114,7 @@ public sealed class TextLayout
                 continue;
             }
             float width = letter.Code == '\r' ? 0
-                : style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) * letter.Size + style.LetterSpacing;
+                : (style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) + style.LetterSpacing) * letter.Size;
             while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
             {
                 // The word goes to the next line; one that is longer than a line is broken where it ends.
@@ -147,13 +147,13 @@ public sealed class TextLayout
 
     private void EndLine(int first, TextStyle style)
     {
-        float top = _lines.Count == 0 ? 0 : _lines[^1].Top + _lines[^1].Height + style.LineSpacing;
+        float top = _lines.Count == 0 ? 0 : _lines[^1].Top + _lines[^1].Height + style.LineSpacing * style.Size;
         float size = _placed.Count > first ? 0 : style.Size, width = 0;
         for (int i = first; i < _placed.Count; i++)
         {
             size = MathF.Max(size, _placed[i].Size);
             if (_placed[i].Code is not (Space or NewLine))
-                width = _placed[i].X + _placed[i].Width - style.LetterSpacing;
+                width = _placed[i].X + _placed[i].Width - style.LetterSpacing * _placed[i].Size;
         }
         for (int i = first; i < _placed.Count; i++)
             _placed[i] = _placed[i] with { Y = top + style.Font.Ascent * size };

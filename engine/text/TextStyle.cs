@@ -36,7 +36,7 @@ public sealed record TextStyle
     public AlignX AlignX { get; init; }
     public AlignY AlignY { get; init; }
 
-    /// <summary>Added to every letter's width and to every line's height.</summary>
+    /// <summary>Added to every letter's width and to every line's height, as parts of their size.</summary>
     public float LetterSpacing { get; init; }
     public float LineSpacing { get; init; }
     public bool Underline { get; init; }

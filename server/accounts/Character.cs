@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Proxa;
 
 namespace OrrinKRAE.Server;
 
@@ -7,7 +8,6 @@ public sealed class Character : IRecord
 {
     public const string Kind = "character/";
 
-    public const int FirstStat = 1, HighestStat = 100;
 
     /// <summary>Of each kind. No game is shown more.</summary>
     public const int MostLetters = 150;
@@ -55,7 +55,7 @@ public sealed class Character : IRecord
     /// <summary>Unspent points from before they belonged to a rank.</summary>
     public int SkillPoints { get; set; }
 
-    /// <summary>The attributes that points have raised. Every other one is <see cref="FirstStat"/>.</summary>
+    /// <summary>The attributes that points have raised. Every other one is <see cref="SharedRules.FirstStat"/>.</summary>
     public Dictionary<int, int> Stats { get; init; } = [];
     public int StatPoints { get; set; }
 
@@ -95,7 +95,7 @@ public sealed class Character : IRecord
     /// <summary>The harbour's own people have no account, and are written nowhere.</summary>
     string? IRecord.Key => Account.Length > 0 ? Kind + Id : null;
 
-    public int Stat(int id) => Stats.GetValueOrDefault(id, FirstStat);
+    public int Stat(int id) => Stats.GetValueOrDefault(id, SharedRules.FirstStat);
 
     /// <summary>A new letter takes the place of the oldest ones that are done with when the box is full.</summary>
     public void Receive(Letter letter)
@@ -129,9 +129,7 @@ public sealed class Stack
 
 public sealed class QuestState
 {
-    public const int CanAccept = 1, Running = 2, Finished = 3, Delivered = 4, Failed = 5;
-
-    public int Status { get; set; }
+    public TaskState Status { get; set; }
     public long[] Done { get; set; } = [];
 
     /// <summary>In seconds since 1970.</summary>
@@ -155,7 +153,7 @@ public sealed class Letter
 
     /// <summary>It lies with the letters of the guild.</summary>
     public bool Guild { get; init; }
-    public int[][] Gifts { get; init; } = [];
+    public Gift[] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }
 

@@ -31,7 +31,7 @@ public static class FormerState
                 Character character = element.Deserialize<Character>()!;
                 character.Account = entry.Name;
                 foreach (var (stat, raised) in character.Stats)
-                    character.Stats[stat] = raised + Character.FirstStat;
+                    character.Stats[stat] = raised + SharedRules.FirstStat;
                 store.Keep(character);
             }
         }

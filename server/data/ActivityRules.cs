@@ -10,23 +10,22 @@ public sealed record RaffleRule(int Pool, int Ticket, int Money, int Price, int[
     public PrizeGroup[] Groups { get; init; } = [];
 }
 
-/// <param name="Prizes">Weight, item and count.</param>
-public sealed record PrizeGroup(int Id, int Chance, int[][] Prizes);
+public sealed record PrizeGroup(int Id, int Chance, Prize[] Prizes);
 
 /// <summary>The festival's song.</summary>
 public sealed record SongRule(MovementRule[] Movements, SongAward[] Awards);
 
-public sealed record MovementRule(int Id, long[] Tune, ClueRule[] Clues, int[][] Gifts);
+public sealed record MovementRule(int Id, long[] Tune, ClueRule[] Clues, Gift[] Gifts);
 
 /// <summary>Where a note is hidden. The first clue of a movement tells its first note, and so on.</summary>
 public sealed record ClueRule(int Id, long Scene, float X, float Z);
 
 /// <summary>What everybody may take once all together have sung so much.</summary>
-public sealed record SongAward(int Id, long Energy, int[][] Gifts);
+public sealed record SongAward(int Id, long Energy, Gift[] Gifts);
 
 /// <summary>A stone that rewards who has played its tune, once a day.</summary>
 /// <param name="Id">The interaction that says so.</param>
-public sealed record StoneRule(int Id, int Npc, int[][] Gifts);
+public sealed record StoneRule(int Id, int Npc, Gift[] Gifts);
 
 /// <summary>A young tree, and the harbour's own groups that care for it.</summary>
 public sealed record SaplingRule(int Id, Carer[] Carers);

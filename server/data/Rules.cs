@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Proxa;
 
 namespace OrrinKRAE.Server;
 
@@ -40,7 +41,7 @@ public sealed class Rules
     public int[] StatCosts { get; init; } = [];
 
     /// <summary>Mount slots that a scene forbids.</summary>
-    public Dictionary<long, int[]> NoRiding { get; init; } = [];
+    public Dictionary<long, KraeRiderType[]> NoRiding { get; init; } = [];
 
     public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
         JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
@@ -80,12 +81,12 @@ public sealed class Rules
 
     /// <summary>The thing at which an event happens, or 0.</summary>
     public long ThingOf(long happening) => Quests.SelectMany(quest => quest.Goals)
-        .FirstOrDefault(goal => goal.Kind == GoalRule.Event && goal.Target[1] == happening)?.Point ?? 0;
+        .FirstOrDefault(goal => goal.Kind == GoalKind.Event && goal.Target[1] == happening)?.Point ?? 0;
 
     /// <summary>What it costs to raise an attribute: for each step the price of the value that it reaches.</summary>
     public int StatCost(int from, int to) => StatCosts.Take(to + 1).Skip(from + 1).Sum();
 
-    public bool MayRide(long scene, int slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
+    public bool MayRide(long scene, KraeRiderType slot) => NoRiding.GetValueOrDefault(scene)?.Contains(slot) != true;
 }
 
 public sealed record SceneRule(long Entry, string Nav, float[] Start)
@@ -112,19 +113,12 @@ public sealed record RegionRule(long Id, float X, float Z, float Size);
 public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience,
     float Speed, float Reach, bool Magic, bool Fierce, int Respawn)
 {
-    /// <summary>Item, chance in a thousand, most at once.</summary>
-    public int[][] Drops { get; init; } = [];
+    public Drop[] Drops { get; init; } = [];
 }
 
 public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, int Price, int Hp, int Sp, int Buff, long Scene,
     int Mount, int MountHours, bool Refines)
 {
-    /// <summary>The parts of a bag, each with its own room.</summary>
-    public const int Goods = 1, Equipment = 2, Cards = 3, Totems = 4;
-
-    /// <summary>The money of the country, and the one in which exchange and auctions reckon.</summary>
-    public const int Zeze = 1, TradeZeze = 2;
-
     /// <summary>Everything that can be used shares this cooldown.</summary>
     public const int Cooldown = 1;
     private const int Money = 1, Card = 4, Totem = 7;
@@ -137,17 +131,19 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>The place where it is worn.</summary>
     public int Grid => Part is >= 3 and <= 7 ? Part - 1 : 1;
 
-    public const int BothHands = 2, ShieldGrid = 2;
+    public const int BothHands = 2, ShieldGrid = (int)EquipGridType.ViceHand;
 
     /// <summary>Small things are worn left or right.</summary>
-    public const int LeftGrid = 6, RightGrid = 7;
+    public const int LeftGrid = (int)EquipGridType.LeftAccessory, RightGrid = (int)EquipGridType.RightAccessory;
 
-    public int Pack => Part > 0 ? Equipment : Type switch { Card => Cards, Totem => Totems, _ => Goods };
+    /// <summary>The part of a bag where it lies. Each has its own room.</summary>
+    public PackType Pack => Part > 0 ? PackType.Equip
+        : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
-    public int[][] Holds { get; init; } = [];
-    public int[][] Worn { get; init; } = [];
+    public Gift[] Holds { get; init; } = [];
+    public Change[] Worn { get; init; } = [];
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
@@ -164,7 +160,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
     public bool Passive => Raises != 0;
 
     /// <summary>Other skills, and how well one must know them to grow in this one.</summary>
-    public int[][] Needs { get; init; } = [];
+    public Need[] Needs { get; init; } = [];
 
     /// <summary>What a cast costs: a little more with each level.</summary>
     public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
@@ -176,7 +172,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
 
 public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 {
-    public int[][] Change { get; init; } = [];
+    public Change[] Change { get; init; } = [];
 }
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
@@ -191,22 +187,19 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
     public string Begins { get; init; } = "";
     public string Ends { get; init; } = "";
     public int[] After { get; init; } = [];
-    public int[][] Award { get; init; } = [];
+    public Gift[] Award { get; init; } = [];
 
     /// <summary>What he has given away when it is done, if he still had it.</summary>
-    public int[][] Takes { get; init; } = [];
+    public Gift[] Takes { get; init; } = [];
     public List<GoalRule> Goals { get; init; } = [];
 }
 
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
-    public const long Talk = 104001, Kill = 104002, Visit = 104003, Become = 104020, Water = 104031, Play = 104032,
-        Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
-
     public long Kind => Target[0];
 
     /// <summary>How often, or for a story how far: its own number.</summary>
-    public long Needed => Kind switch { Talk or Visit => 1, _ => Target[^1] };
+    public long Needed => Kind switch { GoalKind.Talk or GoalKind.Visit => 1, _ => Target[^1] };
 }
 
 public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
@@ -215,7 +208,7 @@ public sealed record WareRule(int Id, int Item, int Price, int Limit, int Npc);
 public sealed record SupplyRule(int Item, int Offers, int Most);
 
 /// <summary>What comes under the hammer, again and again.</summary>
-public sealed record LotRule(int Type, int Item, int Price, int Minutes);
+public sealed record LotRule(AuctionType Type, int Item, int Price, int Minutes);
 
 /// <summary>A guild that the harbour has by itself.</summary>
 public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int Stars, bool Open, int LevelNeeded, int Room,
@@ -228,15 +221,12 @@ public sealed record GuildRule(string Name, int Level, int Ground, int Sign, int
     public long[] Neighbours { get; init; } = [];
 }
 
-public sealed record MountRule(int Id, int Slot, int Speed, bool Given)
-{
-    public const int ForTheRoad = 1, ForTheFight = 2;
-}
+public sealed record MountRule(int Id, KraeRiderType Slot, int Speed, bool Given);
 
 public sealed record HairRule(int Id, int Sex);
 
 /// <param name="Hours">How long it stays; 0 for ever.</param>
-public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, int[][] Gifts);
+public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, Gift[] Gifts);
 
 /// <summary>One of the harbour's own people.</summary>
 /// <param name="At">Where he stands and looks; none while he is away.</param>

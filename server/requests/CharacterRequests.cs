@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Characters: making one, and coming into the world with one.</summary>
 public sealed class CharacterRequests(World world, Sessions sessions)
 {
-    private const int Most = 6, ShortestName = 3, LongestName = 14, HairSlot = 7;
+    private const int HairSlot = 7;
 
     public void Offer(RequestTable table)
     {
@@ -28,10 +28,10 @@ public sealed class CharacterRequests(World world, Sessions sessions)
     {
         string name = request.RoleName.Trim();
         int refusal = !sessions.Signed(link.Account!, request.Token) ? Refusal.Unknown
-            : world.Accounts.CharactersOf(link.Account!).Count >= Most ? Refusal.TooManyCharacters
+            : world.Accounts.CharactersOf(link.Account!).Count >= SharedRules.MostRoles ? Refusal.TooManyCharacters
             : !Names.AreReadable(name) ? Refusal.NameCharacters
-            : Units(name) is < ShortestName or > LongestName ? Refusal.NameLength
-            : world.Accounts.IsTaken(name) ? Refusal.NameTaken : 0;
+            : world.Accounts.IsTaken(name) ? Refusal.NameTaken
+            : SharedRules.LengthOfName(name) is < SharedRules.RoleNameMin or > SharedRules.RoleNameMax ? Refusal.NameLength : 0;
         if (refusal != 0)
         {
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
@@ -44,7 +44,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
-        character.Money[ItemRule.Zeze] = character.Money[ItemRule.TradeZeze] = 100;
+        character.Money[SharedRules.Zeze] = character.Money[SharedRules.TradeZeze] = 100;
         if (world.GivesPlenty)
             Plenty.Give(character, world.Rules, world.Store);
         character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
@@ -64,9 +64,6 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         link.Send(MessageId.CreateRole,
             new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
     }
-
-    /// <summary>A wide letter counts twice.</summary>
-    private static int Units(string name) => name.Sum(letter => letter > 0x2E80 ? 2 : 1);
 
     private void Select(GateLink link, AccountLoginSelectRoleReq request)
     {

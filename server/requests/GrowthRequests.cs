@@ -5,9 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
-    /// <summary>Of the skill pad.</summary>
-    public const int Slots = 6;
-
     private Rules Rules => world.Rules;
 
     public void Offer(RequestTable table)
@@ -19,7 +16,7 @@ public sealed class GrowthRequests(World world)
             foreach (var (stat, value) in request.Points)
             {
                 int now = character.Stat(stat);
-                if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > Character.HighestStat)
+                if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > SharedRules.HighestStat)
                     return Refusal.NotHere;
                 cost += Rules.StatCost(now, value);
             }
@@ -33,7 +30,8 @@ public sealed class GrowthRequests(World world)
         });
         table.Ask<ResetAttrPointReq>(MessageId.ResetStats, (player, _) =>
         {
-            player.Character.StatPoints += player.Character.Stats.Values.Sum(value => Rules.StatCost(Character.FirstStat, value));
+            player.Character.StatPoints +=
+                player.Character.Stats.Values.Sum(value => Rules.StatCost(SharedRules.FirstStat, value));
             player.Character.Stats.Clear();
             Grown(player);
             return 0;
@@ -43,7 +41,7 @@ public sealed class GrowthRequests(World world)
         {
             // The bar counts from 0, the pad that shows it from 1.
             int group = request.Info?.SkillId ?? 0, socket = request.SocketNum + 1;
-            if (socket is < 1 or > Slots || player.Character.Skills.GetValueOrDefault(group) == 0
+            if (socket is < 1 or > SharedRules.BarSlots || player.Character.Skills.GetValueOrDefault(group) == 0
                 || Rules.Skill(group) is not { Passive: false })
                 return Refusal.UnknownSkill;
             foreach (int slot in player.Character.Wheel.Where(pair => pair.Value == group).Select(pair => pair.Key).ToArray())
@@ -68,19 +66,10 @@ public sealed class GrowthRequests(World world)
 
     private static void PutOnPad(Character character, int skill)
     {
-        int free = Enumerable.Range(1, Slots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
+        int free = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (free != 0 && !character.Wheel.ContainsValue(skill))
             character.Wheel[free] = skill;
     }
-
-    /// <summary>The level and the job level that it takes to come to a job of that rank.</summary>
-    private static (int Level, int JobLevel) LevelsFor(int rank) => rank switch
-    {
-        2 => (10, 10),
-        3 => (30, 40),
-        4 => (40, 40),
-        _ => (50, 40),
-    };
 
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
@@ -94,8 +83,8 @@ public sealed class GrowthRequests(World world)
             if (wish.SkillId != group || Rules.Skill(group) is not { } skill || !Rules.HasBeen(character.Job, skill.Job)
                 || wish.SkillLevel < level || wish.SkillLevel > skill.Levels)
                 return (Refusal.UnknownSkill, []);
-            if (wish.SkillLevel > level && Array.Find(skill.Needs, need => LevelOf(need[0]) < need[1]) is [var first, var least])
-                return (Refusal.SkillFirst, [$"{Rules.Skill(first)!.Row(least)}"]);
+            if (wish.SkillLevel > level && Array.Find(skill.Needs, need => LevelOf(need.Skill) < need.Level) is { } first)
+                return (Refusal.SkillFirst, [$"{Rules.Skill(first.Skill)!.Row(first.Level)}"]);
             int rank = Rules.Job(skill.Job).Rank;
             left[rank] = left.GetValueOrDefault(rank) - (wish.SkillLevel - level);
         }
@@ -119,7 +108,7 @@ public sealed class GrowthRequests(World world)
         Character character = player.Character;
         if (Rules.Jobs.Find(job => job.Id == request.JobId) is not { Open: true } next || next.Parent != character.Job)
             return (Refusal.NotHere, []);
-        var (level, jobLevel) = LevelsFor(next.Rank);
+        var (level, jobLevel) = SharedRules.LevelsForJob(next.Rank);
         if (character.Level < level || character.JobLevel < jobLevel)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
@@ -132,7 +121,7 @@ public sealed class GrowthRequests(World world)
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
-        player.ShowEffect(99001);
+        player.ShowEffect(Player.LevelUp);
         player.Quests.CountBag();
         return (0, []);
     }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000, Hand = 1, MostSteps = 10;
+    private const int Money = 1, UseEveryMs = 1000, Hand = (int)EquipGridType.MainHand, MostSteps = 10;
 
     private Rules Rules => world.Rules;
 
@@ -16,7 +16,7 @@ public sealed class ItemRequests(World world)
         table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
         {
             List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == (int)request.PackType)
+            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == request.PackType)
                 .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
             bag.RemoveAll(sorted.Contains);
             foreach (Stack stack in sorted)
@@ -51,7 +51,7 @@ public sealed class ItemRequests(World world)
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
-            player.Give([[Money, (int)Math.Clamp(worth, 1, int.MaxValue)]]);
+            player.Give([new(Money, (int)Math.Clamp(worth, 1, int.MaxValue))]);
             return (0, []);
         });
     }
@@ -89,7 +89,7 @@ public sealed class ItemRequests(World world)
         for (int i = 0; i < count && item.Buff > 0; i++)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
-            player.Give(item.Holds.Select(gift => new[] { gift[0], gift[1] * count }));
+            player.Give(item.Holds.Select(gift => gift with { Count = gift.Count * count }));
         if (item.Mount > 0)
         {
             long from = Math.Max(World.Time,
@@ -155,7 +155,7 @@ public sealed class ItemRequests(World world)
             var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
             if (worn is null)
                 return (Refusal.NotOwned, []);
-            if (!player.Bag.Fits([worn.Item, 1]))
+            if (!player.Bag.Fits(new Gift(worn.Item, 1)))
                 return (Refusal.BagFull, []);
             character.Worn.Remove(grid);
             character.Bag.Add(worn);
@@ -168,7 +168,8 @@ public sealed class ItemRequests(World world)
             if (player.Level < item.Level)
                 return (Refusal.NeedLevel, [$"{item.Level}"]);
             int grid = GridFor(item, character), other = OtherHand(item, character);
-            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other) && !player.Bag.Fits([piece.Item, 1]))
+            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other)
+                && !player.Bag.Fits(new Gift(piece.Item, 1)))
                 return (Refusal.BagFull, []);
             character.Bag.Remove(piece);
             foreach (int place in (ReadOnlySpan<int>)[grid, other])

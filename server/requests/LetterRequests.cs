@@ -13,11 +13,11 @@ public static class LetterRequests
         Letter[] named = [.. player.Character.LettersNow().Where(letter => ids.Contains(letter.Id))];
         if (ids.Count == 0 || named.Length < ids.Count)
             return Refusal.Gone;
-        int[][] gifts = [];
+        Gift[] gifts = [];
         int refusal = 0;
         foreach (Letter letter in named.Where(letter => letter.HoldsGifts))
         {
-            int[][] all = [.. gifts, .. letter.Gifts];
+            Gift[] all = [.. gifts, .. letter.Gifts];
             if (!player.Bag.Fits(all))
             {
                 // A smaller parcel may still fit.

@@ -19,10 +19,10 @@ public sealed class MovementRequests(World world)
         });
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
-            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == (int)request.Tp);
+            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
             if (mount is null || !player.Owns(mount))
                 return Refusal.NoMount;
-            player.Character.Mounts[mount.Slot] = mount.Id;
+            player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
             return 0;
         });
@@ -67,8 +67,8 @@ public sealed class MovementRequests(World world)
         if (world.Rules.Stones.Find(stone => stone.Id == request.InteractionId && stone.Npc == person.Template) is { } stone)
         {
             player.BeginDay();
-            bool wanted = player.Quests.Wants(GoalRule.Play, person.Template);
-            player.Quests.Count(GoalRule.Play, person.Template);
+            bool wanted = player.Quests.Wants(GoalKind.Play, person.Template);
+            player.Quests.Count(GoalKind.Play, person.Template);
             if (!player.Character.Pastimes.PlayedToday.Add(stone.Id))
                 return wanted ? 0 : Refusal.StoneTired;
             ChatRequests.Tell(player, "The stone is pleased, and gives you something.");
@@ -79,7 +79,7 @@ public sealed class MovementRequests(World world)
             return Refusal.NotHere;
         // Before one has played a whole tune for nothing.
         if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
-            && !player.Quests.Wants(GoalRule.Play, person.Template))
+            && !player.Quests.Wants(GoalKind.Play, person.Template))
             return Refusal.StoneTired;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
@@ -103,7 +103,8 @@ public sealed class MovementRequests(World world)
     private int Ride(Player player, PlayerRiderMountReq request)
     {
         bool up = request.Tp is eRiderType.OnSystem or eRiderType.OnBattle;
-        int slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle ? MountRule.ForTheFight : MountRule.ForTheRoad;
+        KraeRiderType slot = request.Tp is eRiderType.OnBattle or eRiderType.OffBattle
+            ? KraeRiderType.Battle : KraeRiderType.System;
         if (!up)
         {
             player.Dismount();

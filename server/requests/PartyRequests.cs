@@ -26,7 +26,7 @@ public sealed class PartyRequests(World world)
                 return Refusal.NotHere;
             if (other.HasCompany)
                 return Refusal.Busy;
-            if (player.Party is { Members.Count: >= Party.Most })
+            if (player.Party is { Members.Count: >= SharedRules.PartySize })
                 return Refusal.PartyFull;
             if (other.PartyAskers.Ask(player.Id) is not 0 and var refusal)
                 return refusal;
@@ -50,7 +50,7 @@ public sealed class PartyRequests(World world)
             }
             if (player.HasCompany)
                 return Refusal.InParty;
-            if (joined.Members.Count >= Party.Most)
+            if (joined.Members.Count >= SharedRules.PartySize)
                 return Refusal.PartyFull;
             player.Party?.Leave(player);
             joined.Join(player);

@@ -62,7 +62,7 @@ public sealed class QuestRequests(World world)
                 return Refusal.Elsewhere;
             if (player.LookedAt != thing.Template)
                 return Refusal.NotLookedAt;
-            player.Quests.Count(GoalRule.Event, request.TaskId);
+            player.Quests.Count(GoalKind.Event, request.TaskId);
             return 0;
         });
     }

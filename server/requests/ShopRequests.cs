@@ -20,11 +20,11 @@ public sealed class ShopRequests(World world)
         if (ware.Limit > 0 && character.Bought.GetValueOrDefault(ware.Id) + request.Count > ware.Limit)
             return (Refusal.SoldOut, []);
         long price = (long)ware.Price * request.Count;
-        if (character.Money.GetValueOrDefault(ItemRule.Zeze) < price)
-            return (Refusal.NeedMore, [$"{ItemRule.Zeze}"]);
+        if (character.Money.GetValueOrDefault(SharedRules.Zeze) < price)
+            return (Refusal.NeedMore, [$"{SharedRules.Zeze}"]);
         if (!player.Bag.TryPut(ware.Item, request.Count))
             return (Refusal.BagFull, []);
-        character.Money[ItemRule.Zeze] -= price;
+        character.Money[SharedRules.Zeze] -= price;
         if (ware.Limit > 0)
             character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
         player.BagChanged();

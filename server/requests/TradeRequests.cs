@@ -63,7 +63,7 @@ public sealed class TradeRequests(World world)
 
         table.On<QueryAuctionReq>(MessageId.Auctions, (player, request) =>
         {
-            List<Lot> lots = Auctions.Running(player, (int)request.AuctionType);
+            List<Lot> lots = Auctions.Running(player, request.AuctionType);
             int start = Math.Clamp(request.StartIndex, 1, lots.Count + 1);
             int end = Math.Clamp(request.EndIndex, start - 1, Math.Min(lots.Count, start - 1 + LongestPage));
             player.Link.Send(MessageId.Auctions, new QueryAuctionRes
@@ -78,7 +78,7 @@ public sealed class TradeRequests(World world)
             AuctionType = request.AuctionType,
             SelfAuctions =
             {
-                Auctions.Running(player, (int)request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
+                Auctions.Running(player, request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
                     .Select((lot, i) => Describe(player, lot, i + 1)),
             },
         }));
@@ -95,7 +95,7 @@ public sealed class TradeRequests(World world)
         {
             ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count,
             ItemPrice = offer.Price,
-            CurrencyType = ItemRule.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
+            CurrencyType = SharedRules.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
         };
     }
 

@@ -67,9 +67,9 @@ public sealed class LetterService(World world, ServiceGate gate)
             ["haveRead"] = letter.Read,
             ["giftReceived"] = letter.Taken,
             ["cfg_id"] = letter.Template,
-            ["items"] = new MailItemList { Items = { letter.Gifts.Select(Gift) } }.ToByteArray(),
+            ["items"] = new MailItemList { Items = { letter.Gifts.Select(Describe) } }.ToByteArray(),
         },
     };
 
-    private static ItemBaseInfo Gift(int[] gift) => new() { ItemEntry = gift[0], Stack = gift[1] };
+    private static ItemBaseInfo Describe(Gift gift) => new() { ItemEntry = gift.Item, Stack = gift.Count };
 }

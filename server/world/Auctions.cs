@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>
@@ -8,7 +10,7 @@ public sealed class Auctions
 {
     /// <summary>A collector of the harbour, who bids for the fun of it.</summary>
     private const int Collector = -1;
-    private const int ForGuilds = 1, RoundMs = 1000;
+    private const int RoundMs = 1000;
 
     private readonly World _world;
     private readonly Dictionary<long, Lot> _lots;
@@ -22,7 +24,7 @@ public sealed class Auctions
     }
 
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
-    public List<Lot> Running(Player player, int type) =>
+    public List<Lot> Running(Player player, AuctionType type) =>
         [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > World.Date && MayBid(player, lot))
             .OrderBy(lot => lot.Ends).ThenBy(lot => lot.Id)];
 
@@ -34,21 +36,21 @@ public sealed class Auctions
             return Refusal.HighestBid;
         if (price < lot.Start || price <= lot.Price)
             return Refusal.BidTooLow;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < price)
+        if (player.Character.Money.GetValueOrDefault(SharedRules.TradeZeze) < price)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.TradeZeze] -= price;
+        player.Character.Money[SharedRules.TradeZeze] -= price;
         Lead(lot, player.Id, price);
         player.BagChanged();
         return 0;
     }
 
-    private bool MayBid(Player player, Lot lot) => lot.Type != ForGuilds || _world.Guilds.Of(player.Id) is not null;
+    private bool MayBid(Player player, Lot lot) => lot.Type != AuctionType.Guild || _world.Guilds.Of(player.Id) is not null;
 
     private void Lead(Lot lot, long bidder, long price)
     {
         if (_world.Accounts.Find(lot.Leader) is { } before)
         {
-            before.Money[ItemRule.TradeZeze] = before.Money.GetValueOrDefault(ItemRule.TradeZeze) + lot.Price;
+            before.Money[SharedRules.TradeZeze] = before.Money.GetValueOrDefault(SharedRules.TradeZeze) + lot.Price;
             _world.Store.Keep(before);
             if (_world.PlayerOf(before.Id) is { } online)
             {
@@ -73,7 +75,7 @@ public sealed class Auctions
             _world.Store.Drop(lot);
             if (_world.Accounts.Find(lot.Leader) is { } winner)
                 _world.Write(winner, "The Auction House", "Going, going, gone!",
-                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", [lot.Item, 1]);
+                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", new Gift(lot.Item, 1));
         }
         foreach (LotRule rule in _world.Rules.Lots
             .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>What somebody carries, in parts that each have their own room.</summary>
@@ -8,11 +10,11 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
 
     public int CountOf(int item) => stacks.Where(stack => stack.Item == item).Sum(stack => stack.Count);
 
-    public int PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? ItemRule.Goods;
+    public PackType PackOf(Stack stack) => rules.Item(stack.Item)?.Pack ?? PackType.Item;
 
     /// <summary>Is there room for things, each with its number?</summary>
-    public bool Fits(params int[][] things) =>
-        things.Where(thing => rules.Item(thing[0]) is { IsCurrency: false }).GroupBy(thing => thing[0], thing => thing[1])
+    public bool Fits(params IReadOnlyCollection<Gift> things) =>
+        things.Where(thing => rules.Item(thing.Item) is { IsCurrency: false }).GroupBy(thing => thing.Item, thing => thing.Count)
         .Select(kind => (Rule: rules.Item(kind.Key)!, Count: kind.Sum()))
         .GroupBy(kind => kind.Rule.Pack, kind => StacksFor(kind.Rule, kind.Count))
         .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
@@ -20,7 +22,7 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
     /// <summary>Puts things in, onto their own kind first. All or nothing.</summary>
     public bool TryPut(int item, int count)
     {
-        if (rules.Item(item) is not { } rule || count <= 0 || !Fits([item, count]))
+        if (rules.Item(item) is not { } rule || count <= 0 || !Fits(new Gift(item, count)))
             return false;
         foreach (Stack stack in Open(rule))
         {

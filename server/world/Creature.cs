@@ -77,7 +77,7 @@ public sealed class Creature : Unit
         (X, Z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);
         Y = Scene.HeightAt(X, Z);
         _moved = World.Now;
-        (_walkUntil, _nextThought) = (0, World.Now + Random.Shared.Next(4000));
+        (_walkUntil, _nextThought) = (0, World.Now + World.Luck.Next(4000));
     }
 
     public void Think()
@@ -169,7 +169,7 @@ public sealed class Creature : Unit
 
     private void Stroll()
     {
-        if (Random.Shared.Next(12) > 0)
+        if (World.Luck.Next(12) > 0)
             return;
         var (x, z) = Scene.SpotNear(Home.X, Home.Z, Home.Radius);
         float distance = DistanceTo(x, z), far = MathF.Min(1, 5 / MathF.Max(0.1f, distance));

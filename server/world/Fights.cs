@@ -49,9 +49,9 @@ public static class Fights
     {
         if (target.Dead)
             return;
-        bool miss = Random.Shared.Next(100) < Math.Clamp(5
+        bool miss = World.Luck.Next(100) < Math.Clamp(5
             + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
-        bool strong = !miss && Random.Shared.Next(10000) < source.Attribute(Attributes.Critical);
+        bool strong = !miss && World.Luck.Next(10000) < source.Attribute(Attributes.Critical);
         // A plain blow is struck with whatever one is better at.
         bool magic = skill.Magic || (skill.Group == SkillRule.Attack
             && source.Attribute(Attributes.Magic) > source.Attribute(Attributes.Attack));
@@ -60,7 +60,7 @@ public static class Fights
         long harm = miss
             ? 0 : Math.Max(1,
             (long)(power * SkillRule.At(level,
-                skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + Random.Shared.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
+                skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + World.Luck.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
         target.Hp = Math.Max(0, target.Hp - harm);
         bool dies = target.Hp == 0;
 
@@ -140,8 +140,8 @@ public static class Fights
 
     private static void Changed(Unit target, BuffRule rule)
     {
-        foreach (int[] change in rule.Change)
-            target.Scene.TellFigures(target, change[0]);
+        foreach (Change change in rule.Change)
+            target.Scene.TellFigures(target, change.Attribute);
     }
 
     /// <summary>
@@ -160,19 +160,19 @@ public static class Fights
         foreach (Player player in helpers)
         {
             float gain = share * (player.Party?.Gain ?? 1);
-            var gifts = new List<int[]> { new[] { 100, (int)(creature.Rule.Experience * gain) },
-                new[] { 101, (int)(creature.Rule.JobExperience * gain) } };
+            List<Gift> gifts = [new(Gift.Experience, (int)(creature.Rule.Experience * gain)),
+                new(Gift.JobExperience, (int)(creature.Rule.JobExperience * gain))];
             if (player == first)
             {
-                gifts.Add([1, creature.Level * 2 + Random.Shared.Next(creature.Level + 2)]);
-                gifts.AddRange(creature.Rule.Drops.Where(drop => Random.Shared.Next(1000) < drop[1])
-                    .Select(drop => new[] { drop[0], 1 + Random.Shared.Next(drop[2]) }));
+                gifts.Add(new(SharedRules.Zeze, creature.Level * 2 + World.Luck.Next(creature.Level + 2)));
+                gifts.AddRange(creature.Rule.Drops.Where(drop => World.Luck.Next(1000) < drop.Chance)
+                    .Select(drop => new Gift(drop.Item, 1 + World.Luck.Next(drop.Most))));
             }
             // Whoever has won breathes deeply: he can go on for a while.
             if (!player.Dead)
                 Heal(player, player, player.Attribute(Attributes.MaxHp) * BreathPercent / 100);
             player.Give(gifts, creature);
-            player.Quests.Count(GoalRule.Kill, creature.Rule.Id);
+            player.Quests.Count(GoalKind.Kill, creature.Rule.Id);
         }
     }
 }

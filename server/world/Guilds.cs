@@ -7,7 +7,7 @@ namespace OrrinKRAE.Server;
 public sealed class Guilds
 {
     public const int Seal = 1250714;
-    private const int ShortestName = 2, LongestName = 7, LongestText = 80, RoundMs = 2000, ThinkSeconds = 8, DaySeconds = 86400;
+    private const int RoundMs = 2000, ThinkSeconds = 8, DaySeconds = 86400;
 
     /// <summary>The harbour's people are as strong as players of their level.</summary>
     private const int PowerOfLevel = 55;
@@ -52,7 +52,7 @@ public sealed class Guilds
     {
         if (Of(player.Id) is not null)
             return Refusal.InGuild;
-        if (name.Length is < ShortestName or > LongestName || announce.Length > LongestText
+        if (name.Length is < SharedRules.GuildNameMin or > SharedRules.GuildNameMax || announce.Length > SharedRules.GuildTextMax
             || !Names.AreReadable(name))
             return Refusal.GuildName;
         if (_guilds.Values.Any(guild => Names.AreAlike(guild.Name, name)))

@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>Something that comes under the hammer.</summary>
@@ -7,8 +9,8 @@ public sealed class Lot : IRecord
 
     public long Id { get; init; }
 
-    /// <summary>Who may bid: 1 members of guilds, 2 the whole world.</summary>
-    public int Type { get; init; }
+    /// <summary>Who may bid: members of guilds, or the whole world.</summary>
+    public AuctionType Type { get; init; }
     public int Item { get; init; }
     public int Start { get; init; }
     public long Ends { get; init; }

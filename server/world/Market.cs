@@ -46,7 +46,7 @@ public sealed class Market
     {
         if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
             return Refusal.NotOwned;
-        if (stack.Bound || _world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != ItemRule.TradeZeze)
+        if (stack.Bound || _world.Rules.Item(stack.Item) is not { Trade: 1 } || currency != SharedRules.TradeZeze)
             return Refusal.NotForSale;
         if (stack.Locked)
             return Refusal.Locked;
@@ -81,12 +81,12 @@ public sealed class Market
         if (count < 1 || count > offer.Count)
             return Refusal.TooFew;
         long total = (long)price * count;
-        if (player.Character.Money.GetValueOrDefault(ItemRule.TradeZeze) < total)
+        if (player.Character.Money.GetValueOrDefault(SharedRules.TradeZeze) < total)
             return Refusal.TooDear;
-        player.Character.Money[ItemRule.TradeZeze] -= total;
+        player.Character.Money[SharedRules.TradeZeze] -= total;
         Hand(offer, count, player.Name);
         _world.Write(player.Character, Sender, "Bought on the exchange",
-            "The exchange packed it well and only looked at it once.", [item, count]);
+            "The exchange packed it well and only looked at it once.", new Gift(item, count));
         player.BagChanged();
         return 0;
     }
@@ -97,7 +97,7 @@ public sealed class Market
             return Refusal.Gone;
         Remove(offer);
         _world.Write(player.Character, Sender, "Back from the exchange",
-            "Nobody wanted it enough. We are sure that it is not about you.", [offer.Item, offer.Count]);
+            "Nobody wanted it enough. We are sure that it is not about you.", new Gift(offer.Item, offer.Count));
         return 0;
     }
 
@@ -113,7 +113,7 @@ public sealed class Market
         {
             string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
             _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
-                [ItemRule.TradeZeze, offer.Price * count]);
+                new Gift(SharedRules.TradeZeze, offer.Price * count));
         }
     }
 

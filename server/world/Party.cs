@@ -6,8 +6,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Up to five players who share what they earn.</summary>
 public sealed class Party(long id, Player leader)
 {
-    public const int Most = 5;
-
     private const int KeepsPlaceFor = 180_000;
 
     public long Id { get; } = id;
@@ -17,8 +15,8 @@ public sealed class Party(long id, Player leader)
     /// <summary>Those whose games hear what is said.</summary>
     public IEnumerable<Player> Here => Members.Where(member => !member.Gone);
 
-    /// <summary>Company teaches: each further member adds a quarter to what everybody learns.</summary>
-    public float Gain => 1 + 0.25f * (Members.Count - 1);
+    /// <summary>Company teaches: each further member adds to what everybody learns.</summary>
+    public float Gain => 1 + SharedRules.PartyBonus / 100f * (Members.Count - 1);
 
     public TeamTotalSimpleInfo Short => new() { Info = Info, MemberList = { Members.Select(member => member.Id) } };
 

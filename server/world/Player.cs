@@ -5,6 +5,9 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
+    /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
+    public const int LevelUp = 99001, Picked = 99002;
+
     private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000, ReadsFor = 30_000;
     private const float TalkReach = 3.5f;
 
@@ -76,8 +79,8 @@ public sealed class Player : Unit
         Quests = new QuestBook(this);
         Records = new Records(this);
         // Those of old had one purse for both.
-        if (Character.Money.TryGetValue(ItemRule.Zeze, out long zeze))
-            Character.Money.TryAdd(ItemRule.TradeZeze, zeze);
+        if (Character.Money.TryGetValue(SharedRules.Zeze, out long zeze))
+            Character.Money.TryAdd(SharedRules.TradeZeze, zeze);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
@@ -92,7 +95,7 @@ public sealed class Player : Unit
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);
-        long Stat(int stat) => Attribute(stat) - Character.FirstStat;
+        long Stat(int stat) => Attribute(stat) - SharedRules.FirstStat;
         long value = id switch
         {
             >= Attributes.Might and <= Attributes.Luck => Character.Stat(id),
@@ -111,8 +114,8 @@ public sealed class Player : Unit
         };
         foreach (var (grid, worn) in Character.Worn)
         {
-            foreach (int[] gift in Rules.Item(worn.Item)?.Worn ?? [])
-                value += gift[0] == id ? gift[1] * (10 + Character.Refined.GetValueOrDefault(grid)) / 10 : 0;
+            foreach (Change change in Rules.Item(worn.Item)?.Worn ?? [])
+                value += change.Attribute == id ? change.By * (10 + Character.Refined.GetValueOrDefault(grid)) / 10 : 0;
         }
         foreach (SkillRule skill in Rules.Skills)
         {
@@ -169,26 +172,26 @@ public sealed class Player : Unit
     public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
 
     /// <summary>Gives things, money and experience, and says so.</summary>
-    public void Give(IEnumerable<int[]> gifts, Unit? from = null)
+    public void Give(IEnumerable<Gift> gifts, Unit? from = null)
     {
         var reward = new GetRewardNotify { Position = from?.At, TargetUid = from?.Id ?? 0 };
         int level = Character.Level, jobLevel = Character.JobLevel;
-        var kept = new List<int[]>();
-        foreach (int[] gift in gifts)
+        var kept = new List<Gift>();
+        foreach (Gift gift in gifts)
         {
-            int count = gift[1];
-            if (gift[0] == 100)
+            var (item, count) = gift;
+            if (item == Gift.Experience)
                 Learn(count);
-            else if (gift[0] == 101)
+            else if (item == Gift.JobExperience)
                 Practise(count);
-            else if (Rules.Item(gift[0]) is { IsCurrency: true })
-                Character.Money[gift[0]] = Character.Money.GetValueOrDefault(gift[0]) + count;
-            else if (!Bag.TryPut(gift[0], count))
+            else if (Rules.Item(item) is { IsCurrency: true })
+                Character.Money[item] = Character.Money.GetValueOrDefault(item) + count;
+            else if (!Bag.TryPut(item, count))
             {
                 kept.Add(gift);
                 continue;
             }
-            reward.Rewards.Add(new ItemBaseInfo { ItemEntry = gift[0], Stack = count });
+            reward.Rewards.Add(new ItemBaseInfo { ItemEntry = item, Stack = count });
         }
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
@@ -205,7 +208,7 @@ public sealed class Player : Unit
         {
             Refresh();
             ShowStrength();
-            ShowEffect(99001);
+            ShowEffect(LevelUp);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
         {
@@ -225,7 +228,7 @@ public sealed class Player : Unit
     {
         var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == ItemRule.Equipment,
+            .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
             thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
@@ -331,9 +334,9 @@ public sealed class Player : Unit
     /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
     /// none.
     /// </summary>
-    public int MountFor(int slot) =>
+    public int MountFor(KraeRiderType slot) =>
         Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
-        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault(slot)).FirstOrDefault()?.Id ?? 0;
+        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
 
     public void Dismount()
     {

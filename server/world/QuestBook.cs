@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>A player's quests: which come, how far they are, and what they give.</summary>
@@ -14,12 +16,12 @@ public sealed class QuestBook(Player player)
         foreach (QuestRule quest in Rules.Quests)
         {
             // Earlier servers let some fail for good.
-            if (States.GetValueOrDefault(quest.Id) is { Status: QuestState.Failed } failed)
-                failed.Status = QuestState.CanAccept;
+            if (States.GetValueOrDefault(quest.Id) is { Status: TaskState.Fail } failed)
+                failed.Status = TaskState.CanAccept;
             if (States.ContainsKey(quest.Id) || player.Level < quest.Level
-                || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == QuestState.Delivered))
+                || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == TaskState.Delivery))
                 continue;
-            States[quest.Id] = new QuestState { Status = quest.ByItself ? QuestState.Running : QuestState.CanAccept,
+            States[quest.Id] = new QuestState { Status = quest.ByItself ? TaskState.Running : TaskState.CanAccept,
                 Done = new long[quest.Goals.Count], Started = World.Date };
             if (!quest.Main && player.Ready)
                 ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
@@ -37,25 +39,25 @@ public sealed class QuestBook(Player player)
         && (goal.Target.Length < 2 || goal.Target[1] == about) ? done + 1 : done);
 
     /// <summary>A goal of this kind still waits for that.</summary>
-    public bool Wants(long kind, long about) => States.Any(entry => entry.Value.Status == QuestState.Running
+    public bool Wants(long kind, long about) => States.Any(entry => entry.Value.Status == TaskState.Running
         && Rules.Quest(entry.Key)?.Goals.Where((goal, i) => goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
             && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
 
     public void Talked(long about, long scene, int dialogue) =>
-        Advance((goal, done) => goal.Kind == GoalRule.Talk && goal.Target[1] == about && goal.Target[2] == scene
+        Advance((goal, done) => goal.Kind == GoalKind.Talk && goal.Target[1] == about && goal.Target[2] == scene
             && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);
 
-    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalRule.Visit && goal.Target[2] == region.Id
+    public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalKind.Visit && goal.Target[2] == region.Id
         ? 1 : done);
 
-    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalRule.Watch && goal.Target[1] == plot ? plot
+    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalKind.Watch && goal.Target[1] == plot ? plot
         : done);
 
     /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
-        GoalRule.Collect or GoalRule.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
-        GoalRule.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
+        GoalKind.Collect or GoalKind.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
+        GoalKind.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
         _ => done,
     });
 
@@ -64,19 +66,19 @@ public sealed class QuestBook(Player player)
     {
         if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state))
             return Refusal.NoQuest;
-        if (state.Status != QuestState.Finished)
+        if (state.Status != TaskState.Finish)
             return Refusal.QuestNotReady;
         // Whoever takes it in must stand near, whatever the message says.
         if (!IsNear(quest.Giver))
             return Refusal.TooFar;
         foreach (GoalRule goal in quest.Goals)
         {
-            if (goal.Kind is GoalRule.Collect or GoalRule.Give)
+            if (goal.Kind is GoalKind.Collect or GoalKind.Give)
                 player.Bag.Take((int)goal.Target[1], (int)goal.Needed);
         }
-        foreach (int[] gone in quest.Takes)
-            player.Bag.Take(gone[0], gone[1]);
-        state.Status = QuestState.Delivered;
+        foreach (Gift gone in quest.Takes)
+            player.Bag.Take(gone.Item, gone.Count);
+        state.Status = TaskState.Delivery;
         player.Records.Send(MessageId.SyncTasks);
         player.Give(quest.Award);
         Offer();
@@ -86,11 +88,11 @@ public sealed class QuestBook(Player player)
     public int GiveUp(long id)
     {
         if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state)
-            || state.Status is QuestState.Delivered)
+            || state.Status is TaskState.Delivery)
             return Refusal.NoQuest;
         if (quest.Main)
             return Refusal.QuestStays;
-        (state.Status, state.Followed) = (QuestState.CanAccept, false);
+        (state.Status, state.Followed) = (TaskState.CanAccept, false);
         state.Done = new long[quest.Goals.Count];
         player.Records.Send(MessageId.SyncTasks);
         return 0;
@@ -100,9 +102,9 @@ public sealed class QuestBook(Player player)
     public int Accept(long id)
     {
         if (Rules.Quest(id) is not { } quest
-            || States.GetValueOrDefault(quest.Id) is not { Status: QuestState.CanAccept } state)
+            || States.GetValueOrDefault(quest.Id) is not { Status: TaskState.CanAccept } state)
             return Refusal.NoQuest;
-        (state.Status, state.Started, state.Done) = (QuestState.Running, World.Date, new long[quest.Goals.Count]);
+        (state.Status, state.Started, state.Done) = (TaskState.Running, World.Date, new long[quest.Goals.Count]);
         ChatRequests.Tell(player, $"You have taken on \"{quest.Name}\".");
         CountBag();
         player.Records.Send(MessageId.SyncTasks);
@@ -124,10 +126,10 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (var (id, state) in States)
         {
-            if (state.Status != QuestState.Finished || Rules.Quest(id) is not { Minutes: > 0 } quest
+            if (state.Status != TaskState.Finish || Rules.Quest(id) is not { Minutes: > 0 } quest
                 || World.Date < state.Started + quest.Minutes * 60)
                 continue;
-            (state.Status, state.Done) = (QuestState.Running, new long[quest.Goals.Count]);
+            (state.Status, state.Done) = (TaskState.Running, new long[quest.Goals.Count]);
             ChatRequests.Tell(player, quest.Ends);
             changed = true;
         }
@@ -143,9 +145,9 @@ public sealed class QuestBook(Player player)
     {
         if (Rules.Quest(id) is not { } quest || States.GetValueOrDefault(quest.Id) is not { } state)
             return null;
-        if (state.Status == QuestState.CanAccept)
+        if (state.Status == TaskState.CanAccept)
             return null;
-        if (state.Status == QuestState.Finished && quest.Giver != 0)
+        if (state.Status == TaskState.Finish && quest.Giver != 0)
             return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == quest.Giver)) is { } home
                 ? (home.Entry, quest.Giver) : null;
         int next = NextGoal(quest, state);
@@ -168,7 +170,7 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (var (id, state) in States)
         {
-            if (state.Status is not (QuestState.Running or QuestState.Finished) || Rules.Quest(id) is not { } quest)
+            if (state.Status is not (TaskState.Running or TaskState.Finish) || Rules.Quest(id) is not { } quest)
                 continue;
             if (state.Done.Length != quest.Goals.Count)
                 state.Done = new long[quest.Goals.Count];
@@ -178,11 +180,11 @@ public sealed class QuestBook(Player player)
                 changed |= done != state.Done[i];
                 state.Done[i] = done;
             }
-            int status = NextGoal(quest, state) < 0 ? QuestState.Finished : QuestState.Running;
+            TaskState status = NextGoal(quest, state) < 0 ? TaskState.Finish : TaskState.Running;
             if (status == state.Status)
                 continue;
             (state.Status, changed) = (status, true);
-            if (status == QuestState.Finished && quest.Minutes > 0)
+            if (status == TaskState.Finish && quest.Minutes > 0)
             {
                 state.Started = World.Date;
                 ChatRequests.Tell(player, quest.Begins);

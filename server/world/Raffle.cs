@@ -12,8 +12,8 @@ public sealed class Raffle(RaffleRule rule, Random random)
             : Pick(rule.Groups, group => group.Chance, rule.Of);
         if (group.Id == rule.Top)
             since = 0;
-        int[] prize = Pick(group.Prizes, prize => prize[0], group.Prizes.Sum(prize => prize[0]));
-        return (group.Id, prize[1], prize[2]);
+        Prize prize = Pick(group.Prizes, prize => prize.Weight, group.Prizes.Sum(prize => prize.Weight));
+        return (group.Id, prize.Item, prize.Count);
     }
 
     private T Pick<T>(T[] from, Func<T, int> weight, int all)

@@ -63,7 +63,7 @@ public sealed class Records(Player player)
             Infos =
             {
                 Character.Quests.ToDictionary(pair => (long)pair.Key,
-                    pair => new TaskInfo { TaskId = pair.Key, Status = (TaskState)pair.Value.Status,
+                    pair => new TaskInfo { TaskId = pair.Key, Status = pair.Value.Status,
                         CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
@@ -138,12 +138,12 @@ public sealed class Records(Player player)
             bag.ShareCds =
                 new CdData { Data =
                 { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
-        foreach (int pack in (ReadOnlySpan<int>)[ItemRule.Goods, ItemRule.Equipment, ItemRule.Cards, ItemRule.Totems])
-            bag.PackInfo[pack] = new DBPackInfo { PackCapacity = Bag.Size };
+        foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
+            bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
         {
             Stack stack = Character.Bag[i];
-            DBPackInfo pack = bag.PackInfo[player.Bag.PackOf(stack)];
+            DBPackInfo pack = bag.PackInfo[(int)player.Bag.PackOf(stack)];
             pack.Items[stack.Guid] = Item(stack);
             pack.SortedIndex[stack.Guid] = i;
         }
@@ -166,7 +166,7 @@ public sealed class Records(Player player)
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
         var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
-        for (int slot = 1; slot <= GrowthRequests.Slots; slot++)
+        for (int slot = 1; slot <= SharedRules.BarSlots; slot++)
         {
             int group = Character.Wheel.GetValueOrDefault(slot), level = Character.Skills.GetValueOrDefault(group);
             plan.ManualLoadSkill.Add(new SkillData { SkillId = group, SkillLevel = level });
@@ -181,10 +181,10 @@ public sealed class Records(Player player)
     {
         var mounts = new DBMountsInfo();
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = mount.Slot, OverdueTimeMs = mount.Given
+            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
                 ? 0 : Character.LentMounts[mount.Id] };
-        foreach (int slot in (ReadOnlySpan<int>)[MountRule.ForTheRoad, MountRule.ForTheFight])
-            mounts.MountIds[slot] =
+        foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
+            mounts.MountIds[(int)slot] =
                 new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0
                 && player.Riding == player.MountFor(slot) };
         return mounts;

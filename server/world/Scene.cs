@@ -145,8 +145,8 @@ public sealed class Scene
     {
         for (int i = 0; i < 20; i++)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            float far = MathF.Sqrt(Random.Shared.NextSingle()) * radius, atX = x + sin * far, atZ = z + cos * far;
+            var (sin, cos) = MathF.SinCos(World.Luck.NextSingle() * MathF.Tau);
+            float far = MathF.Sqrt(World.Luck.NextSingle()) * radius, atX = x + sin * far, atZ = z + cos * far;
             if (IsGround(atX, atZ, HeightAt(x, z)) && _ground.CanWalk(x, HeightAt(x, z), z, atX, atZ, out _))
                 return (atX, atZ);
         }

@@ -16,7 +16,7 @@ public static class Things
     {
         if (World.Now < thing.GrownAt || World.Now < player.BusyUntil)
             return Refusal.NotYet;
-        if (!player.Bag.Fits([thing.Rule.Gives, 1]))
+        if (!player.Bag.Fits(new Gift(thing.Rule.Gives, 1)))
             return Refusal.BagFull;
         thing.GrownAt = World.Now + GrowMs;
         player.BusyUntil = World.Now + PickMs;
@@ -29,8 +29,8 @@ public static class Things
                 thing.GrownAt = 0;
                 return;
             }
-            player.ShowEffect(99002);
-            player.Give([[thing.Rule.Gives, 1]], thing);
+            player.ShowEffect(Player.Picked);
+            player.Give([new(thing.Rule.Gives, 1)], thing);
             thing.Present = false;
             world.After(GrowMs - PickMs, () => thing.Present = true);
         });

@@ -42,10 +42,10 @@ public abstract class Unit
         int percent = 0;
         foreach (Buff buff in Buffs)
         {
-            foreach (int[] change in buff.Rule.Change)
+            foreach (Change change in buff.Rule.Change)
             {
-                if (change[0] == id)
-                    percent += change[1] * buff.Count;
+                if (change.Attribute == id)
+                    percent += change.By * buff.Count;
             }
         }
         return Math.Max(0, value * (100 + percent) / 100);

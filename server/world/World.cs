@@ -42,6 +42,9 @@ public sealed class World : IDisposable
     /// <summary>Milliseconds that only go forward. Whoever reckons a fight through need not wait for it.</summary>
     public static Func<long> Ticks { get; set; } = () => Environment.TickCount64;
 
+    /// <summary>Decides who hits, wanders and finds. Whoever compares fights gives everybody the same.</summary>
+    public static Random Luck { get; set; } = Random.Shared;
+
     /// <summary>By this everything is counted that ends while the server runs.</summary>
     public static long Now => Ticks();
 
@@ -93,7 +96,7 @@ public sealed class World : IDisposable
     }
 
     /// <summary>The same, in so many words.</summary>
-    public void Write(Character to, string from, string title, string text, params int[][] gifts) => Write(to, new Letter
+    public void Write(Character to, string from, string title, string text, params Gift[] gifts) => Write(to, new Letter
     {
         Id = $"{to.Id}-{Store.NextId()}",
         From = from,

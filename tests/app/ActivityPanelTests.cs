@@ -58,7 +58,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Pianist");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
-        Assert.True(game.Get<MinigameActions>().TryRun(["350", "1"]));
+        Assert.True(game.Get<MinigameActions>().TryRun(["350", "1", "153"]));
         SceneObject[] Keys() => [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<Button>()
             .Where(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }).Select(key => key.Object)];
         desk.Until(() => Keys().Length == 5);
@@ -68,6 +68,8 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         Assert.NotEmpty(Keys());
         Play(1, 3, 5, 3, 4, 2, 1, 1);
         desk.Until(() => Keys().Length == 0);
+        // The stone is told. It is far away, and that is said, too.
+        desk.Until(() => game.Messages.Now.Length > 0);
     }
 
     private static bool Read(Visitor visitor, Func<bool> what)

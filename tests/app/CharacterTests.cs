@@ -23,7 +23,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         UiContext game = desk.Game(visitor, data);
         Bag bag = game.Get<Bag>();
         desk.Until(() => Left() > 4);
-        ItemBaseInfo apples = game.Me.Pack(1).First(item => item.ItemEntry == Apple);
+        ItemBaseInfo apples = game.Me.Pack(PackType.Item).First(item => item.ItemEntry == Apple);
         long had = Left(), answers = 0;
         bag.Dismantle(apples, 2, () => answers++);
         bag.Dismantle(apples, 2, () => answers++);

@@ -83,7 +83,8 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
         new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0)),
         new ShopNpcPanel(game, new ShopDesk(game, 1, 11, 2003)), new TypewriterPanel(game, 1), new TaskNotesPanel(game, 1),
-        new TaskNotesOpenPanel(game, 1), TipOf(game, game.Me.Pack(1)[0], 0), TipOf(game, game.Me.Worn[1], 1), TipOfSkill(game),
+        new TaskNotesOpenPanel(game, 1), TipOf(game, game.Me.Pack(PackType.Item)[0], 0), TipOf(game, game.Me.Worn[1], 1),
+        TipOfSkill(game),
     ];
 
     private static ItemTipsPanel TipOf(UiContext game, ItemBaseInfo item, int grid)

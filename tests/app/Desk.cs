@@ -24,6 +24,9 @@ public sealed class Desk : IDisposable
 
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
 
+    /// <summary>How the player has left the world.</summary>
+    public string Left { get; private set; } = "";
+
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
@@ -35,7 +38,7 @@ public sealed class Desk : IDisposable
             Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
             Client = client!, Player = new PlayerController(client!, world, Host.Clock),
-            View = null!, Minimap = null!, Quests = null!, Sound = null!,
+            View = null!, Maps = null!, Quests = null!, Sound = null!,
         };
     }
 
@@ -63,9 +66,10 @@ public sealed class Desk : IDisposable
             Ui = Ui, Data = data, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
             Player = new PlayerController(client, world, Host.Clock),
-            View = new WorldView(Host), Minimap = new Minimap(Host.Files), Sound = new SoundPlayer(Host, new Mixer()),
+            View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
             OpenByName = name => Ui.Open(UiRegistry.CreatePanel(name, game)!),
+            SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
         };
     }
 
@@ -79,6 +83,55 @@ public sealed class Desk : IDisposable
         Frame();
     }
 
+    /// <summary>Every text that can be seen.</summary>
+    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text));
+
+    /// <summary>A finger taps where a text stands, or what goes by that name: the last of several, which lies in front.</summary>
+    public void Touch(string what)
+    {
+        // What has no picture yet lets the finger through.
+        Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
+        // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
+        Host.Frame(1);
+        Vector2 place = PlaceOf(what)!.Value;
+        Host.Input.Press(0, place);
+        Frame();
+        Host.Input.Release(0, place);
+        Frame();
+    }
+
+    private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
+
+    private Vector2? PlaceOf(string what)
+    {
+        SceneObject[] all = [.. Seen<Label>().Where(label => label.Text == what).Select(label => label.Object)];
+        if (all.Length == 0)
+            all = [.. Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what)];
+        // While the last button has no picture yet, nobody means one that lies behind it.
+        return Array.FindLast(all, element => ButtonAt(element) is not null && AlphaGroup.Lets(element)) is { } button
+            ? PlaceOf(button) : all.Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
+    }
+
+    /// <summary>Its middle, if a tap there means it.</summary>
+    private Vector2? PlaceOf(SceneObject element)
+    {
+        Quad corners = element.Rect!.Corners;
+        Vector2 middle = (corners.A + corners.C) / 2;
+        SceneObject? own = ButtonAt(element), met = ButtonAt(Host.Screen.Hit(middle));
+        if (met is null || own is not null)
+            return met is not null && met == own ? middle : null;
+        // A button may lie over the texts of its cell, but the ground of a whole window is none.
+        Vector2 size = met.Rect!.Corners.C - met.Rect.Corners.A, half = Host.Input.ScreenSize / 2;
+        return IsIn(met, element) || ((size.X < half.X || size.Y < half.Y) && IsIn(element, met.Parent!)) ? middle : null;
+    }
+
+    /// <summary>What hears a tap on an element: itself, or what it lies in.</summary>
+    private static SceneObject? ButtonAt(SceneObject? element) =>
+        element is null || element.Get<IClickHandler>() is not null ? element : ButtonAt(element.Parent);
+
+    private static bool IsIn(SceneObject? inner, SceneObject outer) =>
+        inner is not null && (inner == outer || IsIn(inner.Parent, outer));
+
     public void Frame()
     {
         Host.Frame(0.01);
@@ -86,10 +139,10 @@ public sealed class Desk : IDisposable
         Thread.Sleep(1);
     }
 
-    public void Until(Func<bool> condition)
+    public void Until(Func<bool> condition, Func<string>? otherwise = null)
     {
         for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
             Frame();
-        Assert.True(condition());
+        Assert.True(condition(), otherwise?.Invoke());
     }
 }

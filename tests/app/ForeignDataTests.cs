@@ -68,6 +68,27 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         }
     }
 
+    /// <summary>Of the two skills that another one wants, one has a row without a name, and the other has none.</summary>
+    [Fact]
+    public async Task What_has_no_name_goes_by_its_number()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "skills": { "11": { "g": 5, "l": 1, "ml": 1, "pre": [[6, 2], [7, 1]] }, "12": { "g": 6, "l": 1 } },
+              "attrs": { "2": { "dt": 1 } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        var tip = new SkillTipsPanel(game);
+        tip.Show(5, 1);
+        desk.Frame();
+        Assert.Contains("6 LV.2, 7 LV.1", tip.View!.Text(5)!.Text, StringComparison.Ordinal);
+        UiView list = desk.Ui.Assets.Build("ui_sys_roleattrwidget", desk.Layer)!;
+        UiView stats = list.Nested(list.Nested(list.Rect(2))!.Rect(3))!;
+        new StatList(game, stats).Show([2]);
+        Assert.Equal(["2", "0%"],
+            stats.Rect(0)!.Object.Collect<Label>().Where(label => label.Running).Select(label => label.Text));
+    }
+
     private static void Pay(UiContext game, params (int Money, long Amount)[] purse) => game.World.PushRecord(MessageId.SyncItems,
         new DBItemsInfo { Currency = { purse.ToDictionary(pair => pair.Money, pair => pair.Amount) } });
 

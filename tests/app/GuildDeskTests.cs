@@ -63,7 +63,7 @@ public sealed class GuildDeskTests
     {
         Assert.Equal([1, 2, 2, 3, 4, 4], new long[] { 96000, 95999, 54000, 12000, 0, -1 }.Select(GuildRules.Rate));
         Assert.Equal(["Less than 1 minute ago", "59 minutes ago", "1 days ago", "1 months ago", "2 years ago"],
-            new long[] { -5, 3599, 86400, 2592000, 2 * 31536000 }.Select(GuildRules.Ago));
+            new long[] { -5, 3599, 86400, 2592000, 2 * 31536000 }.Select(Durations.Ago));
         long now = Wording.NowSeconds;
         string Icon(long founded) => GuildRules.ActivityIcon(new GuildFullInfoNtf { CreateTime = founded });
         Assert.Equal(["guild_icon_activity_a", "guild_icon_activity_a", "guild_icon_activity_c", "guild_icon_activity_c"],

@@ -32,6 +32,22 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
+    public async Task Plain_windows_tell_of_silence_in_the_same_words_whoever_was_asked()
+    {
+        using var server = new ScriptedServer { StopsAt = "MailService.getUserMailList", Reply = _ => null };
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(2));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.Get<Encounters>().Screens = new PlainFaces(null!, null!);
+        foreach (Action ask in (Action[])[game.Get<Mailbox>().Load, () => game.Do(client.UseItemAsync(5, 1))])
+        {
+            game.Toast("");
+            ask();
+            desk.Until(() => game.Messages.Now == "The server did not answer.");
+        }
+    }
+
+    [Fact]
     public async Task Whoever_has_lost_only_his_letters_and_friends_reads_that()
     {
         using var server = new ScriptedServer();

@@ -402,20 +402,19 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public void Only_the_latest_question_is_answered_and_only_to_those_who_look()
+    public void Only_the_latest_question_is_answered_as_long_as_somebody_wants_to_know()
     {
         using var desk = new Desk();
-        var panel = new Sheet(UiLayer.TopBar);
-        desk.Ui.Open(panel);
+        var loader = new Loader(desk.Game());
         var answers = new List<int>();
         TaskCompletionSource<int> slow = new(), quick = new(), late = new();
         foreach (TaskCompletionSource<int> question in new[] { slow, quick })
-            panel.Ask(() => question.Task, answers.Add);
+            loader.Fetch(question.Task, answers.Add);
         quick.SetResult(2);
         slow.SetResult(1);
         desk.Until(() => answers.Count > 0);
-        panel.Ask(() => late.Task, answers.Add);
-        desk.Ui.Close(panel);
+        loader.Fetch(late.Task, answers.Add);
+        loader.Forget();
         late.SetResult(3);
         for (int i = 0; i < 5; i++)
             desk.Frame();
@@ -558,8 +557,6 @@ public sealed class PanelTests
         public override bool HasAttention => Speaks;
 
         public void Watch(Func<int> value, Action show) => _watches.Add((value, show));
-
-        public void Ask(Func<Task<int>> ask, Action<int> show) => Load(ask, show);
 
         protected override void Bind(UiView view)
         {

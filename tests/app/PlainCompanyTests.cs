@@ -107,10 +107,13 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         long now = Wording.NowSeconds;
         desk.Desk.Until(() => Wording.NowSeconds > now);
         desk.Look();
+        // Where nothing lay before, a tap asked for something to sell.
+        trade.View!.Root.Collect<UiLoopList>().First(list => list.Running && list.Count > 1).Cells[0].Button(0)!.Click();
+        Assert.NotNull(desk.Desk.Ui.Find<SocialConfirm>());
 
         Open(desk, "UI_Sys_AuctionPanel");
         AuctionHouse house = desk.Game.Get<AuctionHouse>();
-        house.Choose(AuctionHouse.World, onlyMine: false, perPage: 9);
+        house.Choose(AuctionType.World, onlyMine: false, perPage: 9);
         house.Load();
         desk.Desk.Until(() => house.Lots.Count > 0);
         desk.Look();

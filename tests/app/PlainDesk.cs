@@ -20,7 +20,9 @@ public sealed class PlainDesk : IDisposable
     {
         PlainScreens.DrawAll(Path.Combine(_folder, "ui", "prefabs"));
         (Visitor, _data) = (visitor, data);
-        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) ? Fault : _usual)(line.Split('\n')[0]);
+        // Other tests write into the same log, also about files.
+        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) && !line.Contains("/ui_", StringComparison.Ordinal)
+            ? Fault : _usual)(line.Split('\n')[0]);
     }
 
     public Visitor Visitor { get; }

@@ -33,6 +33,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         party.MemberList[self.Uid] = new TeamMemberDetailInfo { Guid = self.Uid, Name = self.Name, Job = Warden };
         party.MemberList[2] = new TeamMemberDetailInfo { Guid = 2, Name = "Wick", TeamIndex = 1 };
         (game.World.Social.Party, game.World.Social.Version) = (party, game.World.Social.Version + 1);
+        game.World.Social.FriendRequests.Add(9);
         Turn(desk, "tog 1");
         self.Dead = true;
         desk.Look();
@@ -70,7 +71,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         Turn(desk, "tog 0");
         game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[1], 1);
         desk.Look();
-        game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(1).First(item => item.Stack > 1));
+        game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Item).First(item => item.Stack > 1));
         TapBeside(desk, "Dismantle");
         desk.Look();
         game.Get<SkillTipsPanel>().Show(skill, 1);

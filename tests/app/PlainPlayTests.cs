@@ -43,6 +43,29 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     }
 
     [Fact]
+    public void A_login_without_fields_gives_way_to_the_plain_one()
+    {
+        string content = Path.Combine(_data, "mute"), screens = Path.Combine("ui", "prefabs");
+        const string Form = "ui_sys_loginwidget.json";
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(screens, content, Form);
+        string form = File.ReadAllText(Path.Combine(ServerFixture.Content, screens, Form));
+        File.WriteAllText(Path.Combine(content, screens, Form),
+            form.Replace("AccountPassword_RTransform", "Elsewhere", StringComparison.Ordinal));
+        using var player = new Player(server.Address, _data, content);
+        player.Until(() => player.Page == App.Page.Login && !player.Texts.Any(), "the mute login stays");
+        player.Tap(new Vector2(640, 720 - 297) * 1.5f);
+        player.Host.Input.Type("muted");
+        player.Frame();
+        player.Tap(new Vector2(640, 720 - 381) * 1.5f);
+        player.Host.Input.Type("secret");
+        player.Frame();
+        player.Tap(new Vector2(640, 720 - 455) * 1.5f);
+        player.Until(() => player.Page == App.Page.Roles, "he isn't let in");
+    }
+
+    [Fact]
     public void One_broken_piece_of_the_main_screen_costs_only_itself()
     {
         string content = Path.Combine(_data, "pieces"), screens = Path.Combine("ui", "prefabs");

@@ -212,7 +212,7 @@ public sealed partial class PlainScreens
                 node.Part("sli", ("fill", Add(node, "fill").At));
                 break;
             case "red":
-                node.Part("red", ("common", Add(node, "dot").At), ("num", Add(node, "number").At));
+                node.Part("red", ("common", Add(node, "dot").At), ("num", Add(node, "number").Part("txt").At));
                 break;
         }
     }

@@ -167,22 +167,6 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("Talk!, Shop", Offers());
     }
 
-    private sealed class Faces : IPeopleScreens
-    {
-        public DialogueRun? Heard { get; private set; }
-        public bool Described => true;
-
-        public void Talk(DialogueRun talk) => Heard = talk;
-
-        public void Shop(ShopDesk shop) { }
-
-        public void Travel(WorldEntity? guide) { }
-
-        public void Tick() { }
-
-        public bool Open(string function) => false;
-    }
-
     /// <summary>What was under way before is no news, whenever its record comes.</summary>
     [Fact]
     public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()

@@ -15,14 +15,14 @@ public sealed class RuleTests
     [InlineData(86399, "23h59m")]
     [InlineData(190000, "2d4h")]
     public void Times_show_their_two_largest_units(long seconds, string text) =>
-    Assert.Equal(text, Wording.TightDuration(seconds));
+    Assert.Equal(text, Durations.Tight(seconds));
 
     [Theory]
     [InlineData(2.46f, "2.5s")]
     [InlineData(119.4f, "119s")]
     [InlineData(125, "2m")]
     [InlineData(7300, "2h")]
-    public void Cooldowns_are_short(float seconds, string text) => Assert.Equal(text, SkillSlotView.CountDownText(seconds));
+    public void Cooldowns_are_short(float seconds, string text) => Assert.Equal(text, Durations.Rest(seconds));
 
     [Theory]
     [InlineData(0, 0, "0%")]
@@ -39,7 +39,7 @@ public sealed class RuleTests
     [InlineData("0123456789abc🙂", 17, "0123456789abc")]
     public void Names_are_measured_and_cut_between_letters(string name, int length, string cut)
     {
-        Assert.Equal(length, ChooseRolePanel.LengthOf(name));
+        Assert.Equal(length, SharedRules.LengthOfName(name));
         Assert.Equal(cut, ChooseRolePanel.Shorten(name, 14));
     }
 
@@ -83,6 +83,13 @@ public sealed class RuleTests
         Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby],
             new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
+
+    [Theory]
+    [InlineData(long.MinValue, "")]
+    [InlineData(0, "")]
+    [InlineData(long.MaxValue, "9999-12-31")]
+    public void A_time_that_never_comes_is_the_last_day(long time, string date) =>
+        Assert.EndsWith(date, Wording.DateMinute(time));
 
     [Fact]
     public async Task A_player_hears_how_his_request_ended()

@@ -8,7 +8,9 @@ public sealed class TalkTests
           "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
                {"t":"More","tt":2,"a":[["7","2"],["8"]]},{"t":"Enough","tt":2,"a":[["8"]]}],
           "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}],
-          "3":[{"t":"Six","tt":1},{"t":"Seven","tt":1},{"t":"Eight","tt":1},{"t":"Well","tt":2}]
+          "3":[{"t":"Six","tt":1},{"t":"Seven","tt":1},{"t":"Eight","tt":1},{"t":"Well","tt":2}],
+          "4":[{"t":"My bag","tt":1,"a":[["1","0","UI_Sys_BagPanel"]]},{"t":"and","tt":1,"a":[["1","0","UI_Sys_MenuPanel"]]},
+               {"t":"all","tt":1}]
         }}
         """;
 
@@ -54,6 +56,23 @@ public sealed class TalkTests
         talk.Ended += () => ended = true;
         talk.Pick(talk.Rows[^1], hasRead: true);
         Assert.True(ended);
+    }
+
+    [Fact]
+    public async Task A_talk_goes_on_behind_a_panel_and_makes_way_for_a_plain_window()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        bool ended = false;
+        var talk = new DialogueRun(game, null, 4, 0);
+        talk.Ended += () => ended = true;
+        talk.Next();
+        Assert.Equal(("UI_Sys_BagPanel", "and", false), (faces.Opened, talk.Text, ended));
+        talk.Next();
+        Assert.Equal(("UI_Sys_MenuPanel", true), (faces.Opened, ended));
     }
 
     [Theory]

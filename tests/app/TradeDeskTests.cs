@@ -101,6 +101,29 @@ public sealed class TradeDeskTests
     }
 
     [Fact]
+    public async Task Whoever_is_refused_reads_why_and_finds_empty_stalls_instead_of_none()
+    {
+        using var server = new ScriptedServer
+        {
+            Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray()),
+        };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        var (market, stall, house, guilds) =
+            (game.Get<Market>(), game.Get<Stall>(), game.Get<AuctionHouse>(), game.Get<GuildSearch>());
+        market.ShowKind(Market.Kinds[0].Type);
+        desk.Until(() => market.Items.Count > 0 && game.Messages.Now == game.Rules.Error(7));
+        market.OpenItem(market.Items[0]);
+        stall.Load();
+        house.Choose(AuctionType.World, onlyMine: false, perPage: 9);
+        house.Load();
+        guilds.Load();
+        desk.Until(() => market.Listings.None && stall.Mine.None && house.Lots.None && guilds.Nobody);
+    }
+
+    [Fact]
     public async Task Nobody_can_ask_for_more_than_a_number_holds()
     {
         GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));

@@ -56,7 +56,7 @@ public sealed class MessageTests : IAsyncLifetime
     {
         Server.Reply = _ => null;
         Task<Answer>[] asked = [.. Enumerable.Range(0, 3).Select(_ => Client.RemoveBuffAsync(1))];
-        Task<Answer> mount = Client.SetMountAsync(1, 1);
+        Task<Answer> mount = Client.SetMountAsync(1, KraeRiderType.System);
         Assert.Equal([RemoveBuff, RemoveBuff, RemoveBuff, 32743u],
             [Server.Take().Id, Server.Take().Id, Server.Take().Id, Server.Take().Id]);
 

@@ -26,7 +26,7 @@ public class PlayerStateTests
     [Fact]
     public void A_pack_shows_its_items_in_their_order()
     {
-        Assert.Equal((0, 0L, 0), (Player.Pack(1).Count, Player.CountOf(301), Player.PackCapacity(1)));
+        Assert.Equal((0, 0L, 0), (Player.Pack(PackType.Item).Count, Player.CountOf(301), Player.PackCapacity(PackType.Item)));
         _world.PushRecord(5009, new DBItemsInfo
         {
             PackInfo =
@@ -38,8 +38,9 @@ public class PlayerStateTests
             ShareCds = new CdData { Data = { [0] = 99, [4] = 70, [5] = 20 } },
         });
 
-        Assert.Equal([9, 8, 4, 5], Player.Pack(1).Select(item => item.ItemGuid));
-        Assert.Equal((60, 5 + 9 + 4 + 8 + 3L, 0L), (Player.PackCapacity(1), Player.CountOf(301), Player.CountOf(302)));
+        Assert.Equal([9, 8, 4, 5], Player.Pack(PackType.Item).Select(item => item.ItemGuid));
+        Assert.Equal((60, 5 + 9 + 4 + 8 + 3L, 0L),
+            (Player.PackCapacity(PackType.Item), Player.CountOf(301), Player.CountOf(302)));
         // Both the item and its group must be ready.
         Assert.Equal([50, 70, 50, 70, 0],
             new[] { (301, 0), (301, 4), (301, 5), (302, 4),
@@ -79,7 +80,7 @@ public class PlayerStateTests
             (Player.RefineOf(1), Player.RefineOf(2), Player.SkillLevel(5), Player.SkillLevel(6), Player.SkillBar[1].SkillConfigId,
                 Player.NormalAttack));
         Assert.Equal((8, (6L, true), (0L, false)),
-            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(1), Player.MountSlot(2)));
+            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(KraeRiderType.System), Player.MountSlot(KraeRiderType.Battle)));
 
         var changed = new DBSkillData(skills) { CurrentPlanIndex = 2 };
         changed.SkillWheel.AtkSkillId = 12;

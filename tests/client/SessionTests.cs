@@ -129,7 +129,7 @@ public sealed class SessionTests
     [Theory]
     [InlineData("""{"code":401,"msg":"bad"}""", 401, "bad")]
     [InlineData("""{"code":2.9,"msg":7}""", 2, "login refused")]
-    [InlineData("""{"code":"0"}""", -1, "login refused")]
+    [InlineData("""{"code":"0","msg":""}""", -1, "login refused")]
     public async Task A_refused_login_says_why(string reply, long code, string message)
     {
         using var server = new ScriptedServer();
@@ -213,6 +213,17 @@ public sealed class SessionTests
         server.Pages["/vantor/gate-key.pem"] = (200, new string('-', 40_000_000));
         var failure = await Assert.ThrowsAsync<IOException>(() => GameClient.FetchGateKeyAsync(server.Address));
         Assert.Equal("the server's answer has no end", failure.Message);
+    }
+
+    [Theory]
+    [InlineData("7", "the login service's answer makes no sense")]
+    [InlineData("\"127.0.0.1\"", "'127.0.0.1' is no address of a gate")]
+    [InlineData("\"127.0.0.1:99999\"", "'127.0.0.1:99999' is no address of a gate")]
+    public async Task A_server_list_that_names_no_gate_is_told_in_words(string gate, string words)
+    {
+        using var server = new ScriptedServer();
+        server.Pages["/serverlist/v2/168/serverlist.json"] = (200, $$$"""{"data":{"gate_address":[{{{gate}}}]}}""");
+        Assert.Equal(words, (await Assert.ThrowsAnyAsync<Exception>(() => server.EnterAsync())).Message);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Vantor.Client.Game;
 
 namespace OrrinKRAE.Content.Tests;
 
@@ -64,8 +65,8 @@ public class ContentTests
             foreach (Goal goal in quest.Goals)
             {
                 Place place = Country.Places.First(place => place.Entry == goal.Scene);
-                Assert.True(place.Points.ContainsKey((int)goal.Point) || place.Regions.ContainsKey((int)goal.Point)
-                    || place.TaskPoints.ContainsKey((int)goal.Point) || place.Stands.Exists(stand => stand.Npc == goal.Point),
+                Assert.True(place.Points.ContainsKey(goal.Spot) || place.Regions.ContainsKey(goal.Spot)
+                    || place.TaskPoints.ContainsKey(goal.Spot) || place.Stands.Exists(stand => stand.Npc == goal.Spot),
                     $"{quest.Name}: {goal.Text}");
             }
             Assert.All(quest.After, before => Assert.Contains(Quests.All, other => other.Id == before));
@@ -103,7 +104,7 @@ public class ContentTests
             Assert.True(quest.Goals[0].Target[0] != GoalKind.Become || (level >= 10 && jobLevel >= 10),
                 $"nobody takes a novice of level {level} and job level {jobLevel}");
             (Creature Kind, int Count)[] beaten = [.. quest.Goals.Where(goal => goal.Target[0] == GoalKind.Kill)
-                .Select(goal => (Folk.Creatures.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
+                .Select(goal => (Creatures.All.First(creature => creature.Id == goal.Target[1]), (int)goal.Target[2]))];
             experience += quest.Experience + beaten.Sum(pair => pair.Kind.Experience * pair.Count);
             practice += quest.JobExperience + beaten.Sum(pair => pair.Kind.JobExperience * pair.Count);
             for (; experience >= Jobs.ExperienceTo(level); level++)

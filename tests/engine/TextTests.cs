@@ -15,6 +15,21 @@ public class TextTests
         Assert.Equal([2, 4, 1], text.Lines.Select(line => line.Count));
     }
 
+    [Theory]
+    [InlineData("<color=red>a</color>", 10, 0xffff0000)]
+    [InlineData("<color=\"#00ff00\">a", 10, 0xff00ff00)]
+    [InlineData("<size=50%>a", 5, 0)]
+    public void Marks_give_letters_their_colour_and_size(string text, float size, uint color)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, new TextStyle { Font = Font, Size = 10, LetterSpacing = 0.5f }, new Vector2(500, 20));
+        TextLayout.Placed letter = Assert.Single(layout.Letters);
+        Assert.Equal(('a', size), ((char)letter.Code, letter.Size));
+        Assert.Equal(color == 0 ? null : Color.Hex(color & 0xffffff), letter.Color);
+        // The space between letters grows with them.
+        Assert.Equal((Font.Advance('a', false) + 0.5f) * size, letter.Width, 0.001f);
+    }
+
     [Fact]
     public void Only_letters_are_seen()
     {

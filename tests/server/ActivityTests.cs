@@ -119,7 +119,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         await server.PrepareAsync("Gardener", gardener =>
         {
             (gardener["X"], gardener["Z"]) = (51, 86);
-            gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = QuestState.Running } };
+            gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = (int)TaskState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
         far = await Visitor.ComeAsync(server.Address, "Faraway");
@@ -140,7 +140,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);
         // It is no use to say that one has played.
         Assert.Equal(Refusal.Elsewhere, (await gardener.Client.TriggerTaskEventAsync(Stone, 1)).Code);
-        Assert.Equal(QuestState.Running, gardener.Status(Favour));
+        Assert.Equal(TaskState.Running, gardener.Status(Favour));
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         Assert.Equal(Refusal.StoneTired, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         // Nobody begins a tune for nothing.
@@ -149,7 +149,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Play, 0, 0, 0, 0)).Code);
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
         await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2 + 2, "no tickets for the songs");
-        await gardener.UntilAsync(_ => gardener.Status(Favour) == QuestState.Finished, "the favour waits for another song");
+        await gardener.UntilAsync(_ => gardener.Status(Favour) == TaskState.Finish, "the favour waits for another song");
 
         async Task<IReadOnlyList<AdventureGroupSaplingData>> Carers() =>
             (await far.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Sapling }))

@@ -29,9 +29,11 @@ public sealed class Arena : IDisposable
 
     /// <param name="quest">The first one that he has not done.</param>
     /// <param name="favours">He has done all favours that were due, too.</param>
-    public Arena(int job, int quest, bool favours)
+    /// <param name="luck">With the same luck it goes the same way.</param>
+    public Arena(int job, int quest, bool favours, int luck)
     {
         _now = World.Now;
+        World.Luck = new Random(luck);
         World.Ticks = () => _now;
         _store = new Store(_folder);
         _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
@@ -42,7 +44,7 @@ public sealed class Arena : IDisposable
         foreach (QuestRule done in Rules.Quests.Where(rule => rule.Id < quest || (favours && !rule.Main && IsDue(rule, quest)))
             .OrderBy(rule => rule.Main ? rule.Id : rule.After.Max() + 0.5))
         {
-            if (done.Goals.Exists(goal => goal.Kind == GoalRule.Become))
+            if (done.Goals.Exists(goal => goal.Kind == GoalKind.Become))
             {
                 Spend(job);
                 Ask(MessageId.ChangeJob, new PlayerTransformJobReq { JobId = job });
@@ -61,7 +63,7 @@ public sealed class Arena : IDisposable
 
     public void Dispose()
     {
-        World.Ticks = _clock;
+        (World.Ticks, World.Luck) = (_clock, Random.Shared);
         _world.Dispose();
         _store.Dispose();
         Directory.Delete(_folder, recursive: true);
@@ -99,13 +101,14 @@ public sealed class Arena : IDisposable
         && rule.After.All(before => before < quest || (before > 100 && IsDue(_world.Rules.Quest(before)!, quest)));
 
     /// <summary>What he learned on the way to a goal.</summary>
-    private IEnumerable<int[]> Taught(GoalRule goal)
+    private IEnumerable<Gift> Taught(GoalRule goal)
     {
         long about = goal.Target.ElementAtOrDefault(1);
-        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalRule.Kill ? creature => creature.Id == about
-            : creature => creature.Drops.Any(drop => drop[0] == about && drop[1] > 400));
-        return enemy is null || goal.Kind is not (GoalRule.Kill or GoalRule.Collect or GoalRule.Give) ? []
-            : [[100, enemy.Experience * (int)goal.Needed], [101, enemy.JobExperience * (int)goal.Needed]];
+        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalKind.Kill ? creature => creature.Id == about
+            : creature => creature.Drops.Any(drop => drop.Item == about && drop.Chance > 400));
+        return enemy is null || goal.Kind is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give) ? []
+            : [new(Gift.Experience, enemy.Experience * (int)goal.Needed),
+                new(Gift.JobExperience, enemy.JobExperience * (int)goal.Needed)];
     }
 
     /// <summary>Spends his points as the job suggests: half of them on what he strikes with.</summary>
@@ -145,11 +148,11 @@ public sealed class Arena : IDisposable
         bool magic = _player.Character.Job == Lampwright;
         int strength = magic ? Attributes.Magic : Attributes.Attack;
         int Worth(int item) => (Rules.Item(item)?.Worn ?? [])
-            .Sum(gift => gift[0] == strength ? gift[1] * 10 : gift[0] == Attributes.Defence ? gift[1] * 3 : 1);
+            .Sum(gift => gift.Attribute == strength ? gift.By * 10 : gift.Attribute == Attributes.Defence ? gift.By * 3 : 1);
         foreach (Stack piece in _player.Character.Bag.Where(piece => Rules.Item(piece.Item) is { Part: > 0 })
             .OrderBy(piece => Worth(piece.Item)).ToArray())
             Ask(MessageId.EquipItem, new EquipItemOprReq { ItemGUID = piece.Guid, Opr = EquipItemOprType.EquipOprTypeEquip });
-        _player.Bag.TryPut(Tea, (int)(_player.Character.Money[ItemRule.Zeze] / 2 / TeaPrice));
+        _player.Bag.TryPut(Tea, (int)(_player.Character.Money[SharedRules.Zeze] / 2 / TeaPrice));
     }
 
     private void Put(Creature enemy)

@@ -15,7 +15,7 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
         using Visitor poor = await Visitor.ComeAsync(server.Address, "Poor");
         long money = poor.World.Player.Zeze;
         Assert.Equal(Refusal.NotOwned, (await poor.Client.DecomposeAsync([])).Code);
-        Assert.Equal(0, (await poor.Client.ArrangeAsync(1)).Code);
+        Assert.Equal(0, (await poor.Client.ArrangeAsync(PackType.Item)).Code);
         await poor.UntilAsync(_ => true, "");
         Assert.Equal(money, poor.World.Player.Zeze);
     }

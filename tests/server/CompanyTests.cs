@@ -40,7 +40,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         const int More = 10, Much = 999_999_999;
         await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
             .Range(1, Character.MostLetters + More).Select(i => new JsonObject
-                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(ItemRule.Zeze, Much)) })]));
+                { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(SharedRules.Zeze, Much)) })]));
         using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
         foreach (int full in (int[])[Character.MostLetters, More])
         {
@@ -88,7 +88,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Contains(candidates!.List, person => person is { Guid: Tilda, BattlePoint: > 0, IsRecentlySameTeam: false });
         Assert.Equal(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
-        Assert.Equal(0, (await guest.Client.PartyOperateAsync(2, Tilda)).Code);
+        Assert.Equal(0, (await guest.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
         await guest.ReachMeadowAsync();
         await guest.UntilAsync(world => world.Social.PartyMembers.All(member =>
@@ -128,6 +128,19 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Null(await eve.Client.FriendOperationAsync("apply", flo));
         using Visitor back = await Visitor.ComeAsync(server.Address, "Flo");
         await back.UntilAsync(world => world.Social.FriendRequests.Contains(eve.World.SelfId), "nobody tells her");
+    }
+
+    [Fact]
+    public async Task One_word_makes_two_friends_and_one_parts_them()
+    {
+        using Visitor ivo = await Visitor.ComeAsync(server.Address, "Ivo"), jan = await Visitor.ComeAsync(server.Address, "Jan");
+        Assert.Null(await ivo.Client.FriendOperationAsync("apply", jan.World.SelfId));
+        foreach (var (word, friends) in new[] { ("accept", true), ("remove", false) })
+        {
+            Assert.Null(await jan.Client.FriendOperationAsync(word, ivo.World.SelfId));
+            Assert.Equal((friends, friends), ((await ivo.Client.FriendsAsync()).Friends.Contains(jan.World.SelfId),
+                (await jan.Client.FriendsAsync()).Friends.Contains(ivo.World.SelfId)));
+        }
     }
 
     private static async Task UntilFriendAsync(Visitor who, long friend)

@@ -61,7 +61,7 @@ public sealed class CrowdTests(ITestOutputHelper output) : IDisposable
         }
         using var store = new Store(data);
         Character asleep = store.Read<Character>(Character.Kind).Single(character => character.Name == Sleeper);
-        Assert.Equal((100, 0), (asleep.Money[ItemRule.Zeze], asleep.Bag.Count));
+        Assert.Equal((100, 0), (asleep.Money[SharedRules.Zeze], asleep.Bag.Count));
         Assert.False(Assert.Single(asleep.Letters).Read);
     }
 }

@@ -46,9 +46,9 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         });
         using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
         Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
-        Assert.Equal(0, (await packed.Client.ArrangeAsync(1)).Code);
+        Assert.Equal(0, (await packed.Client.ArrangeAsync(PackType.Item)).Code);
         await packed.Client.DecomposeAsync([new(1, 1)]);
-        await packed.UntilAsync(world => world.Player.Pack(2).Count == Bag.Size - 1, "the sword is still there");
+        await packed.UntilAsync(world => world.Player.Pack(PackType.Equip).Count == Bag.Size - 1, "the sword is still there");
         Assert.Equal(3, packed.World.Player.CountOf(Toy));
     }
 
@@ -79,7 +79,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
         await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
-        long guid = hungry.World.Player.Pack(1).First(item => item.ItemEntry == Apple).ItemGuid;
+        long guid = hungry.World.Player.Pack(PackType.Item).First(item => item.ItemEntry == Apple).ItemGuid;
 
         long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         // Both at once: on a busy machine the first answer may take longer than the moment.

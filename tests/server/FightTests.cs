@@ -45,7 +45,7 @@ public sealed class FightTests(ITestOutputHelper output)
         string who = "";
         for (int i = 0; i < Times; i++)
         {
-            using var arena = new Arena(job, quest, favours);
+            using var arena = new Arena(job, quest, favours, luck: i);
             fights[i] = arena.Against(kind, byHand);
             who = $"{job} of level {arena.Player.Level} against {kind}, {(byHand ? "by hand" : "auto-battle")}";
         }

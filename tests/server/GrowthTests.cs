@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -79,16 +80,16 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
             character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
         using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
         {
-            Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, 1)).Code);
+            Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, KraeRiderType.System)).Code);
             Assert.Equal(0, (await roy.Client.UseItemAsync(1, 1)).Code);
-            Assert.Equal(0, (await roy.Client.SetMountAsync(Hog, 1)).Code);
-            Assert.Equal(0, (await roy.Client.RideAsync(1, true)).Code);
-            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(1) == (Hog, true),
+            Assert.Equal(0, (await roy.Client.SetMountAsync(Hog, KraeRiderType.System)).Code);
+            Assert.Equal(0, (await roy.Client.RideAsync(KraeRiderType.System, true)).Code);
+            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(KraeRiderType.System) == (Hog, true),
                 "the hog does not carry him");
         }
         server.Restart("Roy", character => character["LentMounts"]![$"{Hog}"] = 1);
         using Visitor later = await Visitor.ComeAsync(server.Address, "Roy");
-        Assert.Equal((Ram, false), later.World.Player.MountSlot(1));
+        Assert.Equal((Ram, false), later.World.Player.MountSlot(KraeRiderType.System));
     }
 
     private static JsonObject Piece(int guid, int item, bool locked = false) =>

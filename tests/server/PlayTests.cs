@@ -11,26 +11,26 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using (Visitor ann = await Visitor.ComeAsync(server.Address, "Ann"))
         {
-            Assert.Equal(QuestState.Running, ann.Status(1));
+            Assert.Equal(TaskState.Running, ann.Status(1));
             Assert.Contains(ann.World.Entities.Values, entity => entity.TemplateId == 2001);
 
             await ann.TalkAsync(1, 3001, 2001);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
-            await ann.UntilAsync(world => ann.Status(2) == QuestState.Running && world.Player.Zeze == 150
+            await ann.UntilAsync(world => ann.Status(2) == TaskState.Running && world.Player.Zeze == 150
                 && world.Player.CountOf(301) == 5, "the reward did not come");
             Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
 
             await ann.TalkAsync(2, 3002, 2002);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
             await ann.UntilAsync(world => world.Player.CountOf(401) == 1, "there is no sword");
-            Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(2)[0].ItemGuid, 1)).Code);
+            Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(PackType.Equip)[0].ItemGuid, 1)).Code);
             await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401),
                 "the sword is not in his hand");
             Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);
         }
         server.Restart();
         using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
-        Assert.Equal(QuestState.Running, again.Status(3));
+        Assert.Equal(TaskState.Running, again.Status(3));
         Assert.True(again.World.Player.Worn.ContainsKey(1));
         await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
     }
@@ -60,12 +60,12 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     [Fact]
     public async Task One_arrives_in_the_saddle_where_riding_is_allowed()
     {
-        JsonObject Running() => new() { ["Status"] = QuestState.Running, ["Done"] = new JsonArray(0) };
+        JsonObject Running() => new() { ["Status"] = (int)TaskState.Running, ["Done"] = new JsonArray(0) };
         await server.PrepareAsync("Rory",
             character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
 
         using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
-        Assert.Equal(0, (await rory.Client.RideAsync(1, true)).Code);
+        Assert.Equal(0, (await rory.Client.RideAsync(KraeRiderType.System, true)).Code);
         await rory.FollowAsync(3);
         Assert.Equal((102, 801), (rory.World.SceneEntry, rory.World.Self!.Rider));
         await rory.FollowAsync(7);

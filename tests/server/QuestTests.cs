@@ -11,17 +11,17 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         using Visitor ida = await Visitor.ComeAsync(server.Address, "Ida");
         await ida.ReachMeadowAsync();
-        Assert.Equal(QuestState.CanAccept, ida.Status(101));
+        Assert.Equal(TaskState.CanAccept, ida.Status(101));
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
         await ida.UntilAsync(_ => Heard(ida, "A Garden With Feet"), "nobody says what she has taken on");
         Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true }))
             .Code);
-        await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == QuestState.Running,
+        await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == TaskState.Running,
             "she does not follow it");
         Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
         Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
-        await ida.UntilAsync(_ => ida.Status(101) == QuestState.CanAccept, "it is not offered again");
+        await ida.UntilAsync(_ => ida.Status(101) == TaskState.CanAccept, "it is not offered again");
     }
 
     [Fact]
@@ -29,9 +29,9 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         const int Soup = 106, Granny = 2004, Talk = 3106;
         await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject { [$"{Soup}"] = new JsonObject
-            { ["Status"] = QuestState.Finished, ["Done"] = new JsonArray(1), ["Started"] = 1 } });
+            { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 } });
         using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
-        await sue.UntilAsync(_ => sue.Status(Soup) == QuestState.Running && Heard(sue, "cold"), "it is hot for ever");
+        await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
         await sue.UntilAsync(_ => Heard(sue, "3 minutes"), "nobody tells her to run");
     }
@@ -45,7 +45,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         const int Quest = 16, Wood = 103, Letterbox = 5003, Look = 122;
         int read = (int)Rules.Read(ServerFixture.Content).Quest(Quest)!.Goals[0].Target[1];
         await server.PrepareAsync("Lettie", lettie => lettie["Quests"] =
-            new JsonObject { [$"{Quest}"] = new JsonObject { ["Status"] = QuestState.Running } });
+            new JsonObject { [$"{Quest}"] = new JsonObject { ["Status"] = (int)TaskState.Running } });
         using Visitor lettie = await Visitor.ComeAsync(server.Address, "Lettie");
         Assert.Equal(Refusal.Elsewhere, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         await lettie.FollowAsync(Quest);
@@ -53,9 +53,9 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.NotLookedAt, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         long box = lettie.Nearest(WorldEntity.Npc, Letterbox).Uid;
         Assert.Equal(0, (await lettie.Client.InteractAsync(box, Look, 0, 0, 0, 0)).Code);
-        Assert.Equal(QuestState.Running, lettie.Status(Quest));
+        Assert.Equal(TaskState.Running, lettie.Status(Quest));
         Assert.Equal(0, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
-        await lettie.UntilAsync(_ => lettie.Status(Quest) == QuestState.Finished, "nobody knows that she has read it");
+        await lettie.UntilAsync(_ => lettie.Status(Quest) == TaskState.Finish, "nobody knows that she has read it");
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Nothing is sold twice, paid twice or lost.</summary>
 public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const int Apple = 301, Moss = 201, Own = 1, Dear = 80, StartMoney = 100, World = 2;
+    private const int Apple = 301, Moss = 201, Own = 1, Dear = 80, StartMoney = 100;
 
     [Fact]
     public async Task A_hundred_buyers_at_once_share_ten_offers()
@@ -70,15 +70,15 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         using (var store = new Store(folder))
         {
             List<Character> everybody = store.Read<Character>(Character.Kind).FindAll(character => character.Account.Length > 0);
-            int[][] gifts = [.. everybody.SelectMany(character => character.Letters)
+            Gift[] gifts = [.. everybody.SelectMany(character => character.Letters)
                 .Where(letter => letter.HoldsGifts && letter.From == "The Exchange").SelectMany(letter => letter.Gifts)];
-            int bought = gifts.Where(gift => gift[0] == Apple).Sum(gift => gift[1]),
+            int bought = gifts.Where(gift => gift.Item == Apple).Sum(gift => gift.Count),
             offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
-            Assert.Equal(bought * Dear, gifts.Where(gift => gift[0] == ItemRule.TradeZeze).Sum(gift => gift[1]));
+            Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == SharedRules.TradeZeze).Sum(gift => gift.Count));
             Assert.Equal(6 * StartMoney,
-                everybody.Sum(character => character.Money[ItemRule.TradeZeze]) + bought * Dear);
+                everybody.Sum(character => character.Money[SharedRules.TradeZeze]) + bought * Dear);
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -87,10 +87,10 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task What_nobody_buys_comes_back_and_what_is_wrong_is_refused()
     {
         using Visitor una = await RichInApplesAsync("Una");
-        ItemBaseInfo apples = una.World.Player.Pack(1).Single(item => item.ItemEntry == Apple);
+        ItemBaseInfo apples = una.World.Player.Pack(PackType.Item).Single(item => item.ItemEntry == Apple);
         Assert.Equal(Refusal.WrongPrice,
-            (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, ItemRule.TradeZeze, 1)).Code);
-        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, ItemRule.TradeZeze, 6)).Code);
+            (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, SharedRules.TradeZeze, 1)).Code);
+        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, SharedRules.TradeZeze, 6)).Code);
         Assert.Equal(0, (await SellApplesAsync(una, 3)).Code);
         await una.UntilAsync(world => world.Player.CountOf(Apple) == 2, "the apples are still in the bag");
         CCommodityInfo mine = Assert.Single((await una.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
@@ -126,14 +126,14 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         const int Splinter = 209;
         Visitor xan = await Visitor.ComeAsync(server.Address, "Xan"), yda = await Visitor.ComeAsync(server.Address, "Yda");
-        BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions
+        BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
             .Single(lot => lot.ItemId == Splinter);
         Assert.Equal(0, (await xan.Client.BidAsync(lot.AuctionId, 90, false)).Code);
         Assert.Equal(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, 95, false)).Code);
         Assert.Equal(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, 90, false)).Code);
         Assert.Equal(0, (await yda.Client.BidAsync(lot.AuctionId, 91, false)).Code);
         await xan.UntilAsync(world => Purse(world) == StartMoney, "his money is gone");
-        Assert.True((await xan.Client.MyAuctionsAsync(World)).Reply!.SelfAuctions
+        Assert.True((await xan.Client.MyAuctionsAsync(AuctionType.World)).Reply!.SelfAuctions
             .Single() is { IsBidded: true, IsBidding: false, IsCanBidding: true });
         xan.Dispose();
         yda.Dispose();
@@ -144,10 +144,11 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Splinter,
             (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
         Assert.NotEqual(lot.AuctionId,
-            (await winner.Client.AuctionsAsync(World, 1, 100)).Reply!.Auctions.Single(lot => lot.ItemId == Splinter).AuctionId);
+            (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
+                .Single(lot => lot.ItemId == Splinter).AuctionId);
     }
 
-    private static long Purse(WorldState world) => world.Player.Currency(ItemRule.TradeZeze);
+    private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);
 
     private Task<Visitor> RichInApplesAsync(string name) => RichInApplesAsync(name, server.Address);
 
@@ -161,6 +162,6 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
 
     /// <summary>For more than any merchant pays.</summary>
     private static Task<Answer> SellApplesAsync(Visitor who, int count) =>
-        who.Client.TradeSellAsync(who.World.Player.Pack(1).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
-            ItemRule.TradeZeze, count);
+        who.Client.TradeSellAsync(who.World.Player.Pack(PackType.Item).Single(item => item.ItemEntry == Apple).ItemGuid, Dear,
+            SharedRules.TradeZeze, count);
 }

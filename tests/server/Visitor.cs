@@ -136,7 +136,7 @@ public sealed class Visitor : IDisposable
     {
         await FollowAsync(quest);
         Client.FinishDialogue(dialogue, Nearest(WorldEntity.Npc, npc).Uid, 0, 0);
-        await UntilAsync(_ => Status(quest) == QuestState.Finished, $"the talk for quest {quest} did not count");
+        await UntilAsync(_ => Status(quest) == TaskState.Finish, $"the talk for quest {quest} did not count");
     }
 
     /// <summary>Walks up to somebody in steps that legs can make.</summary>
@@ -158,10 +158,10 @@ public sealed class Visitor : IDisposable
     {
         await TalkAsync(1, 3001, 2001);
         await Client.DeliverTaskAsync(1, 2001);
-        await UntilAsync(_ => Status(2) == QuestState.Running, "no second quest");
+        await UntilAsync(_ => Status(2) == TaskState.Running, "no second quest");
         await TalkAsync(2, 3002, 2002);
         await Client.DeliverTaskAsync(2, 2002);
-        await UntilAsync(_ => Status(3) == QuestState.Running, "no third quest");
+        await UntilAsync(_ => Status(3) == TaskState.Running, "no third quest");
         await FollowAsync(3);
     }
 
@@ -184,7 +184,7 @@ public sealed class Visitor : IDisposable
         .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2))
         ?? throw new InvalidOperationException($"there is no {template} here");
 
-    public int Status(long quest) => World.Player.Tasks.Value.Infos.TryGetValue(quest, out var info) ? (int)info.Status : 0;
+    public TaskState Status(long quest) => World.Player.Tasks.Value.Infos.GetValueOrDefault(quest)?.Status ?? default;
 
     public void Dispose() => Client.Dispose();
 }

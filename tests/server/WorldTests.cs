@@ -94,7 +94,7 @@ public sealed class WorldTests : IDisposable
         Player fallen = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         fallen.Hp = 0;
         fallen.Die();
-        fallen.Give([[100, 10_000]]);
+        fallen.Give([new(Gift.Experience, 10_000)]);
         Assert.True(fallen.Level > 1);
         Assert.Equal(0, fallen.Hp);
     }

@@ -4,8 +4,6 @@ namespace OrrinKRAE.Mobile;
 public sealed class Interaction
 {
     public const int Teleport = 9;
-    private const int TeleportAction = 39;
-    private const string ShowDialogue = "53";
 
     internal Interaction(int id, object? row)
     {
@@ -17,7 +15,7 @@ public sealed class Interaction
         Modes = MiniJson.Path(row, "m") is List<object?> modes ? [.. modes.OfType<double>().Select(mode => (int)mode)] : [];
         FirstAction = Actions.Count > 0 ? Actions[0][0].AsInt() ?? 0 : 0;
         Dialogue = Actions
-            .Where(action => action.Length >= 2 && action[0] == ShowDialogue)
+            .Where(action => action.Length >= 2 && action[0].AsInt() == ContentAction.ShowDialogue)
             .Select(action => action[1].AsInt())
             .FirstOrDefault(dialogue => dialogue is not null) ?? 0;
     }
@@ -37,5 +35,5 @@ public sealed class Interaction
     public int Dialogue { get; }
 
     /// <summary>A journey, by its own number or by what it does.</summary>
-    public bool IsTeleport => Id == Teleport || FirstAction == TeleportAction;
+    public bool IsTeleport => Id == Teleport || FirstAction == ContentAction.RozodTeleport;
 }

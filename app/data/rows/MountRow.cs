@@ -1,14 +1,16 @@
+using Proxa;
+
 namespace OrrinKRAE.Mobile;
 
 public sealed class MountRow
 {
     /// <summary>A mount of which only the slot is known, to ask whether its kind may be ridden.</summary>
-    public MountRow(int slot) : this(0, null) => Slot = slot;
+    public MountRow(KraeRiderType slot) : this(0, null) => Slot = slot;
 
     internal MountRow(int id, object? row)
     {
         Id = id;
-        Slot = GameRules.Int(row, "s");
+        Slot = (KraeRiderType)GameRules.Int(row, "s");
         Name = GameRules.Str(row, "n");
         Icon = GameRules.Str(row, "i");
         Quality = GameRules.Int(row, "q");
@@ -29,7 +31,7 @@ public sealed class MountRow
     }
 
     public int Id { get; }
-    public int Slot { get; }
+    public KraeRiderType Slot { get; }
     public string Name { get; }
     public string Icon { get; }
     public int Quality { get; }
@@ -43,7 +45,7 @@ public sealed class MountRow
     /// <summary>Effects shown on the mount, each with the node it hangs from.</summary>
     public IReadOnlyList<(string Effect, string Bone)> Effects { get; } = [];
 
-    public bool IsBattle => Slot == GameRules.MountSlotBattle;
+    public bool IsBattle => Slot == KraeRiderType.Battle;
     public bool Flies => FlyType == GameRules.MountFlying;
 
     /// <summary>The file with the rider's clips.</summary>

@@ -116,7 +116,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
     private void FillIcon(UiView icon, TopHudBuff buff)
     {
         icon.Image(11).Picture(buff.Row.Icon);
-        icon.Image(10).Picture(game.Rules.BuffBackground(buff.Icon.Type));
+        icon.Image(10).Portrait(game.Rules.BuffBackground(buff.Icon.Type));
         icon.Text(2).Say(buff.Info.PileCount < 2 ? "" : buff.Info.PileCount.ToString(CultureInfo.InvariantCulture));
         icon.GraphicSwitch(2).State(buff.Merge > 1 ? 1 : 0);
         icon.Find("Pic_Plural").Show(buff.Merge > 1);
@@ -148,7 +148,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
                 return;
             _seconds = seconds;
             view.Rect(1).Show(seconds is not null);
-            view.Text(1).Say(Wording.TightDuration(seconds ?? 0));
+            view.Text(1).Say(Durations.Tight(seconds ?? 0));
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         When(() => Target!, target =>
         {
             bool creature = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;
-            view.Text(1).Say(Wording.Bare(WorldView.BareNameOf(target, game.Data)));
+            view.Text(1).Quote(WorldView.BareNameOf(target, game.Data));
             view.Rect(6).Show(creature || player);
             spirit.Show(player);
             view.Rect(3).Show(!creature);

@@ -54,7 +54,7 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
     {
         if (_map is null || _area is null)
             return false;
-        Texture? picture = _info is null ? null : game.Minimap.Pictures.Get(_info.Image);
+        Texture? picture = _info is null ? null : game.Maps.Get(_info.Image);
         Vector2 size = _area.Size;
         _map.Enabled = picture is not null;
         if (picture is null || size.X <= 0 || size.Y <= 0)

@@ -1,9 +1,11 @@
+using Proxa;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Up on the mount for journeys, and down again.</summary>
 public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
 {
-    private const int Slot = 1;
+    private const KraeRiderType Slot = KraeRiderType.System;
 
     private readonly TopHudRideRule _rule = new(game, Slot);
 
@@ -26,7 +28,7 @@ public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
 /// <summary>Up on the mount for battles, and down again.</summary>
 public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwidget")
 {
-    private const int CommonSlot = 1, Slot = 2;
+    private const KraeRiderType CommonSlot = KraeRiderType.System, Slot = KraeRiderType.Battle;
 
     private readonly TopHudRideRule _rule = new(game, Slot);
 
@@ -51,7 +53,7 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
 }
 
 /// <summary>May one ride here? Asked once for each scene.</summary>
-public sealed class TopHudRideRule(UiContext game, int slot)
+public sealed class TopHudRideRule(UiContext game, KraeRiderType slot)
 {
     private readonly MountRow _probe = new(slot);
     private long _scene = -1;

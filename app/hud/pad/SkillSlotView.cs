@@ -5,8 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
 public sealed class SkillSlotView
 {
-    private const int DaySeconds = 86400, HourSeconds = 3600, MinuteThreshold = 120, DecimalThreshold = 3, MaxSpAttr = 102,
-        MpCostAttr = 1232, BasisPoints = 10000;
+    private const int DecimalThreshold = 3, MaxSpAttr = 102, MpCostAttr = 1232, BasisPoints = 10000;
     private const float MsPerSecond = 1000;
 
     private static readonly Color GrayTint = new(0.45f, 0.45f, 0.45f);
@@ -45,15 +44,6 @@ public sealed class SkillSlotView
 
     public SkillRow? Skill { get; private set; }
 
-    public static string CountDownText(float seconds) => seconds switch
-    {
-        >= DaySeconds => Whole(seconds / DaySeconds) + "d",
-        >= HourSeconds => Whole(seconds / HourSeconds) + "h",
-        >= MinuteThreshold => Whole(seconds / 60) + "m",
-        < DecimalThreshold => seconds.ToString("0.0", CultureInfo.InvariantCulture) + "s",
-        _ => seconds.ToString("0", CultureInfo.InvariantCulture) + "s",
-    };
-
     /// <summary>What a skill costs, by the most spirit that one may have and how dear skills are to one.</summary>
     public static long SpCost(SkillRow skill, long maxSp, long costModifier) =>
         (maxSp * skill.SpRatio / BasisPoints + skill.Sp) * Math.Max(0, BasisPoints + costModifier) / BasisPoints;
@@ -81,8 +71,6 @@ public sealed class SkillSlotView
 
     private SceneObject? Part(string name) => Root.FindNamed(name);
 
-    private static string Whole(float value) => ((long)value).ToString(CultureInfo.InvariantCulture);
-
     private bool CanPay(SkillRow skill)
     {
         if (_context.World.Self is not { } self || (skill.Sp <= 0 && skill.SpRatio <= 0))
@@ -104,7 +92,7 @@ public sealed class SkillSlotView
             (_cdEnd, _cdTotal) = (end, MathF.Max(skill.Cd / MsPerSecond, left));
         // The text changes with every tenth of a second near the end, and with every second before.
         int step = left < DecimalThreshold ? (int)MathF.Round(left * 10) : 1000 + (int)MathF.Round(left);
-        CountDown(true, _cdTotal > 0 ? left / _cdTotal : 0, step == _timeShown ? null : CountDownText(left));
+        CountDown(true, _cdTotal > 0 ? left / _cdTotal : 0, step == _timeShown ? null : Durations.Rest(left));
         _timeShown = step;
     }
 

@@ -6,8 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The party's five places, or the ways to find one.</summary>
 public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
 {
-    private const int Places = 5;
-
     private bool _leaving;
     private PartyPlaces? _five;
     private UiView? _ways;
@@ -56,7 +54,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     /// <summary>Who stands where, and an invitation to fill the rest.</summary>
     private sealed class PartyPlaces(UiContext game) : UiPart("ui_sys_teamfivewidget")
     {
-        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[Places];
+        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[SharedRules.PartySize];
         private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
 
         protected override void Bind(UiView view) =>
@@ -66,7 +64,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             int i = 0;
             foreach (TeamMemberDetailInfo member in game.World.Social.PartyMembers)
             {
-                if (i < Places)
+                if (i < SharedRules.PartySize)
                     _members[i++] = member;
             }
             view.Rect(0).Show("ui_sys_teamfivelistwidget", _members, Fill);
@@ -77,7 +75,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Raw(0).Show(member is not null);
             cell.Rect(0).Show(member is not null);
             cell.Rect(2).Show(member is null);
-            string note = (int?)member?.OnlineState switch { 1 => "Offline", 2 => "AFK", 3 => "Away", _ => "" };
+            string note = PartyDesk.Absence(member);
             cell.Raw(2).Show(note.Length > 0);
             cell.Text(2).Say(note);
             cell.Button(0).Clicked(Invite);

@@ -5,8 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>At the side: what there is to do, and who comes along.</summary>
 public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget")
 {
-    private const int PartySize = 5;
-
     private readonly Choice _choice = game.Ui.Keep<Choice>();
     private TeamUpTaskTab? _tasks;
     private TeamUpTeamTab? _party;
@@ -26,8 +24,7 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
         view.Button(1).Clicked(() => game.OpenByName("UI_Sys_TeamPanel"));
         view.Button(2).Clicked(() => _choice.Folded = !_choice.Folded);
         When(() => game.World.Social.Party?.MemberList.Count ?? 0,
-            members => view.Text(0).Say(members > 0 ? string.Create(CultureInfo.InvariantCulture, $"{members}/{PartySize}")
-                : ""));
+            members => view.Text(0).Say(members > 0 ? $"{members}/{SharedRules.PartySize}" : ""));
         When(() => (_choice.Party, _choice.Folded), choice =>
         {
             view.ChooseTab(choice.Party ? 1 : 0, 2);

@@ -54,7 +54,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
     {
         List<QuestLog.Goal> open = _log.Open(info, row);
         cell.Text(0).Say(row.Tag + TitleGap + row.Name);
-        cell.Rect(3).Show((int)info.Status == QuestDriver.Finished);
+        cell.Rect(3).Show(info.Status == TaskState.Finish);
         cell.Rect(1).Show(open.Count > 0);
         cell.Text(3).Show(open.Count == 0);
         cell.Text(3).Say(_log.Next(info, row));

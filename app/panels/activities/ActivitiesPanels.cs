@@ -18,12 +18,17 @@ public static class ActivitiesPanels
         new("UI_Sys_Season_MovementPlayHudPanel", game => new MusicGamePanel(game, 0, 0, 0)),
     ];
 
+    /// <summary>What goes on by itself.</summary>
+    public static readonly Action<UiContext>[] Lives = [game => game.Get<SeasonEveClues>().Tick()];
+
     public static readonly ActionEntry[] Actions =
     [
-        new(119, (game, _, caller) => AdventureTree.Water(game, caller)),
-        new(123, (game, _, caller) => AdventureTree.Hang(game, caller)),
-        new(350, MusicGamePanel.Enter), new(501, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
+        new(ContentAction.WaterSapling, (game, _, caller) => AdventureTree.Water(game, caller)),
+        new(ContentAction.HangUpSign, (game, _, caller) => AdventureTree.Hang(game, caller)),
+        new(ContentAction.PlayStone, MusicGamePanel.Enter),
+        new(ContentAction.SearchClue, (game, _, caller) => game.Get<SeasonEveClues>().Search(caller.NpcUid)),
         // Closes the talk after a failed performance, and nothing else.
-        new(502, (_, _, _) => true), new(503, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
+        new(ContentAction.EndPerformance, (_, _, _) => true),
+        new(ContentAction.HintForFailed, (game, _, _) => game.Get<SeasonEveClues>().HintForFailed()),
     ];
 }

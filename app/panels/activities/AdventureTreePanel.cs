@@ -12,6 +12,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
 
     private static readonly string[] Pages = ["Care List", "Sapling Status"];
 
+    private readonly Loader _loader = new(game);
     private Listed<AdventureGroupSaplingData> _groups = new();
     private int _sapling, _page;
 
@@ -47,13 +48,11 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
     {
         if (_sapling == 0)
             _sapling = AdventureTree.Nearest(game);
-        if (_sapling != 0)
-            Load(() => game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
-                new GetSaplingDataReq { SaplingId = _sapling }), answer =>
-            {
-                if (answer.Reply is { } reply)
-                    _groups = [.. reply.SaplingDataList];
-            });
+        if (_sapling == 0)
+            _groups = [];
+        else
+            _loader.Fetch(game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
+                new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)

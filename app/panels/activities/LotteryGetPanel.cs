@@ -24,7 +24,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
     protected override void Bind(UiView view)
     {
         view.Find("BlackBG_I").OnTap(Close);
-        if (view.Nested(view.Find("LotteryGetWidget_RTransform")) is not { } box)
+        if (view.Container("LotteryGetWidget_RTransform") is not { } box)
             return;
         foreach (int way in (ReadOnlySpan<int>)[0, 1, 3])
             box.Button(way).OnTap(Close);
@@ -32,7 +32,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         var (item, count) = _lottery.Mode(won.Type) ?? (0, 1);
         box.Text(2).Say($"Draw {count} More Times");
         box.Text(1).Say($"x{count}");
-        box.Image(0).Picture(game.Rules.Item(item)?.Icon);
+        box.Image(0).Portrait(game.Rules.Item(item)?.Icon);
         When(() => _lottery.Version, () =>
         {
             LotteryParts.Switches(box, _lottery);

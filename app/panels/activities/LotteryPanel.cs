@@ -12,7 +12,7 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
     protected override void Bind(UiView view)
     {
         PanTitle.BindNamed(view, Close);
-        if (view.Nested(view.Find("Lottery_RTransform")) is not { } table)
+        if (view.Container("Lottery_RTransform") is not { } table)
             return;
         table.Extra("btn", 0).OnTap(() => game.Toast(Unavailable));
         table.Extra("btn", 1).OnTap(() => game.Toast(Unavailable));
@@ -38,7 +38,7 @@ public sealed class LotteryPanel(UiContext game) : UiPanel("ui_sys_lotterypanel"
             return;
         table.Text(i * 2 + 4).Say($"Draw {count} Times");
         table.Text(i * 2 + 5).Say($"x{count}");
-        table.Image(i + 1).Picture(game.Rules.Item(item)?.Icon);
+        table.Image(i + 1).Portrait(game.Rules.Item(item)?.Icon);
         table.GraphicSwitch(i + 1).State(_lottery.Count(item) < count ? 1 : 0);
     }
 }

@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The movements of the song, and how far all together have come.</summary>
 public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_eveplaypanel")
 {
-    private const int FirstChapterRect = 2, ChapterSlots = 4, Minute = 60, Hour = 3600, Day = 86400;
+    private const int FirstChapterRect = 2, ChapterSlots = 4;
 
     private readonly SeasonEve _song = game.Get<SeasonEve>();
 
@@ -15,7 +15,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         view.Button(2).OnTap(_song.ClaimNext);
         var energy = new Bar(view.Extra("Energy_Bar"));
         // A movement opens by the clock, too.
-        When(() => (_song.Version, Wording.NowSeconds / Minute), () =>
+        When(() => (_song.Version, Wording.NowSeconds / Durations.Minute), () =>
         {
             _song.RefreshGlobal();
             ShowEnergy(view, energy);
@@ -66,9 +66,6 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
             return "";
         if (Wording.LocalTime(time).Date == Wording.LocalTime(Wording.NowSeconds).Date.AddDays(1))
             return "Unlocks <color=#76c233>Tomorrow</color>";
-        long seconds = time - Wording.NowSeconds;
-        string left = seconds >= Day ? $"{seconds / Day} d" : seconds >= Hour ? $"{seconds / Hour} h"
-            : $"{Math.Max(1, seconds / Minute)} min";
-        return $"Unlocks in <color=#76c233>{left}</color>";
+        return $"Unlocks in <color=#76c233>{Durations.Until(time - Wording.NowSeconds)}</color>";
     }
 }

@@ -24,8 +24,12 @@ public sealed class SeasonEveSuccessPanel : UiPanel
 
     protected override void Closed() => StopCollecting();
 
-    private void ShowReward(UiView cell, ItemBaseInfo reward) =>
-        ItemCell.In(cell, cell.RootRect, ItemCell.Middle, fills: true).Show(_game.Rules.Item(reward.ItemEntry), reward.Stack);
+    private void ShowReward(UiView view, ItemBaseInfo reward)
+    {
+        ItemCell cell = ItemCell.In(view, view.RootRect, ItemCell.Middle, fills: true);
+        cell.Show(_game.Rules.Item(reward.ItemEntry), reward.Stack);
+        cell.ShowPicture(_game.Rules.IconOf(reward.ItemEntry));
+    }
 
     private void OnReward(ClientEvent e) => _rewards.AddRange(GetRewardNotify.Parser.ParseFrom(e.Body)
         .Rewards.Where(reward => reward.ItemEntry != 0));

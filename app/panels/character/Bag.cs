@@ -7,14 +7,14 @@ public sealed class Bag(UiContext game)
 {
     /// <summary>A part of the bag. It is offered once its function has been won.</summary>
     /// <param name="Room">Counts until the server has told another.</param>
-    public sealed record Pocket(int Pack, string Name, int Function, int Room);
+    public sealed record Pocket(PackType Pack, string Name, int Function, int Room);
 
     public const int Goods = 0, Gear = 1;
 
     public static readonly Pocket[] Pockets =
     [
-        new(1, "Items", 26, 300), new(2, "Equip", 26, 100), new(3, "Card", 15, 100), new(4, "Divine Totem", 29, 200),
-        new(5, "Soul Echo", 28, 200),
+        new(PackType.Item, "Items", 26, 300), new(PackType.Equip, "Equip", 26, 100), new(PackType.Card, "Card", 15, 100),
+        new(PackType.Totem, "Divine Totem", 29, 200), new(PackType.Emblem, "Soul Echo", 28, 200),
     ];
 
     private readonly Errand _errand = new(game);

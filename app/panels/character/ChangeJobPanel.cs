@@ -34,7 +34,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
 
     private static string Needs(JobRow job)
     {
-        var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
+        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
         return $"Needs Base Lv.{level} and Job Lv.{jobLevel}.";
     }
 
@@ -68,7 +68,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     {
         if (_picked is not { } job)
             return;
-        var (level, jobLevel) = Growth.JobChangeLevels(job.Rank);
+        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
         if (game.Me.Level < level || game.Me.JobLevel < jobLevel)
             game.Toast(Needs(job));
         else if (!_sure.Confirms(job))

@@ -8,8 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class Growth(UiContext game)
 {
-    public const int BarSlots = 6;
-    private const int FirstStat = 1, HighestStat = 100, NoviceRank = 1;
+    private const int NoviceRank = 1;
 
     /// <summary>The attributes that points can raise, in their order.</summary>
     public static readonly int[] Stats = [1, 2, 3, 4, 5, 6];
@@ -34,13 +33,13 @@ public sealed class Growth(UiContext game)
         FreePoints - _steps.Sum(step => Enumerable.Range(Allocated(step.Key) + 1, step.Value).Sum(Rules.StatCost));
 
     public int Allocated(int stat) =>
-        Me.CurrentStatPlan is { } plan && plan.BaseProperty.TryGetValue(stat, out int value) ? value : FirstStat;
+        Me.CurrentStatPlan is { } plan && plan.BaseProperty.TryGetValue(stat, out int value) ? value : SharedRules.FirstStat;
 
     public int StepsOf(int stat) => _steps.GetValueOrDefault(stat);
 
     public int NextCost(int stat) => Rules.StatCost(Allocated(stat) + StepsOf(stat) + 1);
 
-    public bool IsHighest(int stat) => Allocated(stat) + StepsOf(stat) >= HighestStat;
+    public bool IsHighest(int stat) => Allocated(stat) + StepsOf(stat) >= SharedRules.HighestStat;
 
     public bool CanStep(int stat) => !IsHighest(stat) && PointsLeft >= NextCost(stat);
 
@@ -71,7 +70,7 @@ public sealed class Growth(UiContext game)
     {
         bool planned = HasSteps;
         DropSteps();
-        if (Stats.Any(stat => Allocated(stat) > FirstStat))
+        if (Stats.Any(stat => Allocated(stat) > SharedRules.FirstStat))
             _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), done);
         else if (!planned)
             game.Toast("No points have been allocated. Unable to reset.");
@@ -159,15 +158,6 @@ public sealed class Growth(UiContext game)
     // Jobs.
 
     public List<JobRow> NextJobs => Rules.NextJobs(Me.Career, Me.Role.Value.Sex);
-
-    /// <summary>The base level and the job level that a job of this rank asks for.</summary>
-    public static (int Base, int Job) JobChangeLevels(int rank) => rank switch
-    {
-        2 => (10, 10),
-        3 => (30, 40),
-        4 => (40, 40),
-        _ => (50, 40),
-    };
 
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);

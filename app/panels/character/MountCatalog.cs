@@ -5,10 +5,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>A mount in the wardrobe.</summary>
 /// <param name="Row">None for one that the player has and the game's data doesn't know.</param>
 /// <param name="ExpiresMs">When it leaves again; 0 for one that stays.</param>
-public sealed record WardrobeMount(int Id, int Slot, MountRow? Row, bool Owned, bool InUse, long ExpiresMs)
+public sealed record WardrobeMount(int Id, KraeRiderType Slot, MountRow? Row, bool Owned, bool InUse, long ExpiresMs)
 {
     public string Name => Row is { Name.Length: > 0 } ? Row.Name : $"Mount {Id}";
-    public bool IsBattle => Slot == GameRules.MountSlotBattle;
+    public bool IsBattle => Slot == KraeRiderType.Battle;
 }
 
 /// <summary>Every mount there is, and what the player does with his own.</summary>
@@ -24,16 +24,16 @@ public sealed class MountCatalog(UiContext game)
             .Where(mount => mount.OverdueTimeMs == 0 || now < mount.OverdueTimeMs).ToLookup(mount => (int)mount.MountId);
         IEnumerable<WardrobeMount> known = game.Rules.Mounts.Select(row => Of(row.Id, row.Slot, row, owned[row.Id]));
         IEnumerable<WardrobeMount> strange = owned.Where(copies => game.Rules.Mount(copies.Key) is null)
-            .Select(copies => Of(copies.Key, copies.First().Type, null, copies));
+            .Select(copies => Of(copies.Key, (KraeRiderType)copies.First().Type, null, copies));
         return [.. known.Concat(strange)
             .OrderByDescending(mount => mount.InUse).ThenByDescending(mount => mount.Owned).ThenBy(mount => mount.Slot)
             .ThenByDescending(mount => mount.Row?.Quality ?? 0).ThenByDescending(mount => mount.Row?.Sort ?? 0)
             .ThenBy(mount => mount.Id)];
     }
 
-    public int Chosen(int slot) => (int)game.Me.MountSlot(slot).MountId;
+    public int Chosen(KraeRiderType slot) => (int)game.Me.MountSlot(slot).MountId;
 
-    public bool IsRiding(int slot) => game.Me.MountSlot(slot).Riding;
+    public bool IsRiding(KraeRiderType slot) => game.Me.MountSlot(slot).Riding;
 
     public void Choose(WardrobeMount mount)
     {
@@ -42,7 +42,7 @@ public sealed class MountCatalog(UiContext game)
     }
 
     /// <summary>Up on the mount that is chosen for a slot, or down again.</summary>
-    public void Ride(int slot)
+    public void Ride(KraeRiderType slot)
     {
         if (Chosen(slot) == 0)
             game.Toast("Please set a default mount before use.");
@@ -51,9 +51,9 @@ public sealed class MountCatalog(UiContext game)
     }
 
     /// <summary>Whoever has a mount for good keeps it, whatever else was lent to him.</summary>
-    private WardrobeMount Of(int id, int slot, MountRow? row, IEnumerable<DBMount> copies)
+    private WardrobeMount Of(int id, KraeRiderType slot, MountRow? row, IEnumerable<DBMount> copies)
     {
-        int ridden = slot == GameRules.MountSlotBattle ? slot : GameRules.MountSlotSystem;
+        KraeRiderType ridden = slot == KraeRiderType.Battle ? slot : KraeRiderType.System;
         long[] ends = [.. copies.Select(copy => copy.OverdueTimeMs)];
         long end = ends.Contains(0) ? 0 : ends.DefaultIfEmpty().Max();
         return new WardrobeMount(id, ridden, row, ends.Length > 0, Chosen(ridden) == id, end);

@@ -32,7 +32,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
             int stat = Growth.Stats[i];
             if (view.Nested(view.Rect(2 + i)) is not { } row)
                 continue;
-            row.Text(3).Say(game.Rules.Attr(stat)?.Name ?? $"{stat}");
+            row.Text(3).Say(game.Rules.AttrName(stat));
             row.Image(0).Picture($"character_icon_shuxing_00{stat}");
             row.Image(1).OnTap(() => _growth.StepDown(stat));
             row.Image(2).OnTap(() => _growth.StepUp(stat));

@@ -22,7 +22,8 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
         page.Button(1).OnTap(() => Leave(Tabs.Length, Close));
         When(() => _tab, () =>
         {
-            page.Loop(0).Show("ui_sys_skill_toptab_listwidget", Tabs, ShowTab);
+            TabRow.Show(page.Loop(0), "ui_sys_skill_toptab_listwidget", Tabs, _tab, Turn,
+                (tab, index) => tab.Find("Images13").Show(index == _tab));
             if (_tab == Learning)
                 _learn ??= Put(page.Rect(1), new SkillGrowth(game));
             else
@@ -38,16 +39,10 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
         _growth.DropLevels();
     }
 
-    private void ShowTab(UiView cell, string name, int tab)
+    private void Turn(int tab)
     {
-        cell.Text(0).Say(name);
-        cell.GraphicSwitch(0).State(tab == _tab ? 1 : 0);
-        cell.Find("Images13").Show(tab == _tab);
-        cell.Button(0).OnTap(() =>
-        {
-            if (tab != _tab)
-                Leave(tab, () => _tab = tab);
-        });
+        if (tab != _tab)
+            Leave(tab, () => _tab = tab);
     }
 
     /// <summary>What was planned and not confirmed is lost on the way out, but not without a warning.</summary>

@@ -47,7 +47,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
 
         SkillRow wished = game.Rules.Skill(_group, Math.Min(_level + 1, row.MaxLevel)) ?? row;
         string[] needs = [.. wished.Prerequisites.Where(need => need.Level > 0)
-            .Select(need => $"{game.Rules.Skill(need.Group, 1)?.Name ?? $"{need.Group}"} LV.{need.Level}")];
+            .Select(need => $"{game.Rules.SkillName(need.Group)} LV.{need.Level}")];
         view.Text(5).Show(needs.Length > 0);
         view.Text(5).Say($"Prerequisite Skill: <color=#c27b47>{string.Join(", ", needs)}</color>");
     }

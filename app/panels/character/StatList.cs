@@ -20,10 +20,9 @@ public sealed class StatList
         _view.Show(stats.Count > 0);
         _view?.Rect(0).Show("ui_sys_rolestatitemwidget", stats, (row, stat) =>
         {
-            AttrRow? attribute = _game.Rules.Attr(stat);
             int added = addedTo?.Invoke(stat) ?? 0;
-            row.Text(0).Say(attribute?.Name ?? $"{stat}");
-            row.Text(1).Say(Wording.AttrValue(_game.Me.Stat(stat), attribute?.DataType ?? 0));
+            row.Text(0).Say(_game.Rules.AttrName(stat));
+            row.Text(1).Say(Wording.AttrValue(_game.Me.Stat(stat), _game.Rules.Attr(stat)?.DataType ?? 0));
             row.Text(2).Show(added != 0);
             row.Text(2).Say($"+{added}");
         });

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
@@ -15,7 +16,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
 
     private WardrobeMount? Chosen => _mounts.Find(mount => mount.Id == _chosen);
 
-    private int Slot => Chosen?.Slot ?? GameRules.MountSlotSystem;
+    private KraeRiderType Slot => Chosen?.Slot ?? KraeRiderType.System;
 
     protected override void Bind(UiView view)
     {
@@ -37,7 +38,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
     protected override void Shown()
     {
         _mounts = _stable.All();
-        _chosen = _stable.Chosen(GameRules.MountSlotSystem) is not 0 and var mount ? mount : _mounts.FirstOrDefault()?.Id ?? 0;
+        _chosen = _stable.Chosen(KraeRiderType.System) is not 0 and var mount ? mount : _mounts.FirstOrDefault()?.Id ?? 0;
     }
 
     /// <summary>Whoever leaves with a mount for the road before him has chosen it.</summary>
@@ -55,6 +56,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel("ui_sys_wardrobepane
         cell.Image(3).Show(!mount.Owned);
         cell.Image(6).Show(mount is { Owned: true, ExpiresMs: > 0 });
         cell.Image(7).Show(mount.InUse);
+        cell.Text(1).Show(mount.InUse);
         cell.Button(0).OnTap(() => _chosen = mount.Id);
     }
 

@@ -21,7 +21,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
     private InputField? _field;
     private long _partner;
 
-    private bool Guildless => _log.Channel == ChatChannel.Guild && _log.Guild == 0;
+    private bool Guildless => _log.Channel == ChatChannel.Guild && game.World.GuildId == 0;
 
     protected override void Bind(UiView view)
     {

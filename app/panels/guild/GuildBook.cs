@@ -28,7 +28,7 @@ public sealed class GuildBook(UiContext game)
     /// <summary>All that is known of the guild; it comes a moment after one has joined.</summary>
     public GuildFullInfoNtf? Guild => game.World.Social.Guild;
 
-    public bool InGuild => Guild is not null || game.Me.Guild.Value.GuildId != 0;
+    public bool InGuild => game.World.GuildId != 0;
 
     /// <summary>What the guild tells its members.</summary>
     public static string NoticeOf(GuildFullInfoNtf guild) =>
@@ -78,9 +78,9 @@ public sealed class GuildBook(UiContext game)
     private string? WhyNot(string name, string recruiting) => name.Length switch
     {
         0 => NameEmpty,
-        < GuildRules.NameMin => NameShort,
-        > GuildRules.NameMax => NameLong,
-        _ => recruiting.Length > GuildRules.RecruitMax ? RecruitLong
+        < SharedRules.GuildNameMin => NameShort,
+        > SharedRules.GuildNameMax => NameLong,
+        _ => recruiting.Length > SharedRules.GuildTextMax ? RecruitLong
             : recruiting.Length > 0 && recruiting.All(char.IsDigit) ? game.Rules.Error(ErrRecruitAllNumber) : null,
     };
 

@@ -5,8 +5,8 @@ public sealed class GuildCreatePage(UiContext game) : UiPart("ui_sys_guild_creat
 {
     protected override void Bind(UiView view)
     {
-        InputField? name = BindInput(view.Nested(view.WidgetSlot(0)), GuildRules.NameMax, "");
-        InputField? declaration = BindInput(view.Nested(view.WidgetSlot(1)), GuildRules.RecruitMax, GuildBook.NoticeDefault);
+        InputField? name = BindInput(view.Nested(view.WidgetSlot(0)), SharedRules.GuildNameMax, "");
+        InputField? declaration = BindInput(view.Nested(view.WidgetSlot(1)), SharedRules.GuildTextMax, GuildBook.NoticeDefault);
         view.Button(1).OnTap(() => game.Get<GuildBook>().Found(name?.Text ?? "", declaration?.Text ?? ""));
     }
 

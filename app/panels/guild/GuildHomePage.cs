@@ -62,7 +62,7 @@ public sealed class GuildHomePage(UiContext game) : UiPart("ui_sys_guild_already
         })
         {
             view.Text(text).Say(Wording.Number(amount));
-            view.Image(image).Picture(game.Rules.Item(item)?.Icon);
+            view.Image(image).Portrait(game.Rules.Item(item)?.Icon);
         }
     }
 }

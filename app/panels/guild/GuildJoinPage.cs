@@ -64,27 +64,20 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
         UiView? bar = view.Nested(view.Rect(1));
         InputField? field = view.Find("SearchTip_TInputField").Field();
         if (field is not null)
-            field.Limit = GuildRules.NameMax;
-        void Clear(Action then)
-        {
-            if (field is not null)
-                field.Text = "";
-            then();
-            field?.Focus();
-        }
-        field.Submitted(_search.Search);
+            field.Limit = SharedRules.GuildNameMax;
+        SearchBar.Bind(field, bar?.Find("Search_Btn"), bar?.Extra("Clear_Btn"), _search.Search);
         field.Changed(text =>
         {
             if (text.Length == 0 && _search.Text.Length > 0)
                 _search.Search("");
         });
-        bar?.Extra("Clear_Btn").OnTap(() => Clear(() => _search.Search("")));
-        bar?.Find("Search_Btn").OnTap(() => _search.Search(field?.Text ?? ""));
-        view.Button(1).OnTap(() => Clear(() =>
+        view.Button(1).OnTap(() =>
         {
+            field?.SetQuietly("");
             _search.Forget();
             _search.Load();
-        }));
+            field?.Focus();
+        });
     }
 
     private void ShowGuild(UiView row, GuildSnapInfo guild)

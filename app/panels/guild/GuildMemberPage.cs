@@ -43,7 +43,7 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
         row.Text(4).Say($"{member.BaseActivity}");
         row.Text(5).Say($"{member.HistoryContribute}");
         row.Text(6).Say(GuildBook.IsOnline(member) ? Online : member.OfflineTime == 0 ? Offline
-            : GuildRules.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));
+            : Durations.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));
         Avatar.Show(row.Nested(row.Rect(0)), game, member.Career, (int)member.Level);
     }
 }

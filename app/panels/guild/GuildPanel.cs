@@ -23,16 +23,22 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
             string[] tabs = Tabs;
             if (!tabs.Contains(_page))
                 _page = tabs[0];
-            bar?.Loop(0).Show("ui_com_pantoptabwidget", tabs, ShowTab);
+            int chosen = Array.IndexOf(tabs, _page);
+            TabRow.Show(bar?.Loop(0), "ui_com_pantoptabwidget", tabs, chosen, tab => _page = tabs[tab], (tab, index) =>
+            {
+                tab.Text(0)?.Color = index == chosen ? Chosen : Plain;
+                tab.Find("Pic_Bg").Show(index == chosen);
+                tab.Image(0).Show(index > 0);
+            });
             if (!_pages.ContainsKey(_page))
                 _pages[_page] = Put(view.Rect(0), Make(_page));
             foreach (var (name, page) in _pages)
                 page.Show(name == _page);
         });
-        // The guild itself comes a moment after one belongs to it.
-        When(() => _book.InGuild && _book.Guild is null, missing =>
+        // The guild itself comes a moment after one belongs to it. While it doesn't, all news of it are a reason to ask again.
+        When(() => _book.InGuild && _book.Guild is null ? game.Me.Guild.Changes : 0, news =>
         {
-            if (missing)
+            if (news > 0)
                 _book.Refresh();
         });
     }
@@ -41,18 +47,6 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
     {
         if (_book.Guild is not null)
             _book.Refresh();
-    }
-
-    private void ShowTab(UiView tab, string name, int index)
-    {
-        bool chosen = name == _page;
-        tab.Text(0).Say(name);
-        tab.Text(0)?.Color = chosen ? Chosen : Plain;
-        // A screen whose texts have colours of their own for its states keeps them.
-        tab.GraphicSwitch(0).State(chosen ? 1 : 0);
-        tab.Find("Pic_Bg").Show(chosen);
-        tab.Image(0).Show(index > 0);
-        tab.Button(0).OnTap(() => _page = name);
     }
 
     private UiPart Make(string page) => page switch

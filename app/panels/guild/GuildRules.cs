@@ -5,14 +5,14 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What guilds measure and how they call it.</summary>
 public static class GuildRules
 {
-    public const int NameMin = 2, NameMax = 7, RecruitMax = 80, SearchLimit = 14;
+    public const int SearchLimit = 14;
 
     /// <summary>What founding a guild costs.</summary>
     public const int CreateCostShowItem = 1250714, CreateCostShowCount = 1;
 
     public const int FundsItem = 104, ContributeItem = 107, MaterialsItem = 126, AuctionMaterialsItem = 129, MasterPosition = 1;
 
-    private const int Minute = 60, Hour = 3600, Day = 86400, Month = 30 * Day, Year = 365 * Day, New = 14 * Day, NewRate = 2;
+    private const int New = 14 * Durations.Day, NewRate = 2;
     private const long MillisThreshold = 100_000_000_000;
 
     private static readonly (long Threshold, string Word, string Icon)[] ActivityRates =
@@ -50,14 +50,4 @@ public static class GuildRules
 
     /// <summary>Records of guilds carry times in seconds or in milliseconds.</summary>
     public static long Seconds(long time) => time > MillisThreshold ? time / 1000 : time;
-
-    public static string Ago(long seconds) => seconds switch
-    {
-        >= Year => $"{seconds / Year} years ago",
-        >= Month => $"{seconds / Month} months ago",
-        >= Day => $"{seconds / Day} days ago",
-        >= Hour => $"{seconds / Hour} hours ago",
-        >= Minute => $"{seconds / Minute} minutes ago",
-        _ => "Less than 1 minute ago",
-    };
 }

@@ -9,13 +9,14 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     : UiPanel("ui_sys_chooserolepanel")
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
-    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale, MaxRoles = 6, NameMin = 3, NameMax = 14;
+    private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale;
 
     private const float CardsY = -271;
 
     private static readonly Vector2[] MalePlaces = [new(-429.2f, -66.2f), new(-383.5f, -73.4f)],
         FemalePlaces = [new(427.4f, -68), new(377.8f, -71.8f)];
-    private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f);
+    private static readonly Color Ink = new(0.18f, 0.141f, 0.078f), Pale = new(0.965f, 0.953f, 0.91f, 0.6f),
+        LevelPale = new(0.898f, 0.863f, 0.757f);
 
     private readonly RoleLooks _looks = new(settings);
     private List<LoginHairChoice> _hairs = [];
@@ -52,7 +53,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     protected override void Bind(UiView view)
     {
-        UiView? title = view.Nested(view.Find("Pan_Title_RTransform"));
+        UiView? title = view.Container("Pan_Title_RTransform");
         title?.Button(2).OnTap(OnClose);
         // What the screen brings in with an animation is clear until then.
         foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])
@@ -63,6 +64,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
+        Stands = _name is not null && view.Button(0) is not null && view.Button(11) is not null;
         _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
         view.Button(0).OnTap(OnEnter);
         view.Button(11).OnTap(OnCreate);
@@ -89,7 +91,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
         {
-            bool enough = LengthOf(name) >= NameMin;
+            bool enough = SharedRules.LengthOfName(name) >= SharedRules.RoleNameMin;
             view.Image(2).Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
             if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
                 word.Color = enough ? Ink : Pale;
@@ -107,7 +109,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     protected override void Shown()
     {
         _recent = LastRole;
-        _role = Roles.Take(MaxRoles).FirstOrDefault(role => role.Id == _recent) ?? (Roles.Count > 0 ? Roles[0] : null);
+        _role = Roles.Take(SharedRules.MostRoles).FirstOrDefault(role => role.Id == _recent) 
+            ?? (Roles.Count > 0 ? Roles[0] : null);
         (_creating, _hint) = (_role is null, "");
     }
 
@@ -117,27 +120,26 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             OnEnter();
     }
 
-    /// <summary>How long a character's name counts: wide letters twice.</summary>
-    public static int LengthOf(string? text) => text?.Sum(letter => letter <= 127 ? 1 : 2) ?? 0;
-
     /// <summary>As much of a name as fits. A letter of two units goes as a whole.</summary>
     public static string Shorten(string text, int most)
     {
-        while (LengthOf(text) > most)
+        while (SharedRules.LengthOfName(text) > most)
             text = text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
         return text;
     }
 
     private void ShowRoles(UiView view)
     {
-        List<RoleBaseInfo?> cards = [.. Roles.Take(MaxRoles)];
-        if (cards.Count < MaxRoles)
+        List<RoleBaseInfo?> cards = [.. Roles.Take(SharedRules.MostRoles)];
+        if (cards.Count < SharedRules.MostRoles)
             cards.Add(null);
         view.Rect(2).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
         {
             bool chosen = role is not null && role == _role;
             card.Text(1).Quote(role?.Name);
+            card.Text(1)?.Color = Color.White;
             card.Text(2).Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
+            card.Text(2)?.Color = LevelPale;
             card.Raw(1).Show(role is not null);
             card.Raw(1).Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
             card.Find<RawPicture>("Pic_Di").Picture(chosen ? "login_img_create_10" : "login_img_create_9");
@@ -215,8 +217,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private void OnNameChanged(string text)
     {
-        if (LengthOf(text) > NameMax)
-            _name!.SetQuietly(Shorten(text, NameMax));
+        if (SharedRules.LengthOfName(text) > SharedRules.RoleNameMax)
+            _name!.SetQuietly(Shorten(text, SharedRules.RoleNameMax));
         if (!_busy)
             _hint = "";
     }
@@ -248,7 +250,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             return;
         string name = _name?.Text.Trim() ?? "";
         RoleBaseInfo? made = null;
-        if (LengthOf(name) < NameMin)
+        if (SharedRules.LengthOfName(name) < SharedRules.RoleNameMin)
             _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
         else
             await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed,

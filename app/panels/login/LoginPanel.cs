@@ -58,19 +58,21 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
 
     protected override void Bind(UiView view)
     {
+        Stands = false;
         SceneObject? wall = view.Extra("Pan_Bg");
         SceneObject?[] art = [view.Extra("Login_Bg"), wall, wall?.Find("Pic_Bg"), view.Extra("Pic_front_blur01")];
         When(() => view.RootRect.Size, () => Array.ForEach(art, Cover));
         if (view.Fill(view.Rect(1), "ui_sys_loginwidget") is not { } form)
             return;
-        UiView? account = form.Nested(form.Find("AccountPassword_RTransform")),
-            server = form.Nested(form.Find("ChooseServert_RTransform"));
+        UiView? account = form.Container("AccountPassword_RTransform"), server = form.Container("ChooseServert_RTransform");
         form.Text(5).Say(Version);
         BindAccount(account);
         server?.Text(1).Say(ServerName);
         server?.Image(1).Picture("login_icon_server_green");
         server?.Button(0).OnTap(EditServer);
-        server?.Button(1).OnTap(OnStartGame);
+        Button? start = server?.Button(1);
+        start.OnTap(OnStartGame);
+        Stands = _account is not null && _password is not null && start is not null;
         form.Find("Account_ClickEvent").OnTap(OnOtherAccount);
         form.Find("Server_ClickEvent").OnTap(EditServer);
 

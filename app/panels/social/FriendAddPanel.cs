@@ -20,7 +20,9 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         box.Toggle(0).Changed(on => _asks &= !on);
         box.Toggle(1).Changed(on => _asks |= on);
         UiView? found = box.Nested(box.Rect(0)), asked = box.Nested(box.Rect(1));
-        BindSearch(found?.Nested(found.Rect(4)));
+        if (found?.Nested(found.Rect(4)) is { } bar)
+            _search = SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), _friends.Search,
+                _friends.ForgetSearch);
         asked?.Button(0).OnTap(() => _friends.AnswerAll(accept: true));
         asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
 
@@ -49,21 +51,6 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     protected override void Shown() => _asks = game.World.Social.FriendRequests.Count > 0;
 
     protected override void Closed() => _friends.EndSearch();
-
-    private void BindSearch(UiView? bar)
-    {
-        if (bar?.Input(0) is not { } field)
-            return;
-        _search = field;
-        field.Submitted(_friends.Search);
-        bar.Button(1).OnTap(() => _friends.Search(field.Text));
-        bar.Button(0).OnTap(() =>
-        {
-            field.Text = "";
-            field.Focus();
-            _friends.ForgetSearch();
-        });
-    }
 
     private void ShowFound(UiView row, RoleCard card)
     {

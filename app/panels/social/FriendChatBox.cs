@@ -37,8 +37,8 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
         _field.Submitted(_ => Send());
         view.Button(layout.Send).OnTap(Send);
         view.Button(layout.Clear).OnTap(AskClear);
-        if (layout.FriendsOnly)
-            BindSearch(view.Nested(view.Rect(0)));
+        if (layout.FriendsOnly && view.Nested(view.Rect(0)) is { } bar)
+            SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), text => _search = text.Trim());
 
         When(() => Friends.Moment, _friends.KeepUp);
         When(() => LastLine, _ =>
@@ -52,19 +52,6 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
     }
 
     protected override void Shown() => _friends.Load();
-
-    private void BindSearch(UiView? bar)
-    {
-        if (bar?.Input(0) is not { } field)
-            return;
-        field.Submitted(text => _search = text.Trim());
-        bar.Button(1).OnTap(() => _search = field.Text.Trim());
-        bar.Button(0).OnTap(() =>
-        {
-            _search = field.Text = "";
-            field.Focus();
-        });
-    }
 
     private void ShowPeople(UiView view)
     {

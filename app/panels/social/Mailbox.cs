@@ -51,12 +51,8 @@ public sealed class Mailbox(UiContext game)
     public static bool ByPlayers(MailEntry letter) => letter.Type == Guild && letter.Content.Length > 0;
 
     /// <summary>How long a letter stays.</summary>
-    public static string TimeLeft(long expires) => expires < 1 ? "Permanent" : Wording.SecondsUntil(expires) switch
-    {
-        > 86400 and var seconds => $"Expires in {seconds / 86400} days",
-        > 3600 and var seconds => $"Expires in {seconds / 3600} hr.",
-        var seconds => $"Expires in {Math.Max(1, seconds / 60)} min.",
-    };
+    public static string TimeLeft(long expires) =>
+        expires < 1 ? "Permanent" : Durations.Expiry(Wording.SecondsUntil(expires));
 
     public void ShowKind(int kind)
     {

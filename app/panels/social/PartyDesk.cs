@@ -6,13 +6,11 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's party: who is in it, and everything that one does with it.</summary>
 public sealed class PartyDesk(UiContext game)
 {
-    public const int Places = 5;
 
-    private const int Remove = 1, Lead = 2, InviteAgainMs = 30000;
+    private const int InviteAgainMs = 30000;
     private const string TransferAsk = "Confirm whether to transfer Party Leader status";
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
 
-    private static readonly string[] ExpBonus = ["0%", "25%", "50%", "75%", "100%"];
 
     private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
@@ -26,16 +24,25 @@ public sealed class PartyDesk(UiContext game)
     public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
 
     /// <summary>How much more everybody learns.</summary>
-    public string Bonus => ExpBonus[Math.Clamp(Members().Count(member => member is not null) - 1, 0, ExpBonus.Length - 1)];
+    public string Bonus => $"{SharedRules.PartyBonus * Math.Max(0, Members().Count(member => member is not null) - 1)}%";
+
+    /// <summary>Why somebody isn't with the others; nothing for whoever is.</summary>
+    public static string Absence(TeamMemberDetailInfo? member) => member?.OnlineState switch
+    {
+        TeamMemberOnlineState.Offline => "Offline",
+        TeamMemberOnlineState.SavePower => "AFK",
+        TeamMemberOnlineState.Faraway => "Away",
+        _ => "",
+    };
 
     /// <summary>Who stands where. Whoever has no place of his own takes the first that is free.</summary>
     public TeamMemberDetailInfo?[] Members()
     {
-        var places = new TeamMemberDetailInfo?[Places];
+        var places = new TeamMemberDetailInfo?[SharedRules.PartySize];
         var others = new List<TeamMemberDetailInfo>();
         foreach (TeamMemberDetailInfo member in Social.PartyMembers)
         {
-            if (member.TeamIndex is >= 1 and <= Places && places[member.TeamIndex - 1] is null)
+            if (member.TeamIndex is >= 1 and <= SharedRules.PartySize && places[member.TeamIndex - 1] is null)
                 places[member.TeamIndex - 1] = member;
             else
                 others.Add(member);
@@ -75,9 +82,10 @@ public sealed class PartyDesk(UiContext game)
             () => game.Confirm(TransferAsk, () => LetLead(member.Guid)));
     }
 
-    public void SendAway(long member) => game.Do(game.Client.PartyOperateAsync(Remove, member));
+    public void SendAway(long member) => game.Do(game.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeKick, member));
 
-    public void LetLead(long member) => game.Do(game.Client.PartyOperateAsync(Lead, member));
+    public void LetLead(long member) =>
+        game.Do(game.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, member));
 
     /// <summary>Moves each second while somebody can't be invited again yet.</summary>
     public long PauseVersion => Wording.NowMs < _lastInvitation + InviteAgainMs + 1000 ? Wording.NowSeconds : 0;

@@ -19,7 +19,8 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         view.Button(0).OnTap(Close);
         if (view.Fill(view.Rect(0), "ui_sys_invitefriendwidget") is not { } box)
             return;
-        InputField? field = BindSearch(box.Nested(box.Rect(6)));
+        UiView? bar = box.Nested(box.Rect(6));
+        InputField? field = SearchBar.Bind(bar?.Input(0), bar?.Node("btn", 2), null, text => _search = text);
         UiView?[] tabs = [.. Enum.GetValues<InvitePage>().Select(page => box.Nested(box.Rect(2 + (int)page)))];
         for (int i = 0; i < tabs.Length; i++)
         {
@@ -49,14 +50,6 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     }
 
     private void Put(List<TeamInviteRow> found) => _all = [.. found];
-
-    private InputField? BindSearch(UiView? bar)
-    {
-        InputField? field = bar?.Input(0);
-        field.Submitted(text => _search = text);
-        bar?.Button(2).OnTap(() => _search = field?.Text ?? "");
-        return field;
-    }
 
     private void ShowRows(UiView box)
     {

@@ -15,7 +15,7 @@ public sealed class TeamPanel(UiContext game) : UiPanel("ui_sys_teampanel")
         if (view.Fill(view.Rect(0), "ui_sys_teamwidget") is not { } box)
             return;
         box.Extra("btn", 0).OnTap(() => game.Toast(_party.Leads ? ComingSoon : LeaderOnly));
-        for (int i = 0; i < PartyDesk.Places; i++)
+        for (int i = 0; i < SharedRules.PartySize; i++)
             Join(new TeamSlot(game, i), box.Nested(box.Rect(5 + i)));
         When(() => (_party.Exists, game.World.Social.Version), _ =>
         {

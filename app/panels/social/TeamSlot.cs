@@ -8,10 +8,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
 {
     private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
-    private const int Offline = 1;
 
     private static readonly Vector2 ModelAt = new(0.5f, 0.58f);
-    private static readonly string[] States = ["", "Offline", "AFK", "Away"];
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
     private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
@@ -52,15 +50,15 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
         view.Text(1).Show(!own);
         view.Text(2).Show(own);
 
-        int state = Math.Clamp((int)member.OnlineState, 0, States.Length - 1);
+        string absence = PartyDesk.Absence(member);
         string where = game.Data.Scene(member.MapId)?.Name ?? "";
-        view.Rect(2).Show(state != Offline && where.Length > 0);
+        view.Rect(2).Show(member.OnlineState != TeamMemberOnlineState.Offline && where.Length > 0);
         view.Text(3).Say(where);
-        view.Rect(3).Show(state > 0);
-        if (state > 0)
+        view.Rect(3).Show(absence.Length > 0);
+        if (absence.Length > 0)
         {
-            view.Text(4).Say(States[state]);
-            view.GraphicSwitch(1).State(state - 1);
+            view.Text(4).Say(absence);
+            view.GraphicSwitch(1).State((int)member.OnlineState - 1);
         }
         WorldEntity? seen = _seen.Of(member.Guid);
         _model?.ShowPlayer(member.Job, member.Gender, seen?.Appearances, seen?.Equip);

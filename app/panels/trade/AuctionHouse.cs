@@ -6,7 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Things under the hammer, a page at a time, and the player's bids for them.</summary>
 public sealed class AuctionHouse(UiContext game)
 {
-    public const int Guild = 1, World = 2, Event = 3;
 
     private const int BidRaiseDivisor = 20, BidCeilingFactor = 10;
 
@@ -17,7 +16,7 @@ public sealed class AuctionHouse(UiContext game)
     public int Version { get; private set; }
 
     /// <summary>Which auction is shown; 0 before the first one.</summary>
-    public int Type { get; private set; }
+    public AuctionType Type { get; private set; }
 
     public int Page { get; private set; } = 1;
     public int Pages { get; private set; } = 1;
@@ -30,10 +29,10 @@ public sealed class AuctionHouse(UiContext game)
 
     public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
 
-    public bool InGuild => game.World.Social.Guild is not null || game.Me.Guild.Value.GuildId != 0;
+    public bool InGuild => game.World.GuildId != 0;
 
     /// <summary>The auction of guilds is closed to whoever has none.</summary>
-    public bool Closed => Type == Guild && !InGuild;
+    public bool Closed => Type == AuctionType.Guild && !InGuild;
 
     public static long Price(BiddingAuctionItem lot) => Math.Max(lot.ItemPrice, lot.BiddingPrice);
 
@@ -43,7 +42,7 @@ public sealed class AuctionHouse(UiContext game)
         Wording.SecondsUntil(lot.EndTime) > 0 && !Leads(lot) && (!OnlyMine || lot.IsCanBidding);
 
     /// <summary>What the next load is about.</summary>
-    public void Choose(int type, bool onlyMine, int perPage) =>
+    public void Choose(AuctionType type, bool onlyMine, int perPage) =>
         (Type, OnlyMine, Lots, _perPage, Page, Version) = (type, onlyMine, new(), perPage, 1, Version + 1);
 
     public void ShowOnlyMine(bool only)
@@ -63,7 +62,7 @@ public sealed class AuctionHouse(UiContext game)
 
     public void Load()
     {
-        if (Type == 0)
+        if (Type == default)
             return;
         if (Closed)
         {

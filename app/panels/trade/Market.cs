@@ -6,9 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Buying on the exchange: the goods of one kind, or everybody who sells one of them.</summary>
 public sealed class Market(UiContext game)
 {
-    /// <summary>The number by which trade knows the money of the country.</summary>
-    public const int ZezeCurrency = 2;
-
     private const int ItemsPerPage = 10, ListingsPerPage = 30, SinglePieces = 1, LongestSearch = 20;
     private const string Zeze = "Zeze", ItemName = "Item name", Bought = "Bought: check your mail.";
     private const string FirstPage = "You are already on the first page!", LastPage = "You are already on the last page!";
@@ -47,11 +44,8 @@ public sealed class Market(UiContext game)
 
     public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
 
-    public string CurrencyName(int currency) => currency == ZezeCurrency ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
-
-    public string CurrencyIcon(int currency) =>
-        game.Rules.Item(currency)?.Icon is { Length: > 0 } icon ? icon
-            : string.Create(CultureInfo.InvariantCulture, $"item_{currency}");
+    public string CurrencyName(int currency) =>
+        currency == SharedRules.TradeZeze ? Zeze : game.Rules.Item(currency)?.Name ?? Zeze;
 
     /// <summary>What one pays for one of an item's kind.</summary>
     public int CurrencyOf(int item)
@@ -138,7 +132,7 @@ public sealed class Market(UiContext game)
     }
 
     private void Order(CCommodityInfo listing, int count, bool single) =>
-        game.Do(game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
+        game.Do(() => game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
 
     private void Open(int item)
     {

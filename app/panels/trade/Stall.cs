@@ -9,10 +9,10 @@ public sealed class Stall(UiContext game)
     private const string Listed = "Listed.", TakenBack = "Taken back: check your mail.", HowMany = "How many?";
     private const string AskTakeBack = "Take this listing back? The item returns by mail.";
 
-    private static readonly int[] SellPacks = [1, 2, 3, 4];
+    private static readonly PackType[] SellPacks =
+        [PackType.Item, PackType.Equip, PackType.Card, PackType.Totem];
 
-    private readonly Loader _loader = new(game);
-    private int _asked;
+    private readonly Loader _loader = new(game), _prices = new(game);
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -38,30 +38,29 @@ public sealed class Stall(UiContext game)
     public delegate void PriceQuestion(long least, long most, long usual, Action<long> ok);
 
     /// <summary>Asks for a price, which the server helps with, and for a number.</summary>
-    public async void Sell(ItemBaseInfo item, PriceQuestion ask)
+    public void Sell(ItemBaseInfo item, PriceQuestion ask) => _prices.Fetch(PriceAsync(item.ItemEntry), price =>
+        ask(price.Least, price.Most, price.Usual, chosen => AskAmount(item, (int)chosen)));
+
+    /// <summary>When nobody knows a price, any is allowed.</summary>
+    private async Task<(long Least, long Most, long Usual)> PriceAsync(int item)
     {
-        int asked = ++_asked;
-        long least = 1, most = MaxPrice, usual = 0;
         try
         {
-            if ((await game.Client.TradePriceAsync(item.ItemEntry)).Reply?.Data is { } guide)
+            if ((await game.Client.TradePriceAsync(item)).Reply?.Data is { } guide)
             {
-                least = Math.Max(1, (long)guide.MinPrice);
-                most = Math.Max(least, (long)guide.MaxPrice);
-                usual = (long)guide.RecommendedPrice;
+                long least = Math.Max(1, (long)guide.MinPrice), most = Math.Max(least, (long)guide.MaxPrice);
+                return (least, most, guide.RecommendedPrice < 1 ? least : Math.Clamp((long)guide.RecommendedPrice, least, most));
             }
         }
         catch (Exception exception)
         {
             Log.Warn("Nobody knows a price", exception);
         }
-        if (asked != _asked)
-            return;
-        ask(least, most, usual < 1 ? least : Math.Clamp(usual, least, most), price => AskAmount(item, (int)price));
+        return (1, MaxPrice, 1);
     }
 
     public void TakeBack(CCommodityInfo listing) =>
-        game.Confirm(AskTakeBack, () => game.Do(game.Client.TradeDelistAsync(listing), TakenBack, Load));
+        game.Confirm(AskTakeBack, () => game.Do(() => game.Client.TradeDelistAsync(listing), TakenBack, Load));
 
     private void AskAmount(ItemBaseInfo item, int price)
     {

@@ -34,9 +34,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         var tabs = new TabColumn(view.Nested(view.Rect(7)));
         tabs.SetTabs(
         [
-            new ColumnTab("Guild Auction", () => Open(AuctionHouse.Guild, mine?.On == true)),
-            new ColumnTab("World Auction", () => Open(AuctionHouse.World, mine?.On == true)),
-            new ColumnTab("Event Auction", () => Open(AuctionHouse.Event, mine?.On == true)),
+            new ColumnTab("Guild Auction", () => Open(AuctionType.Guild, mine?.On == true)),
+            new ColumnTab("World Auction", () => Open(AuctionType.World, mine?.On == true)),
+            new ColumnTab("Event Auction", () => Open(AuctionType.Act, mine?.On == true)),
         ]);
         tabs.Select(0);
 
@@ -56,8 +56,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
             notice?.Text(0).Say(_house.Closed ? NoGuild : _house.Type switch
             {
-                AuctionHouse.Guild => GuildNotStarted,
-                AuctionHouse.World => NoWorld,
+                AuctionType.Guild => GuildNotStarted,
+                AuctionType.World => NoWorld,
                 _ => NoEvent,
             });
         });
@@ -65,7 +65,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
-    private void Open(int type, bool onlyMine)
+    private void Open(AuctionType type, bool onlyMine)
     {
         _house.Choose(type, onlyMine, LotsPerPage);
         if (Seen)
@@ -77,9 +77,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         long left = Wording.SecondsUntil(lot.EndTime);
         bool leads = _house.Leads(lot), placed = lot.IsBidding || leads;
         ItemRow? item = game.Rules.Item(lot.ItemId);
-        string coin = game.Get<Market>().CurrencyIcon(Market.ZezeCurrency);
+        string coin = game.Rules.IconOf(SharedRules.TradeZeze);
         cell.Text(7).Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
-        cell.Text(8).Say(left < 1 ? Ended : Wording.Clock(left));
+        cell.Text(8).Say(left < 1 ? Ended : Durations.Clock(left));
         cell.Text(9).Say(Wording.Number(lot.ItemPrice));
         cell.Text(10).Say(Wording.Number(AuctionHouse.Price(lot)));
         cell.Image(3).Picture(coin);

@@ -59,7 +59,7 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         cell.Rect(1).Show(count > 0);
         cell.Text(1).Show(count == 0);
         cell.Text(0).Say(Wording.Number(_market.LowestPrice(item)));
-        cell.Image(1).Picture(_market.CurrencyIcon(_market.CurrencyOf(item)));
+        cell.Image(1).Picture(game.Rules.IconOf(_market.CurrencyOf(item)));
         cell.Button(0).OnTap(() => _market.OpenItem(item));
     }
 
@@ -70,10 +70,10 @@ public sealed class TradeBuy(UiContext game) : UiPart("")
         row.Text(0).Say(game.Rules.NameOf(item));
         ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
-        row.Image(1).Picture(_market.CurrencyIcon(listing.CurrencyType));
+        row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
         // The last minute is one, too.
-        row.Text(2).Say(wait > 0 ? Wording.HourMinute(wait + 59) : "");
+        row.Text(2).Say(wait > 0 ? Durations.HourMinute(wait + 59) : "");
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }

@@ -18,16 +18,11 @@ public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
         if (view.Nested(view.Rect(0)) is not { } frame)
             return;
         frame.Button(0).OnTap(Close);
-        Join(new CoinBar(game, Market.ZezeCurrency), frame.Nested(frame.Extra("CoinBar")));
+        Join(new CoinBar(game, SharedRules.TradeZeze), frame.Nested(frame.Extra("CoinBar")));
         When(() => Section, section =>
         {
-            frame.Loop(0).Show("ui_com_pop_toptabwidget", Sections, (tab, name, index) =>
-            {
-                tab.Text(0).Say(name);
-                tab.GraphicSwitch(0).State(index == section ? 1 : 0);
-                tab.After(4).Show(index == section);
-                tab.Button(0).OnTap(() => Section = index);
-            });
+            TabRow.Show(frame.Loop(0), "ui_com_pop_toptabwidget", Sections, section, tab => Section = tab,
+                (tab, index) => tab.After(4).Show(index == section));
             if (section == Exchange)
                 _exchange ??= Put(frame.Rect(0), new TradeExchange(game));
             else

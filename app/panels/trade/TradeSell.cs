@@ -78,7 +78,7 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         int item = Market.ItemOf(listing);
         cell.Text(2).Say(game.Rules.NameOf(item));
         cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
-        cell.Image(3).Picture(_market.CurrencyIcon(listing.CurrencyType));
+        cell.Image(3).Picture(game.Rules.IconOf(listing.CurrencyType));
         ItemCell.In(cell, cell.Rect(2), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
         cell.Text(3)
             .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
@@ -86,13 +86,5 @@ public sealed class TradeSell(UiContext game) : UiPart("")
     }
 
     private static string TimeOf(long wait, long left) =>
-        wait > 0 ? $"Public Listings: {SingleUnit(wait)}" : left < 1 ? "" : $"For Sale: {SingleUnit(left)}";
-
-    private static string SingleUnit(long seconds) => seconds switch
-    {
-        >= 86400 => $"{seconds / 86400}d",
-        >= 3600 => $"{seconds / 3600}h",
-        >= 60 => $"{seconds / 60}m",
-        _ => $"{seconds}s",
-    };
+        wait > 0 ? $"Public Listings: {Durations.Single(wait)}" : left < 1 ? "" : $"For Sale: {Durations.Single(left)}";
 }

@@ -58,7 +58,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 
     protected override void Update()
     {
-        if (_picture is { Enabled: false } picture && _info is not null && game.Minimap.Pictures.Get(_info.Image) is { } texture)
+        if (_picture is { Enabled: false } picture && _info is not null && game.Maps.Get(_info.Image) is { } texture)
             (picture.Texture, picture.Enabled) = (texture, true);
     }
 

@@ -22,7 +22,7 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
             ? death.Add(death.Rect(1), "ui_sys_death_infowidget") : null;
         UiView? item = info?.Add(info.Rect(0), "ui_sys_death_infoitemwidget"),
             words = info?.Add(info.Rect(1), "ui_sys_death_infodescwidget"),
-            countdown = item?.Nested(item.Find("Countdown_RTransform"));
+            countdown = item?.Container("Countdown_RTransform");
         item?.Button(0).OnTap(Revive);
         When(() => Left, left =>
         {

@@ -6,7 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>People call out to whoever comes by. Their lines float over their heads, one after the other.</summary>
 public sealed class NpcBubbles(UiContext game) : IDisposable
 {
-    private const int BubbleAction = 4001;
     private const double ScanInterval = 0.5, SecondsPerByte = 2 * 0.016;
     private const float HeadHeight = 2.4f;
 
@@ -73,7 +72,7 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
         {
             if (entity.Kind != WorldEntity.Npc || FarFrom(entity) > game.Rules.InteractDistance(entity.TemplateId)
                 || game.Rules.NpcInteractions(entity.TemplateId)
-                    .Find(offer => offer.FirstAction == BubbleAction) is not { } offer)
+                    .Find(offer => offer.FirstAction == ContentAction.CallOut) is not { } offer)
             {
                 continue;
             }

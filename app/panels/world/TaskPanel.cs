@@ -81,11 +81,11 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         view.Rect(3).Show(row is not null);
         if (row is null)
             return;
-        int state = (int)info.Status;
+        TaskState state = info.Status;
         string tag = row.Tag.Length == 0 ? "" : row.Tag + " ", stage = row.Stage.Length == 0 ? "" : row.Stage + ": ";
         view.Text(0).Say(tag + stage + row.Name);
         view.Text(3).Say(row.Desc);
-        view.Text(6).Show(state == QuestLog.Failed);
+        view.Text(6).Show(state == TaskState.Fail);
         view.Rect(6).Show("ui_sys_task_listwidget", _log.All(info, row), ShowGoal);
         var award = game.Rules.TaskAward(row.Id);
         view.Rect(7).Show(award.Count > 0);
@@ -93,12 +93,12 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
             ItemCell.In(cell, cell.RootRect, ItemCell.Small, fills: true).ShowGift(game.Rules, gift.Item, gift.Count));
 
         ShowFollow(view.Toggle(0), info);
-        Offer(view.Button(1), state == QuestDriver.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
+        Offer(view.Button(1), state == TaskState.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
             () => _actions.Accept(row));
-        Offer(view.Button(3), state == QuestDriver.Running, closes: true, () => _actions.Go(info, row));
-        Offer(view.Button(5), state == QuestDriver.Finished, closes: row.DeliverMode == QuestLog.AtSomebody,
+        Offer(view.Button(3), state == TaskState.Running, closes: true, () => _actions.Go(info, row));
+        Offer(view.Button(5), state == TaskState.Finish, closes: row.DeliverMode == QuestLog.AtSomebody,
             () => _actions.HandIn(row));
-        Offer(view.Button(4), state is QuestDriver.Running or QuestLog.Failed && row.GiveUp == 1, closes: false,
+        Offer(view.Button(4), state is TaskState.Running or TaskState.Fail && row.GiveUp == 1, closes: false,
             () => _actions.GiveUp(row));
     }
 
@@ -116,7 +116,7 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
 
     private void ShowFollow(Toggle? follow, TaskInfo info)
     {
-        follow.Show((int)info.Status == QuestDriver.Running);
+        follow.Show(info.Status == TaskState.Running);
         if (follow is null)
             return;
         follow.Changed(_ => { });

@@ -11,9 +11,7 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
 
     public void Tick()
     {
-        game.Get<MinigameTaskWatcher>().Tick();
-        game.Get<NpcBubbles>().Tick();
-        game.Get<SeasonEveClues>().Tick();
+        UiRegistry.Live(game);
         if (_with is null || _scene == game.World.SceneEntry)
             return;
         // Whoever was brought elsewhere is with nobody any more.

@@ -20,12 +20,16 @@ public static class WorldPanels
         new("UI_Sys_TaskNotesOpenPanel", game => new TaskNotesOpenPanel(game, 0)),
     ];
 
+    /// <summary>What goes on by itself.</summary>
+    public static readonly Action<UiContext>[] Lives =
+        [game => game.Get<MinigameTaskWatcher>().Tick(), game => game.Get<NpcBubbles>().Tick()];
+
     public static readonly ActionEntry[] Actions =
     [
-        new(40, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
+        new(ContentAction.OpenPage, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var page
             && TypewriterPanel.Show(game, (int)page)),
-        new(344, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note
+        new(ContentAction.OpenDiary, (game, action, _) => MinigameActions.Arg(action, 1) is not 0 and var note
             && TaskNotesPanel.Open(game, (int)note)),
-        new(4001, (game, action, caller) => game.Get<NpcBubbles>().Run(action, caller)),
+        new(ContentAction.CallOut, (game, action, caller) => game.Get<NpcBubbles>().Run(action, caller)),
     ];
 }

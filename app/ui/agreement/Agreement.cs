@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Globalization;
 using System.Numerics;
 
@@ -30,8 +29,8 @@ public static class Agreement
 
     private const string Files = "agreement/", Column = "  ", Range = " to ", OrThis = " or this";
 
-    private static readonly Lazy<FrozenDictionary<string, AgreedScreen>> Known = new(() =>
-        ReadAll().ToFrozenDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
+    private static readonly Lazy<Dictionary<string, AgreedScreen>> Known = new(() =>
+        ReadAll().ToDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
 
     public static IEnumerable<AgreedScreen> All => Known.Value.Values;
 

@@ -126,7 +126,7 @@ public sealed class UiImageSwitch : Component
     public void SetSprite(int index)
     {
         string[] pictures = Object.Get<Picture>() is null ? Textures : Sprites;
-        if (index >= 0 && index < pictures.Length)
+        if (index >= 0 && index < pictures.Length && pictures[index].Length > 0)
             Object.Get<PictureWish>()?.Change(pictures[index]);
     }
 
@@ -189,7 +189,7 @@ public sealed class UiRedDot : Component
     private const string DotPrefab = "ui_com_reddotwidget", NumberPrefab = "ui_com_reddot_numwidget";
     private const int Most = 99;
 
-    private Label? _text;
+    private Label?[]? _texts;
     private (bool On, int Count)? _shown;
 
     public SceneObject? Common { get; init; }
@@ -206,19 +206,21 @@ public sealed class UiRedDot : Component
         bool counted = count >= 1 && Number is not null;
         Common.Show(!counted);
         Number.Show(counted);
-        Fill(counted ? Number : Common, counted ? NumberPrefab : DotPrefab);
-        if (counted)
-        {
-            _text ??= Number!.Collect<Label>().FirstOrDefault();
-            _text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
-        }
+        UiView? built = Fill(counted ? Number : Common, counted ? NumberPrefab : DotPrefab);
+        if (!counted)
+            return;
+        // A place with a text of its own may still get the described number.
+        _texts ??= [Number!.Collect<Label>().FirstOrDefault(), built?.Text(0)];
+        foreach (Label? text in _texts)
+            text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
     }
 
     /// <summary>Screens that don't draw their own dots get one that is described once for all.</summary>
-    private static void Fill(SceneObject? place, string prefab)
+    private static UiView? Fill(SceneObject? place, string prefab)
     {
-        if (place is { Children.Count: 0 })
-            UiRoot.AssetsOf(place).Build(prefab, place)?.RootRect.Stretch();
+        UiView? dot = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place).Build(prefab, place) : null;
+        dot?.RootRect.Stretch();
+        return dot;
     }
 }
 

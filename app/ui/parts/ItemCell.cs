@@ -66,6 +66,9 @@ public sealed class ItemCell
         Mark(locked, disabled);
     }
 
+    /// <summary>Another picture than the thing's own.</summary>
+    public void ShowPicture(string name) => _icon.Picture(name);
+
     /// <summary>What one is given. Without a picture it is told by its name, a word to a line.</summary>
     public void ShowGift(GameRules rules, int item, long count)
     {

@@ -80,7 +80,8 @@ public static class GrowthScreens
     private static Element Folding(string title, int at) => Group(title.Replace(" ", ""),
         Pressed(Image("tab", "Fold_Btn"), 0.99f).Slot("btn", 0)
             .With(Text(title, Normal, Gold, bold: true).Slot("txt", 0).Fill(24, 0, 72, 0),
-            Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0).Pin(Spot.Right, 16, 0, 36, 36))
+            Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0)
+                .Exactly(new(1, 0.5f), new(1, 0.5f), new(0.5f), new(-34, 0), new(36)))
                 .Part("le", ("min", new[] { 0, 56 })),
         Stack("Rows", 0).Set("vlg", "sp", 0).Slot("rect", 0).Shows("ui_sys_rolestatitemwidget", 6))
             .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Content;
 
 /// <summary>A screen, as the game reads it.</summary>
@@ -31,10 +33,13 @@ public sealed record ScreenFile(string Name, Element Root)
         var row = new Dictionary<string, object> { ["n"] = node.Name };
         if (parent is { } above)
             row["p"] = above;
+        // What shrinks while it is pressed does so around its middle, wherever it is pinned.
+        Vector2 pivot = node.Parts.Any(part => part.Kind == "btn") ? new(0.5f) : node.Pivot,
+            at = node.Position + (pivot - node.Pivot) * node.Size;
         row["rt"] = new[]
         {
-            node.AnchorMin.X, node.AnchorMin.Y, node.AnchorMax.X, node.AnchorMax.Y, node.Position.X, node.Position.Y,
-            node.Size.X, node.Size.Y, node.Pivot.X, node.Pivot.Y,
+            node.AnchorMin.X, node.AnchorMin.Y, node.AnchorMax.X, node.AnchorMax.Y, at.X, at.Y, node.Size.X, node.Size.Y,
+            pivot.X, pivot.Y,
         };
         if (node.Hidden)
             row["off"] = 1;

@@ -61,7 +61,8 @@ internal static class ClosedContent
             (lot!["minutes"], lot["price"]) = (10_000, 5);
         (rules["supplies"], rules["saplings"]) = (new JsonArray(), new JsonArray());
         JsonNode letter = rules["letters"]![0]!.DeepClone();
-        letter["gifts"] = Gifts((Zeze, 250), (ItemRule.TradeZeze, 250), (Apple, 20), (Tea, 20), (Moss, 20), (Sword, 2), (Cap, 2));
+        letter["gifts"] = Gifts((Zeze, 250), (SharedRules.TradeZeze, 250),
+            (Apple, 20), (Tea, 20), (Moss, 20), (Sword, 2), (Cap, 2));
         rules["letters"] = new JsonArray(letter);
         File.WriteAllText(Path.Combine(data, "server.json"), rules.ToJsonString());
     }

@@ -59,7 +59,7 @@ internal sealed class Guest(Crowd crowd, int number)
     {
         GameClient client = visitor.Client;
         PlayerState player = visitor.World.Player;
-        List<ItemBaseInfo> bag = [.. player.Pack(1), .. player.Pack(2)];
+        List<ItemBaseInfo> bag = [.. player.Pack(PackType.Item), .. player.Pack(PackType.Equip)];
         ItemBaseInfo? thing = bag.Count > 0 ? bag[_random.Next(bag.Count)] : null;
         foreach (long id in (long[])[visitor.World.SelfId, thing?.ItemGuid ?? 0])
             crowd.Learn(id);
@@ -87,7 +87,7 @@ internal sealed class Guest(Crowd crowd, int number)
                 return (await client.TradeMyListingsAsync()).Reply?.Data.DataList is [var own, ..]
                     ? Told("way back", await client.TradeDelistAsync(own)) : "no stall";
             case 6:
-                if ((await client.AuctionsAsync(2, 1, 20)).Reply?.Auctions is not { Count: > 0 } lots)
+                if ((await client.AuctionsAsync(AuctionType.World, 1, 20)).Reply?.Auctions is not { Count: > 0 } lots)
                     return "no lot";
                 BiddingAuctionItem lot = lots[_random.Next(lots.Count)];
                 crowd.Learn(lot.AuctionId);
@@ -104,7 +104,7 @@ internal sealed class Guest(Crowd crowd, int number)
             case 11:
                 return Told("shop", await client.BuyAsync(Pick(1100, 1101, 1200, 1201), _random.Next(1, 4), 1, 2001));
             case 12:
-                return Told("order", await client.ArrangeAsync(1));
+                return Told("order", await client.ArrangeAsync(PackType.Item));
             case 13:
                 if (visitor.World.Social.PartyInvite is { } party)
                 {

@@ -46,9 +46,9 @@ internal static class Ledger
         if (!key.StartsWith(Character.Kind))
             return 0;
         Character character = record.Deserialize<Character>()!;
-        return character.Money.GetValueOrDefault(ItemRule.Zeze) + character.Money.GetValueOrDefault(ItemRule.TradeZeze)
+        return character.Money.GetValueOrDefault(SharedRules.Zeze) + character.Money.GetValueOrDefault(SharedRules.TradeZeze)
             + character.Bag.Concat(character.Worn.Values).Sum(stack => Counted(stack.Count))
-            + character.Letters.Where(letter => letter.HoldsGifts).Sum(letter => letter.Gifts.Sum(gift => Counted(gift[1])));
+            + character.Letters.Where(letter => letter.HoldsGifts).Sum(letter => letter.Gifts.Sum(gift => Counted(gift.Count)));
 
         static long Counted(int count)
         {

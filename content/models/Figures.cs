@@ -4,7 +4,7 @@ using static OrrinKRAE.Content.ClipDraft;
 namespace OrrinKRAE.Content;
 
 /// <summary>People: one skeleton for all, bodies by the clothes they wear, heads, and how everybody moves.</summary>
-public static class People
+public static class Figures
 {
     private static readonly Vector3 Dark = Paints.Rgb(0x3A2A38);
 

@@ -1,4 +1,4 @@
-namespace OrrinKRAE.Server;
+namespace Vantor.Client.Game;
 
 /// <summary>Why a request is refused. The game has a text for each of these numbers.</summary>
 public static class Refusal

@@ -3,13 +3,11 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Draws a piece of the scene's map with everybody on it, and says where one tapped.</summary>
-public sealed class Minimap(ContentFiles files)
+public static class PlainMap
 {
     private static readonly Color SelfColor = new(1, 0.85f, 0.3f);
 
-    public Icons Pictures { get; } = new(files, "minimap");
-
-    public Vector3? Draw(GuiRect rect, Ui ui, UiContext game, float zoom)
+    public static Vector3? Draw(GuiRect rect, Ui ui, UiContext game, float zoom)
     {
         Gui gui = ui.Gui;
         gui.Fill(rect, Color.Black.Fade(0.6f));
@@ -19,7 +17,7 @@ public sealed class Minimap(ContentFiles files)
             gui.Label(rect, "No map", ui.Skin.Tiny);
             return null;
         }
-        if (Pictures.Get(info.Image) is not { } picture)
+        if (game.Maps.Get(info.Image) is not { } picture)
         {
             gui.Label(rect, "...", ui.Skin.Tiny);
             return null;

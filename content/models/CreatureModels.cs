@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Content;
 
 /// <summary>The creatures of the country, by the names under which the game asks for them.</summary>
-public static class Creatures
+public static class CreatureModels
 {
     public static IEnumerable<(string Name, Func<ModelDraft> Make)> All =>
     [

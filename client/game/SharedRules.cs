@@ -1,0 +1,37 @@
+namespace Vantor.Client.Game;
+
+/// <summary>Rules by which the server judges and which the game shows before it asks.</summary>
+public static class SharedRules
+{
+    /// <summary>The money of the country, and the one in which exchange and auctions reckon, among the items.</summary>
+    public const int Zeze = 1, TradeZeze = 2;
+
+    /// <summary>The most who can be in a party.</summary>
+    public const int PartySize = 5;
+
+    /// <summary>How much more everybody in a party learns for each who comes along, in percent.</summary>
+    public const int PartyBonus = 25;
+
+    /// <summary>Skills on the bar.</summary>
+    public const int BarSlots = 6;
+
+    /// <summary>Where an attribute begins, and how far points can raise it.</summary>
+    public const int FirstStat = 1, HighestStat = 100;
+
+    public const int GuildNameMin = 2, GuildNameMax = 7, GuildTextMax = 80;
+
+    /// <summary>The characters of an account, and the length of their names.</summary>
+    public const int MostRoles = 6, RoleNameMin = 3, RoleNameMax = 14;
+
+    /// <summary>Wide letters count twice.</summary>
+    public static int LengthOfName(string? name) => name?.Sum(letter => letter <= 127 ? 1 : 2) ?? 0;
+
+    /// <summary>The base level and the job level that it takes to come to a job of a rank.</summary>
+    public static (int Base, int Job) LevelsForJob(int rank) => rank switch
+    {
+        2 => (10, 10),
+        3 => (30, 40),
+        4 => (40, 40),
+        _ => (50, 40),
+    };
+}
