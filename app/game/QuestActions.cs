@@ -63,7 +63,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>True when the server keeps it so.</summary>
     public Task<bool> FollowAsync(TaskInfo info) =>
         game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask,
-        new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
+            new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
 
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
@@ -74,8 +74,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
         Spot spot = SpotOf(goal, track);
-        _ = goal is [GoalKind.Event, _, ..] ? CauseAsync(++_wish, row, next, spot)
-            : PursueAsync(++_wish, row, next, spot);
+        _ = goal is [GoalKind.Event, _, ..]
+            ? CauseAsync(++_wish, row, next, spot) : PursueAsync(++_wish, row, next, spot);
     }
 
     /// <summary>

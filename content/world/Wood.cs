@@ -1,6 +1,6 @@
 using System.Numerics;
-using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
@@ -32,9 +32,11 @@ public static class Wood
                 [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
                 [Fire] = new(19.8f, 20.6f),
             },
-            Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
-                Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
-                Rock = 0x7C8878 },
+            Mood = new Mood
+            {
+                Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C, Moss = 0x3E7C5C,
+                Path = 0xB79C78, Stone = 0xA9A6BC, Rock = 0x7C8878
+            },
         };
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f),
@@ -81,12 +83,12 @@ public static class Wood
         // Nothing high stands before the gate.
         bool Low(float x, float z) => x < 4 && z is > 8 and < 20;
         return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"],
-                (x, z) => Path(x, z) > 2.2f && !Low(x, z))
+            (x, z) => Path(x, z) > 2.2f && !Low(x, z))
             .Border(["mossrock", "bush"], (x, z) => Path(x, z) > 2.2f && Low(x, z))
             .Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick)
             .Scatter("bush", 30, 33, 0.8f, Free)
             .Scatter("mushrooms", 50, 34, 0.5f, Free).Scatter("mossrock", 26, 36, 1, Free)
-                .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
+            .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
             .Scatter("pine", 260, 57, 1.4f, Free, beyond: true).Scatter("oak", 200, 58, 1.4f, Free, beyond: true);
     }
 
@@ -102,8 +104,8 @@ public static class Wood
 
     private static float Path(float x, float z) =>
         MathF.Min(MathF.Min(Harbour.Along(x, z, -60, 20, 6, 20),
-        MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
-        MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
+            MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
+            MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
 
     private static Ground Cover(float x, float z)
     {
@@ -112,7 +114,7 @@ public static class Wood
             return Ground.Stone;
         if (Path(x, z) < 1.3f + wobble * 0.7f)
             return Ground.Path;
-        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f ? Ground.Moss
-            : Ground.Grass;
+        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f
+            ? Ground.Moss : Ground.Grass;
     }
 }

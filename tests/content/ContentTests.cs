@@ -140,9 +140,8 @@ public class ContentTests
     public void Elements_know_their_own_box_and_each_other()
     {
         Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test",
-            Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user")
-            .Part("btn", ("g", target)))).Json());
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root",
+            Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
 
         Assert.Contains("""{"t":"box","node":[],"rect":[-1,-1,1]}""", json);
         Assert.Contains("""{"t":"box","node":[],"txt":[2]}""", json);
