@@ -217,6 +217,8 @@ public sealed class Player : Unit
         }
         BagChanged();
         TellNews(reward.Rewards, from is null);
+        if (level == 1 && Character.Level > 1)
+            ChatRequests.Tell(this, "You have grown. Tap Character, then Stats, and choose what you are good at.");
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
     }

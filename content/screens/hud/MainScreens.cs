@@ -49,7 +49,7 @@ public static class MainScreens
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Pressed(Image("round_glass", "SelectFunction_ClickEvent"), 0.92f)
-                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15)).Pin(Spot.Top, 0, 4, 74, 74),
+                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
             Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(78, 30, -8, -8),
             RedDot().Slot("red", 0)).Sized(96, 104)),
     ];
@@ -126,6 +126,9 @@ public static class MainScreens
         Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
         Tap("Open").Slot("btn", 0));
 
+    /// <summary>Who taps the word below a sign means the sign.</summary>
+    private static Element Caption() => new Element("Caption").Part("empty").Band(74, 30, -8, -8);
+
     /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
     {
@@ -138,7 +141,7 @@ public static class MainScreens
             if (entry.Name == "Bag")
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
-                SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
+                SignButton(entry.Sign, entry.Name + "_ClickEvent").With(Caption()).Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Sized(92, 104);
             int dot = Array.IndexOf(["Main", "Bag", "", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
