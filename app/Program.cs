@@ -22,10 +22,9 @@ string Option(string name, string fallback)
 }
 
 const string Program = "OrrinKRAE", LocalServer = "http://127.0.0.1:7000";
-string data =
-    Option("--data",
-    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.Create), Program));
+string data = Option("--data", Path.Combine(
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+    Program));
 var settings = new Settings(
     Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program));
 // Whoever names a server means that one, whatever was chosen before.

@@ -17,13 +17,12 @@ public static class CrowdBench
         {
             using var server = new GameServer(content, data, "127.0.0.1", 0, 0, 0);
             var replies = new ConcurrentBag<double>();
-            int[] known =
-                Task.WhenAll(Enumerable.Range(0, Players).Select(i => Task.Run(() => LiveAsync(server.Address, i, replies))))
-                .GetAwaiter().GetResult();
+            int[] known = Task.WhenAll(Enumerable.Range(0, Players)
+                .Select(i => Task.Run(() => LiveAsync(server.Address, i, replies)))).GetAwaiter().GetResult();
             double[] sorted = [.. replies.Order()];
             Console.WriteLine(
                 $"{$"{sorted.Length} replies to {Players} walking players",-44}{sorted[sorted.Length / 2],8:F2} ms, "
-                + $"{sorted[sorted.Length * 99 / 100]:F2} ms at the 99th percentile; each knows {known.Average():F0} others");
+                    + $"{sorted[sorted.Length * 99 / 100]:F2} ms at the 99th percentile; each knows {known.Average():F0} others");
         }
         finally
         {

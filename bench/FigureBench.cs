@@ -42,8 +42,7 @@ internal static unsafe class FigureBench
         }
         int triangles = figures.Sum(figure => figure.Mesh.Indices.Length / 3);
         Console.WriteLine($"figures: {figures.Count} with {triangles} triangles on {host.Gpu!.Name}");
-        Console.WriteLine(
-            $"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, "
+        Console.WriteLine($"  a frame {engineTime * 1000:0.00} ms, the bare loop {bareTime * 1000:0.00} ms, "
             + $"ratio {engineTime / bareTime:0.00} (at most 1.30)");
         Console.WriteLine($"  {allocated / Frames} bytes allocated a frame, {host.Gpu.DrawCalls} draw calls");
 
@@ -113,8 +112,10 @@ internal static unsafe class FigureBench
         for (int i = 0; i < Bones; i++)
         {
             Quaternion left = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.04f), right = Quaternion.Conjugate(left);
-            tracks[i] = new AnimationClip.Track { Path = path,
-                Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity]) };
+            tracks[i] = new AnimationClip.Track
+            {
+                Path = path, Rotations = new(times, [Quaternion.Identity, left, Quaternion.Identity, right, Quaternion.Identity])
+            };
             path += "/bone";
         }
         return new AnimationClip { Name = "sway", Tracks = tracks, Length = 1 };

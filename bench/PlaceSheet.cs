@@ -23,10 +23,11 @@ public static class PlaceSheet
         {
             int entry = place.GetProperty("entry").GetInt32();
             NavGrid grid = Wait(data.LoadNavAsync(entry))!;
-            List<(Vector2 At, float Zoom)> wanted = [.. spots.Length == 0 ? Raster(grid) : spots.Select(spot => spot.Split(':'))
-                .Where(spot => int.Parse(spot[0]) == entry)
-                .Select(spot => (new Vector2(float.Parse(spot[1]), float.Parse(spot[2])),
-                    spot.Length > 3 ? float.Parse(spot[3]) : DefaultZoom))];
+            List<(Vector2 At, float Zoom)> wanted = [.. spots.Length == 0
+                ? Raster(grid)
+                : spots.Select(spot => spot.Split(':')).Where(spot => int.Parse(spot[0]) == entry)
+                    .Select(spot => (new Vector2(float.Parse(spot[1]), float.Parse(spot[2])),
+                        spot.Length > 3 ? float.Parse(spot[3]) : DefaultZoom))];
             if (wanted.Count == 0)
                 continue;
             view.Clear();
@@ -38,8 +39,11 @@ public static class PlaceSheet
             foreach (var (at, zoom) in wanted)
             {
                 var focus = new Vector3(at.X, grid.WalkHeight(at.X, at.Y, 0) ?? 0, at.Y);
-                world.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Name = "Somebody",
-                    Gender = 2, Hp = 80, MaxHp = 100, Level = 3, X = focus.X, Y = focus.Y, Z = focus.Z, Face = 200 };
+                world.Entities[1] = new WorldEntity
+                {
+                    Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Name = "Somebody",
+                    Gender = 2, Hp = 80, MaxHp = 100, Level = 3, X = focus.X, Y = focus.Y, Z = focus.Z, Face = 200
+                };
                 view.Zoom = zoom;
                 host.Tick = () =>
                 {
@@ -83,14 +87,14 @@ public static class PlaceSheet
         WorldEntity Unit(int kind, JsonElement template, float x, float z, float face) => new()
         {
             Uid = uid++, Kind = kind, TemplateId = template.GetInt64(), Hp = 100, MaxHp = 100, Level = 3, X = x,
-                Y = grid.WalkHeight(x, z, 0) ?? 0, Z = z, Face = face,
+            Y = grid.WalkHeight(x, z, 0) ?? 0, Z = z, Face = face,
         };
         foreach (string kind in (string[])["stands", "portals"])
         {
             foreach (JsonElement stand in place.GetProperty(kind).EnumerateArray())
-                yield return Unit(WorldEntity.Npc, stand.GetProperty("npc"), stand.GetProperty("x")
-                    .GetSingle(), stand.GetProperty("z")
-                    .GetSingle(), stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
+                yield return Unit(WorldEntity.Npc, stand.GetProperty("npc"),
+                    stand.GetProperty("x").GetSingle(), stand.GetProperty("z").GetSingle(),
+                    stand.TryGetProperty("yaw", out JsonElement yaw) ? yaw.GetSingle() : 180);
         }
         foreach (JsonElement spawn in place.GetProperty("spawns").EnumerateArray())
         {
@@ -98,8 +102,9 @@ public static class PlaceSheet
             {
                 var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
                 float away = spawn.GetProperty("radius").GetSingle() * random.NextSingle();
-                yield return Unit(WorldEntity.Monster, spawn.GetProperty("creature"), spawn.GetProperty("x")
-                    .GetSingle() + sin * away, spawn.GetProperty("z").GetSingle() + cos * away, random.Next(360));
+                yield return Unit(WorldEntity.Monster, spawn.GetProperty("creature"),
+                    spawn.GetProperty("x").GetSingle() + sin * away, spawn.GetProperty("z").GetSingle() + cos * away,
+                    random.Next(360));
             }
         }
     }

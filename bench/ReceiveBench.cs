@@ -79,9 +79,10 @@ public static class ReceiveBench
 
             void Write(uint id, IMessage message)
             {
-                byte[] body =
-                    new EntityMessage { Parameters =
-                    ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()]) }.ToByteArray();
+                byte[] body = new EntityMessage
+                {
+                    Parameters = ByteString.CopyFrom([.. BitConverter.GetBytes(id), .. message.ToByteArray()])
+                }.ToByteArray();
                 deflater.Write([.. BitConverter.GetBytes(body.Length + 2), (byte)GateFrame.EntityMessageIn, 0, .. body]);
                 deflater.Flush();
             }

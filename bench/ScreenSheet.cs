@@ -34,7 +34,8 @@ public sealed class ScreenSheet
     /// <param name="what">A screen, a subject, or the beginning of some names; empty for all.</param>
     public static void Draw(string content, string file, string what, int width, int height)
     {
-        ScreenFile[] chosen = [.. Screens.Subjects.Contains(what) ? Screens.Of(what)
+        ScreenFile[] chosen = [.. Screens.Subjects.Contains(what)
+            ? Screens.Of(what)
             : Screens.All.Where(screen => screen.Name == what).DefaultIfEmpty()
                 .SelectMany(screen => screen is null ? Beginning(what) : [screen])];
         if (chosen.Length == 0)

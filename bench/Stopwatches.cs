@@ -26,7 +26,6 @@ public static class Stopwatches
     }
 
     public static void Tell(string what, (double Ms, long Bytes) own, (double Ms, long Bytes)? bare = null, string more = "") =>
-        Console.WriteLine(
-            $"{what,-44}{own.Ms,8:F2} ms {own.Bytes,8} bytes"
+        Console.WriteLine($"{what,-44}{own.Ms,8:F2} ms {own.Bytes,8} bytes"
             + $"{(bare is { } other ? $"  {own.Ms / other.Ms:F2} times the bare {other.Ms:F2} ms" : "")}{more}");
 }

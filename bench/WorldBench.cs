@@ -34,9 +34,11 @@ public static class WorldBench
         for (int i = 0; i < People + Creatures; i++)
         {
             bool person = i % 3 == 0;
-            var unit = new WorldEntity { Uid = i + 1, Kind = person
-                ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person
-                ? 1000 : 3001 + i % 3, Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3 };
+            var unit = new WorldEntity
+            {
+                Uid = i + 1, Kind = person ? WorldEntity.Player : WorldEntity.Monster, TemplateId = person ? 1000 : 3001 + i % 3,
+                Name = $"Unit {i}", Gender = 1 + i % 2, Hp = 50, MaxHp = 100, Level = 3
+            };
             units.Add(unit);
             world.Entities[unit.Uid] = unit;
         }

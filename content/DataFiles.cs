@@ -23,15 +23,15 @@ public static class DataFiles
     public static byte[] Index() => Json(new
     {
         scenes = Country.Places.ToDictionary(place => place.Entry,
-        place => new { nav = place.File, name = place.Name, res = place.File }),
-        npcs = People.All.Select(person =>
-        (person.Id, Row: new NpcRow(person.Name, 0, 2, person.Model == "portal_gate" ? PortalType : person.Gives != 0
-        ? GatherType : PersonType, person.Model, person.Scale)))
+            place => new { nav = place.File, name = place.Name, res = place.File }),
+        npcs = People.All.Select(person => (person.Id, Row: new NpcRow(person.Name, 0, 2,
+            person.Model == "portal_gate" ? PortalType : person.Gives != 0 ? GatherType : PersonType,
+            person.Model, person.Scale)))
             .Concat(Creatures.All.Select(creature =>
-            (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
+                (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
-        job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+            job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
         equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
             item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
@@ -57,8 +57,10 @@ public static class DataFiles
         ["skills"] = Jobs.Skills.SelectMany(skill => Enumerable.Range(1, skill.Levels).Select(level => (skill, level)))
             .ToDictionary(pair => pair.skill.Row(pair.level), pair => SkillRow(pair.skill, pair.level)),
         ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
-            buff => new { n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good
-                ? 1 : 0 }),
+            buff => new
+            {
+                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good ? 1 : 0
+            }),
         ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
         ["jobs"] = Jobs.All.ToDictionary(job => job.Id,
@@ -66,14 +68,15 @@ public static class DataFiles
         ["tree"] = Jobs.Skills.Where(skill => skill.Job != 0).GroupBy(skill => (skill.Job, skill.Tree.Row))
             .Select(row => new object[]
             { row.Key.Job, row.Key.Row,
-            Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
+                Enumerable.Range(0, 7).Select(column => row.FirstOrDefault(skill => skill.Tree.Column == column)?.Group ?? 0) }),
         ["errors"] = Texts.Errors,
         ["baseexp"] = Enumerable.Range(1, Jobs.MostLevel - 1).ToDictionary(level => level, Jobs.ExperienceTo),
         ["statcost"] = Jobs.StatCosts.Index().ToDictionary(pair => pair.Index, pair => pair.Item),
         ["grids"] = Texts.Grids,
-        ["jobexp"] = Enumerable.Range(1, 3).SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1)
-            .Select(level => (rank, level))).ToDictionary(pair => pair.level + pair.rank * 100,
-            pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
+        ["jobexp"] = Enumerable.Range(1, 3)
+            .SelectMany(rank => Enumerable.Range(1, Jobs.MostJobLevel - 1).Select(level => (rank, level)))
+            .ToDictionary(pair => pair.level + pair.rank * 100,
+                pair => new[] { Jobs.JobExperienceTo(pair.rank, pair.level), 1 }),
         ["npcfn"] = People.All.Where(person => person.Interactions.Length > 0)
             .ToDictionary(person => person.Id, person => new { ia = person.Interactions, d = 3 }),
         ["interact"] = QuestData.Offers(),
@@ -81,8 +84,10 @@ public static class DataFiles
         ["tasks"] = QuestData.Tasks(),
         ["progress"] = Quests.Progress,
         ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
-            shop => new { n = shop.Name, np = shop.Keeper,
-                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 }) }),
+            shop => new
+            {
+                n = shop.Name, np = shop.Keeper, tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
+            }),
         ["goods"] = Shops.Wares.GroupBy(ware => ware.Shelf).ToDictionary(shelf => shelf.Key, shelf => shelf.Select(ware =>
             new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
@@ -107,15 +112,19 @@ public static class DataFiles
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
             hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
-            job => new { d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon,
-                h = new[] { job.Head(false), job.Head(true) },
-                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id)) }),
+            job => new
+            {
+                d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { job.Head(false), job.Head(true) },
+                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id))
+            }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = People.All.Where(person => person.Clothes is not null).Select(person => person.Id)
             .Concat(Creatures.All.Select(creature => creature.Id)).Select(id => (Id: id, Face: id))
             // Some people look like a creature, and have its face.
             .Concat(People.All.Join(Creatures.All, person => person.Model, creature => creature.Model,
                 (person, creature) => (person.Id, Face: creature.Id)))
+            .Concat(People.Things.GroupBy(thing => thing.Model).SelectMany(alike => alike.Select(thing =>
+                (thing.Id, Face: alike.First().Id))))
             .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
@@ -133,10 +142,10 @@ public static class DataFiles
 
     private static object SkillRow(Skill skill, int level) => new
     {
-        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range, cd = skill.Active
-        ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
-        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2, pre = skill.Needs.Length == 0
-        ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
+        g = skill.Group, l = level, ml = skill.Levels, rel = (int)skill.Aim, dmax = skill.Range,
+        cd = skill.Active ? skill.Cooldown : 0, sp = skill.SpAt(level), ch = skill.Chant, j = skill.Job, sh = skill.Show,
+        n = skill.Name, i = skill.Icon, bt = skill.Active ? 1 : 2,
+        pre = skill.Needs.Length == 0 ? null : skill.Needs.Select(need => new[] { need.Group, need.Level }),
         d = Facts.Of(skill, level),
     };
 
@@ -150,9 +159,9 @@ public static class DataFiles
         return new
         {
             tp = place.TaskPoints.ToDictionary(pair => pair.Key,
-            pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
+                pair => (object[])[pair.Value.Npc, .. At(pair.Value.At), pair.Value.Yaw, pair.Value.Tasks]),
             rg = place.Regions.ToDictionary(pair => pair.Key,
-            pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
+                pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
             pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
             // One goes to stand before people, not in them.
             npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Before(group.First())))
@@ -190,20 +199,23 @@ public static class DataFiles
         scenes = Country.Places.Select(place => new
         {
             entry = place.Entry, nav = place.File, start = new[] { place.Start.X, place.Start.Y },
-            stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) =>
-                new { npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives,
-                    offers = person.Interactions }),
+            stands = place.Stands.Join(People.All, stand => stand.Npc, person => person.Id, (stand, person) => new
+            {
+                npc = stand.Npc, x = stand.X, z = stand.Z, yaw = stand.Yaw, gives = person.Gives, offers = person.Interactions
+            }),
             spawns = place.Spawns.Select(spawn =>
-            new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
+                new { creature = spawn.Creature, x = spawn.X, z = spawn.Z, radius = spawn.Radius, count = spawn.Count }),
             portals = place.Portals.Select(portal =>
-            new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
+                new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
                 .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand)))
-                .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
+                    .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
-            regions = place.Regions.Select(region =>
-            new { id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
-            size = MathF.Max(region.Value.Width, region.Value.Length) }),
+            regions = place.Regions.Select(region => new
+            {
+                id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
+                size = MathF.Max(region.Value.Width, region.Value.Length)
+            }),
         }),
         creatures = Creatures.All.Select(creature => new
         {
@@ -230,15 +242,21 @@ public static class DataFiles
             raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
-        buffs = Buffs.All.Select(buff =>
-        new { id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
-        change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent }) }),
-        jobs = Jobs.All.Select(job =>
-        new { id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-        hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel }),
+        buffs = Buffs.All.Select(buff => new
+        {
+            id = buff.Id, seconds = buff.Seconds, most = buff.MaxStack, good = buff.Good,
+            change = buff.Change.Select(pair => new[] { pair.Attr, pair.Percent })
+        }),
+        jobs = Jobs.All.Select(job => new
+        {
+            id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
+            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
+        }),
         quests = QuestData.ForServer(),
-        wares = Shops.Wares.Select(ware => new { id = ware.Id, item = ware.Item.Id, price = ware.Item.Price,
-            limit = ware.Item.ADay, npc = ware.Shop.Keeper }),
+        wares = Shops.Wares.Select(ware => new
+        {
+            id = ware.Id, item = ware.Item.Id, price = ware.Item.Price, limit = ware.Item.ADay, npc = ware.Shop.Keeper
+        }),
         supplies = Trade.Supplies.Select(supply => new { item = supply.Item, offers = supply.Offers, most = supply.Most }),
         lots = Trade.Lots.Select(lot => new { type = lot.Type, item = lot.Item, price = lot.Price, minutes = lot.Minutes }),
         guilds = Guilds.All.Select(guild => new
@@ -250,12 +268,12 @@ public static class DataFiles
             members = guild.Members, neighbours = guild.Neighbours,
         }),
         mounts = Wardrobe.Mounts.Select(mount =>
-        new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
+            new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
         healPerLevel = Jobs.HealPerLevel,
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3)
-        .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
+            .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
         noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
@@ -268,8 +286,7 @@ public static class DataFiles
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
-            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw }
-            : null, looks = Slots(person.Looks),
+            at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = Slots(person.Looks),
             worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, says = person.Says,
         }),

@@ -49,7 +49,7 @@ public static class NameCheck
     {
         IEnumerable<long> Asked(params long[] kinds) =>
             Quests.All.SelectMany(quest => quest.Goals).Where(goal => kinds.Contains(goal.Target[0]))
-            .Select(goal => goal.Target[1]);
+                .Select(goal => goal.Target[1]);
         yield return ("item", Items.All.Select(item => (long)item.Id),
         [
             .. Creatures.All.SelectMany(creature => creature.Drops).Select(drop => (long)drop.Item),
@@ -75,11 +75,10 @@ public static class NameCheck
         yield return ("talk", QuestTalks.Everything.Select(talk => (long)talk.Key),
         [
             .. Quests.All.SelectMany(quest => quest.Goals).Where(goal => goal.Target[0] == GoalKind.Talk)
-            .Select(goal => goal.Target[3]),
+                .Select(goal => goal.Target[3]),
             .. Talks.Offers.SelectMany(offer => offer.Actions)
-            .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
-                .Where(action => int.Parse(action[0])
-                    is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
+                .Concat(QuestTalks.Everything.SelectMany(talk => talk.Value).SelectMany(line => line.Actions ?? []))
+                .Where(action => int.Parse(action[0]) is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
                 .Select(action => long.Parse(action[1])),
         ]);
         yield return ("buff", Buffs.All.Select(buff => (long)buff.Id),

@@ -48,14 +48,13 @@ List<(string File, Func<byte[]> Make)> work =
     ("data/minigames.json", QuestData.Activities),
     ("models/npc_models.json", DataFiles.NpcModels),
     ("sound/sounds.json", () => DataFiles.Sounds(Sounds.All.Select(sound => sound.Name))),
-    ("models/list.txt",
-        () => Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal))
-            + "\n")),
+    ("models/list.txt", () => Encoding.UTF8.GetBytes(
+        string.Join('\n', Catalog.Models.Select(model => model.Name).Order(StringComparer.Ordinal)) + "\n")),
     ("ui/sprites.json", ScreenPictures.List),
     .. Screens.All.Select(screen => ($"ui/prefabs/{screen.Name}.json", (Func<byte[]>)screen.Json)),
     .. Country.Places.SelectMany(place =>
-    new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))),
-    ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
+        new (string, Func<byte[]>)[] { ($"models/map/{place.File}", () => GltfWriter.Write(SceneMaker.Make(place))),
+            ($"data/nav/{place.File}", () => NavMaker.Make(place)) }),
     .. Sounds.All.Select(sound => ($"sound/{sound.Name}", (Func<byte[]>)(() => sound.Make().Wav()))),
     .. Catalog.Models.Select(model => ($"models/m/{model.Name}", (Func<byte[]>)(() => GltfWriter.Write(model.Make())))),
     .. Pictures.All().Select(picture => (picture.File + ".png", (Func<byte[]>)(() => Png(picture.Make)))),
@@ -94,10 +93,9 @@ files["content.json"] = 0;
 File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
 {
     files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal))
-    .OrderBy(file => file.Key, StringComparer.Ordinal)
-        .Select(file =>
-        new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
-        .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
+        .OrderBy(file => file.Key, StringComparer.Ordinal)
+        .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
+            .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
 }));
 foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
 {

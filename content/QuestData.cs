@@ -7,18 +7,17 @@ public static class QuestData
 
     public static object Tasks() => Quests.All.ToDictionary(quest => quest.Id, quest => new
     {
-        n = quest.Name, d = quest.Desc, td = string.Join("\n", quest.Goals.Select(goal => goal.Text)
-            .Where(text => text.Length > 0)),
+        n = quest.Name, d = quest.Desc,
+        td = string.Join("\n", quest.Goals.Select(goal => goal.Text).Where(text => text.Length > 0)),
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
-            gu = quest.Main ? 0 : 1,
-        pt = quest.Goals.Select(goal => goal.Target), tr = quest.Goals.Select(goal =>
-            new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
+        gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
+        tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
         ac = new[] { quest.ByItself ? ByItself : FromTheList },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
-    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id, quest => Award(quest)
-        .Select(pair => new[] { pair.Item, pair.Count }));
+    public static object Awards() => Quests.All.ToDictionary(quest => quest.Id,
+        quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count }));
 
     public static object Talks() => QuestTalks.Everything.ToDictionary(talk => talk.Key,
         talk => talk.Value.Select(line => new { t = line.Text, tt = line.Answer ? 2 : 1, n = line.Speaker, a = line.Actions }));
@@ -32,7 +31,7 @@ public static class QuestData
         byItself = quest.ByItself, minutes = quest.Holds.Minutes, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
-            goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Spot }),
+        goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Spot }),
     });
 
     /// <summary>Pages, letters and notes that the story opens, and what there is to play.</summary>

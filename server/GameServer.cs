@@ -14,8 +14,7 @@ public sealed class GameServer : IDisposable
     private readonly WebDoor _web;
 
     /// <summary>Doors with port 0 take any free one.</summary>
-    public GameServer(
-        string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort,
+    public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort,
         int mostPlayers = MostPlayers)
     {
         IPAddress address = IPAddress.Parse(host);

@@ -25,7 +25,7 @@ public sealed class RateLimit(int most, TimeSpan within)
             }
             _many = Math.Max(FewNames, _counts.Count * 2);
         }
-        return _counts.AddOrUpdate(name, (now, more), (_, old) => IsOver(old.Start)
-            ? (now, more) : (old.Start, old.Count + more)).Count <= most;
+        return _counts.AddOrUpdate(name, (now, more),
+            (_, old) => IsOver(old.Start) ? (now, more) : (old.Start, old.Count + more)).Count <= most;
     }
 }

@@ -110,13 +110,13 @@ public sealed class CharacterWindow : Window
         List<(int Id, AttrRow Attr)> rows = game.Rules.PanelAttributes(_attributes + 1);
         ui.List(FirstAttributeList + _attributes, new GuiRect(area.X, area.Y + 52, area.Width, area.Height - 52), rows.Count, 36,
             (i, row) =>
-        {
-            var (id, attribute) = rows[i];
-            float name = row.Width * 0.65f;
-            ui.Gui.Label(new GuiRect(row.X + 8, row.Y, name - 8, row.Height), attribute.Name, ui.Skin.Small);
-            string value = Wording.AttrValue(game.Me.Stat(id), attribute.DataType);
-            ui.Gui.Label(new GuiRect(row.X + name, row.Y, row.Width - name - 12, row.Height), value, ui.Skin.Small);
-        });
+            {
+                var (id, attribute) = rows[i];
+                float name = row.Width * 0.65f;
+                ui.Gui.Label(new GuiRect(row.X + 8, row.Y, name - 8, row.Height), attribute.Name, ui.Skin.Small);
+                string value = Wording.AttrValue(game.Me.Stat(id), attribute.DataType);
+                ui.Gui.Label(new GuiRect(row.X + name, row.Y, row.Width - name - 12, row.Height), value, ui.Skin.Small);
+            });
     }
 
     private static void DrawJob(GuiRect area, Ui ui, UiContext game)

@@ -24,22 +24,32 @@ public sealed class Skin
         GuiState panel = Flat(0.09f, 0.06f, 0.14f, 0.82f, Color.White), button = Flat(0.26f, 0.18f, 0.38f, 0.95f, Color.White),
             hover = Flat(0.42f, 0.3f, 0.58f, 1, Color.White), field = Flat(0.03f, 0.02f, 0.06f, 0.9f, Color.White);
         var corners = new Vector2(Corner + 1);
-        _frame = new GuiStyle { Border = new Vector2(Corner * 2),
-            Normal = new GuiState(Sprite.Of(Round(Corner * 4 + 4, Corner * 1.5f, Ground, Gold.Fade(0.7f))), Color.White) };
+        _frame = new GuiStyle
+        {
+            Border = new Vector2(Corner * 2),
+            Normal = new GuiState(Sprite.Of(Round(Corner * 4 + 4, Corner * 1.5f, Ground, Gold.Fade(0.7f))), Color.White)
+        };
         Panel = new GuiStyle { Normal = panel, Padding = new Vector2(14, 12), Border = corners };
-        Label = new GuiStyle { Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis,
-            Normal = new GuiState(null, Color.White) };
+        Label = new GuiStyle
+        {
+            Size = 22, Wrap = true, Overflow = TextOverflow.Ellipsis, Normal = new GuiState(null, Color.White)
+        };
         Line = Make(Label, style => style.Wrap = false);
         Small = Make(Label, style => (style.Size, style.Normal) = (17, new GuiState(null, new Color(0.82f, 0.78f, 0.9f))));
         Title = Make(Label, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =
             (40, true, AlignX.Center, AlignY.Middle, new GuiState(null, Gold)));
         Center = Make(Label, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
-        Button = new GuiStyle { Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle,
-            Normal = button, Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8),
-            Border = corners };
+        Button = new GuiStyle
+        {
+            Size = 24, Overflow = TextOverflow.Ellipsis, AlignX = AlignX.Center, AlignY = AlignY.Middle, Normal = button,
+            Hover = hover, Pressed = hover with { Text = Gold }, Padding = new Vector2(10, 8), Border = corners
+        };
         BigButton = Make(Button, style => (style.Size, style.Bold, style.Wrap) = (30, true, true));
-        Field = new GuiStyle { Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold },
-            Padding = new Vector2(12, 10), Border = corners, Clips = true };
+        Field = new GuiStyle
+        {
+            Size = 24, AlignY = AlignY.Middle, Normal = field, Focused = field with { Text = Gold },
+            Padding = new Vector2(12, 10), Border = corners, Clips = true
+        };
         Tiny = Make(Small, style => (style.Size, style.AlignX, style.AlignY, style.Wrap) =
             (13, AlignX.Center, AlignY.Middle, true));
         CountLabel = Make(Small, style => (style.Size, style.Bold, style.AlignX, style.AlignY, style.Normal) =

@@ -24,8 +24,13 @@ public static class ChatChannels
         channel switch { ChatChannel.Guild => 5, ChatChannel.Nearby => 15, _ => 0 };
 
     public static string Name(ChatChannel channel) =>
-        channel switch { ChatChannel.Guild => "Guild", ChatChannel.Nearby => "Nearby", ChatChannel.Whisper => "Whisper", _ =>
-        "System" };
+        channel switch
+        {
+            ChatChannel.Guild => "Guild",
+            ChatChannel.Nearby => "Nearby",
+            ChatChannel.Whisper => "Whisper",
+            _ => "System"
+        };
 
     public static string Icon(ChatChannel channel) => channel switch
     {

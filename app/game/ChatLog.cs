@@ -43,19 +43,30 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>What was whispered between oneself and somebody.</summary>
     public IEnumerable<ChatLine> With(long partner) =>
-        game.World.Social.Whispers.Where(whisper => whisper.Other == partner).Select(whisper =>
-        new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner, whisper.FromMe
-        ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+        game.World.Social.Whispers.Where(whisper => whisper.Other == partner)
+            .Select(whisper => new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner,
+                whisper.FromMe ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
         uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0
-        ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
+            ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
+    /// <summary>Whoever spoke before his name was known is named in what he said, too.</summary>
     public void Remember(long uid, string name)
     {
-        if (name.Length > 0 && name != Number(uid))
-            _memory.Names[uid] = name;
+        if (name.Length == 0 || name == Number(uid) || _memory.Names.GetValueOrDefault(uid) == name)
+            return;
+        _memory.Names[uid] = name;
+        foreach (List<ChatLine> lines in _lines.Values.Append(Latest))
+        {
+            for (int at = 0; at < lines.Count; at++)
+            {
+                if (lines[at].SenderId == uid && lines[at].Sender == Number(uid))
+                    lines[at] = lines[at] with { Sender = name };
+            }
+        }
+        Version++;
     }
 
     /// <summary>Asks for the names that are not known yet, each once.</summary>
@@ -68,7 +79,6 @@ public sealed class ChatLog(UiContext game)
         {
             foreach (var (id, card) in await game.Client.RoleCardsAsync(unknown))
                 Remember(id, card.Name);
-            Version++;
         }
         catch (Exception exception)
         {
@@ -87,8 +97,10 @@ public sealed class ChatLog(UiContext game)
         // What it tells now mostly concerns whatever lies over the chat. A greeting waits there for whoever arrives.
         if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ArrivalPanel>())
             game.Toast(Wording.Plain(notice.Text));
-        Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text, sender != 0
-            && sender == game.World.SelfId, DateTime.Now));
+        Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
+            sender != 0 && sender == game.World.SelfId, DateTime.Now));
+        if (sender != 0)
+            _ = LearnNamesAsync([sender]);
     }
 
     public void Push(ChatLine line)
@@ -103,7 +115,7 @@ public sealed class ChatLog(UiContext game)
     /// <summary>Whole seconds until one may speak again.</summary>
     public int Pause(ChatChannel channel) =>
         _memory.LastSent.TryGetValue(channel, out double last)
-        ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
+            ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
@@ -121,8 +133,9 @@ public sealed class ChatLog(UiContext game)
             if (channel == ChatChannel.Whisper)
                 game.Client.Whisper(partner, text);
             else
-                game.Client.SendChat(channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId)
-                    : game.Client.MapChatGroup, 2, text, (int)channel);
+                game.Client.SendChat(
+                    channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId) : game.Client.MapChatGroup,
+                    2, text, (int)channel);
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

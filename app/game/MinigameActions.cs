@@ -49,7 +49,7 @@ public sealed class MinigameActions(UiContext game)
     {
         // Its name stands at one place or the next.
         int at = id switch { ContentAction.OpenUi => 2, ContentAction.OpenFunctionUi => 3, _ => int.MaxValue };
-        return at < action.Length && UiRegistry.Entry(action[at]) is { ByAction: true } panel ? (panel, action[(at + 1)..])
-            : (null, []);
+        return at < action.Length && UiRegistry.Entry(action[at]) is { ByAction: true } panel
+            ? (panel, action[(at + 1)..]) : (null, []);
     }
 }

@@ -63,7 +63,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>True when the server keeps it so.</summary>
     public Task<bool> FollowAsync(TaskInfo info) =>
         game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask,
-        new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
+            new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
 
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
@@ -74,8 +74,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
             return;
         Spot spot = SpotOf(goal, track);
-        _ = goal is [GoalKind.Event, _, ..] ? CauseAsync(++_wish, row, next, spot)
-            : PursueAsync(++_wish, row, next, spot);
+        _ = goal is [GoalKind.Event, _, ..]
+            ? CauseAsync(++_wish, row, next, spot) : PursueAsync(++_wish, row, next, spot);
     }
 
     /// <summary>
@@ -84,10 +84,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private async Task CauseAsync(int wish, TaskRow row, int next, Spot spot)
     {
         long[] goal = row.Targets[next];
-        Task<bool> Happens() =>
-            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+        Task<bool> Happens(bool asks = false) =>
+            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)), asks: asks);
         int orders = game.Player.Orders;
-        if (await Happens() || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
+        if (await Happens(asks: spot.Point != 0) || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
             return;
         Vector3 from = game.Player.Position;
         if (await PursueAsync(wish, row, next, spot) == 0 && game.Player.Position != from)

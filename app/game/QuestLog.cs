@@ -71,8 +71,8 @@ public sealed class QuestLog(UiContext game)
 
     private IEnumerable<(TaskInfo Info, TaskRow Row)> Known(params TaskState[] states) =>
         game.Me.Tasks.Value.Infos.Values.Where(info => states.Contains(info.Status))
-        .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
-        .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
+            .Select(info => (Info: info, Row: game.Rules.Task(info.TaskId)!)).Where(quest => quest.Row is { Name.Length: > 0 })
+            .OrderBy(quest => !quest.Row.IsMain).ThenBy(quest => quest.Info.TaskId);
 
     private List<Goal> GoalsOf(TaskInfo info, TaskRow row, Func<long[], bool> which)
     {
@@ -82,8 +82,8 @@ public sealed class QuestLog(UiContext game)
             long[] target = row.Targets[i];
             if (!which(target))
                 continue;
-            long need = QuestDriver.Required(target), done = info.Status == TaskState.Finish ? need : Math.Min(need,
-                QuestDriver.Done(info, i));
+            long need = QuestDriver.Required(target),
+                done = info.Status == TaskState.Finish ? need : Math.Min(need, QuestDriver.Done(info, i));
             goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
         }
         return goals;

@@ -9,8 +9,8 @@ public sealed class RoleLooks(Settings settings)
 
     public void Remember(long role, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip) =>
         settings.Set(Key + role.ToString(CultureInfo.InvariantCulture),
-        string.Join(' ', appearances.OrderBy(worn => worn.Key).Select(worn => $"{worn.Key}:{worn.Value}")) + ";"
-        + string.Join(' ', equip));
+            string.Join(' ', appearances.OrderBy(worn => worn.Key).Select(worn => $"{worn.Key}:{worn.Value}")) + ";"
+                + string.Join(' ', equip));
 
     public (IReadOnlyDictionary<int, int> Appearances, IReadOnlyList<long> Equip) Of(long role)
     {

@@ -45,8 +45,8 @@ public sealed class ShopDesk
     }
 
     /// <summary>How many of it one can still have.</summary>
-    public int Left(Goods ware) => ware.Limit < 1 ? Unlimited
-        : Math.Max(0, ware.Limit - _game.Me.Shop.Value.CommodityBuyTimes.GetValueOrDefault(ware.Commodity));
+    public int Left(Goods ware) => ware.Limit < 1
+        ? Unlimited : Math.Max(0, ware.Limit - _game.Me.Shop.Value.CommodityBuyTimes.GetValueOrDefault(ware.Commodity));
 
     /// <summary>What the player has of something to pay with, be it counted or carried.</summary>
     public long Have(int id) => Math.Max(_game.Me.Currency(id), _game.Me.CountOf(id));
@@ -79,8 +79,8 @@ public sealed class ShopDesk
     {
         int step = Step(ware);
         string name = _game.Rules.NameOf(ware.Item), price = Wording.Number((long)ware.Price * step);
-        string question = step == 1 ? $"Buy how many {name}? ({price} each)"
-            : $"Buy how many times {step} {name}? ({price} each time)";
+        string question = step == 1
+            ? $"Buy how many {name}? ({price} each)" : $"Buy how many times {step} {name}? ({price} each time)";
         _game.AskNumber(question, 1, MostPacks(ware), 1, packs => Buy(ware, (int)packs * step));
     }
 

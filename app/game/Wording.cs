@@ -23,7 +23,8 @@ public static partial class Wording
     /// <summary>Puts values in the places "${1}" or "@{1}" and so on, in one pass. A place without a value stays.</summary>
     public static string Fill(string template, params object?[] values) => Placeholder.Replace(template, place =>
         int.TryParse(place.Groups[1].Value, out int number) && number <= values.Length
-        ? Convert.ToString(values[number - 1], Culture) ?? "" : place.Value);
+            ? Convert.ToString(values[number - 1], Culture) ?? ""
+            : place.Value);
 
     /// <summary>A text that shows as it is written, whatever marks are in it.</summary>
     public static string Plain(string? text)

@@ -99,8 +99,8 @@ public sealed partial class App
         }
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Create = (name, sex, hair) =>
-                client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair), Name = nameof(ChooseRolePanel),
+            Roles = client.Roles, Play = PlayAsync, Name = nameof(ChooseRolePanel),
+            Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair),
             Back = () =>
             {
                 DropClient();
@@ -229,8 +229,8 @@ public sealed partial class App
             if (Now != Page.Busy)
                 return;
             // Without a connection no character can be tried again, but the account can.
-            (Now, _status) = (exception is IOException ? Page.Login : back, exception is LoginRefusedException refusal
-                ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
+            (Now, _status) = (exception is IOException ? Page.Login : back,
+                exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }
 

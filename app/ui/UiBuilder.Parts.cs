@@ -53,8 +53,11 @@ public static partial class UiBuilder
             switch (kind)
             {
                 case "le":
-                    node.Add(new LayoutElement { Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"),
-                        Flexible = V2(row, "flex") });
+                    node.Add(new LayoutElement
+                    {
+                        Ignore = Flag(row, "ig", 0), Least = V2(row, "min"), Preferred = V2(row, "pref"),
+                        Flexible = V2(row, "flex")
+                    });
                     break;
                 case "sw":
                     node.Add(new UiSwitchGroup { Names = Strings(row, "names"), Objects = NodesAt(nodes, row, "objs") });
@@ -65,8 +68,11 @@ public static partial class UiBuilder
                         (Real(row, "a", 1), Flag(row, "i", 1), Flag(row, "b", 1));
                     break;
                 case "arf" when Int(row, "dis", 0) != 1 && Int(row, "m", 0) != 0:
-                    node.Add(new UiAspectFitter { Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1),
-                        Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440)) });
+                    node.Add(new UiAspectFitter
+                    {
+                        Mode = Int(row, "m", 0), Ratio = Real(row, "r", 1),
+                        Design = new Vector2(Real(row, "w", 2640), Real(row, "h", 1440))
+                    });
                     break;
                 case "btn":
                     node.Add(new Button { Interactable = Flag(row, "i", 1), Target = GraphicAt(row, "g") ?? own })
@@ -100,9 +106,11 @@ public static partial class UiBuilder
                     });
                     break;
                 case "hlg" or "vlg":
-                    LineGroup line =
-                        node.Add(new LineGroup { Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
-                        Alignment = Int(row, "al", 0) });
+                    LineGroup line = node.Add(new LineGroup
+                    {
+                        Axis = kind == "hlg" ? 0 : 1, Padding = Pad(row), Spacing = Real(row, "sp", 0),
+                        Alignment = Int(row, "al", 0)
+                    });
                     line.Controls = Both(row, "ctl");
                     line.Expands = Both(row, "exp");
                     line.Reverse = Flag(row, "rev", 0);
@@ -179,15 +187,17 @@ public static partial class UiBuilder
             if (MiniJson.Path(row, key) is null)
                 return default;
             bool[] flags = Bools(row, key);
-            return flags.Length >= 2 ? (flags[0], flags[1])
-                : throw new InvalidDataException($"'{key}' names a width and a height");
+            return flags.Length >= 2
+                ? (flags[0], flags[1]) : throw new InvalidDataException($"'{key}' names a width and a height");
         }
 
         private static void AddSwitch(SceneObject node, object? row)
         {
             if (List(row, "ssw").Count > 0 || List(row, "tsw").Count > 0 || MiniJson.Path(row, "csw") is List<object?>)
-                node.Add(new UiImageSwitch { Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"),
-                    Colors = Colors(row, "csw") });
+                node.Add(new UiImageSwitch
+                {
+                    Sprites = Strings(row, "ssw"), Textures = Strings(row, "tsw"), Colors = Colors(row, "csw")
+                });
         }
 
         private void Image(SceneObject node, object? row)
@@ -237,20 +247,24 @@ public static partial class UiBuilder
                 {
                     Font = assets.Font,
                     Size = Real(row, "fs", 36),
-                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain) | ((style & 1) != 0
-                        ? GlyphStyle.Bold : GlyphStyle.Plain) | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
+                    Style = (Text(row, "mat") == "outline" ? GlyphStyle.Outlined : GlyphStyle.Plain)
+                        | ((style & 1) != 0 ? GlyphStyle.Bold : GlyphStyle.Plain)
+                        | ((style & 2) != 0 ? GlyphStyle.Italic : GlyphStyle.Plain),
                     Underline = (style & 4) != 0,
                     Strike = (style & 64) != 0,
                     LowerCase = (style & 8) != 0,
                     // Small capitals are capitals here.
                     UpperCase = (style & (16 | 32)) != 0,
-                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center : (flags & RightFlag) != 0
-                        ? AlignX.Right : AlignX.Left,
-                    AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0
-                        ? AlignY.Bottom : AlignY.Top,
+                    AlignX = (flags & (Center | GeometryCenter)) != 0 ? AlignX.Center
+                        : (flags & RightFlag) != 0 ? AlignX.Right : AlignX.Left,
+                    AlignY = (flags & Middle) != 0 ? AlignY.Middle : (flags & BottomFlag) != 0 ? AlignY.Bottom : AlignY.Top,
                     Wrap = Int(row, "wrap", 1) is 1 or 2,
-                    Overflow = Int(row, "ov", 0) switch { 0 => TextOverflow.Run, 1 => TextOverflow.Ellipsis, _ =>
-                        TextOverflow.Cut },
+                    Overflow = Int(row, "ov", 0) switch
+                    {
+                        0 => TextOverflow.Run,
+                        1 => TextOverflow.Ellipsis,
+                        _ => TextOverflow.Cut
+                    },
                     Rich = Flag(row, "rich", 1),
                     // In hundredths of the letters' size.
                     LetterSpacing = Real(row, "cs", 0) / 100,
@@ -275,8 +289,7 @@ public static partial class UiBuilder
             InputField field = node.Field(NodeAt(nodes, row, "txt")?.Get<Label>(), hint as Label)!;
             (field.Placeholder, field.Target) = (hint ?? field.Placeholder, GraphicAt(row, "g") ?? own);
             field.Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect;
-            (field.Kind, field.Limit, field.Interactable) =
-                ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
+            (field.Kind, field.Limit, field.Interactable) = ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
             (field.Wraps, field.NewLines) = (Int(row, "lt", 0) != 0, Int(row, "lt", 0) == 2);
         }
 

@@ -16,8 +16,8 @@ public static partial class UiBuilder
         for (int i = 0; i < rows.Count; i++)
         {
             int above = Int(rows[i], "p", -1);
-            nodes[i] = LayoutRect.Make(MiniJson.Path(rows[i], "n") as string ?? "node", above >= 0 && above < i
-                ? nodes[above] : parent).Object;
+            nodes[i] = LayoutRect.Make(MiniJson.Path(rows[i], "n") as string ?? "node",
+                above >= 0 && above < i ? nodes[above] : parent).Object;
             Place(nodes[i].Rect!, rows[i]);
         }
         var build = new Parts(tree.Name, nodes, assets);
@@ -140,8 +140,8 @@ public static partial class UiBuilder
     private static Vector4? V4(object? row, string key) => List(row, key) is { Count: >= 4 } four
         ? new Vector4(F(four[0], 0), F(four[1], 0), F(four[2], 0), F(four[3], 0)) : null;
 
-    private static Color ColorOf(object? value) =>
-        value is List<object?> { Count: >= 4 } parts ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0))
+    private static Color ColorOf(object? value) => value is List<object?> { Count: >= 4 } parts
+        ? new Color(F(parts[0], 0), F(parts[1], 0), F(parts[2], 0), F(parts[3], 0))
         : Color.White;
 
     private static string[] Strings(object? row, string key) => [.. List(row, key).Select(entry => entry as string ?? "")];
@@ -161,5 +161,5 @@ public static partial class UiBuilder
 
     private static SceneObject?[] NodesAt(SceneObject[] nodes, object? row, string key) =>
         [.. List(row, key).Select(entry => entry is double at && (int)at is var i && i >= 0 && i < nodes.Length
-        ? nodes[i] : null)];
+            ? nodes[i] : null)];
 }

@@ -51,8 +51,7 @@ public sealed class UiLoopList : WidgetList
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
         rect.SizeDelta = size;
         rect.Closed = true;
-        rect.Position = new Vector2(
-            Padding.X + Before(size.X, perLine) + (size.X + Spacing.X) * (Direction == 1 ? column : row),
+        rect.Position = new Vector2(Padding.X + Before(size.X, perLine) + (size.X + Spacing.X) * (Direction == 1 ? column : row),
             -(Padding.Z + (size.Y + Spacing.Y) * (Direction == 1 ? row : column)));
     }
 

@@ -7,10 +7,11 @@ public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool
 /// <summary>Panels by the names under which they are opened. Each subject lists its own.</summary>
 public static class UiRegistry
 {
-    private static readonly Dictionary<string, PanelEntry> Panels =
-        new[] { ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All,
-        ActivitiesPanels.All }
-            .SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, PanelEntry> Panels = new[]
+    {
+        ChatPanels.All, CharacterPanels.All, SocialPanels.All, GuildPanels.All, TradePanels.All, WorldPanels.All,
+        ActivitiesPanels.All
+    }.SelectMany(entries => entries).ToDictionary(entry => entry.Name, StringComparer.OrdinalIgnoreCase);
 
     private static readonly Dictionary<int, ActionEntry> Actions =
         WorldPanels.Actions.Concat(ActivitiesPanels.Actions).ToDictionary(entry => entry.Id);

@@ -103,7 +103,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>An element with what it lists for itself, or has below it.</summary>
     public UiView? Nested(SceneObject? element) =>
         element is not null && Array.IndexOf(nodes, element) is >= 0 and var inner
-        ? new UiView(Assets, tree, nodes, inner) : null;
+            ? new UiView(Assets, tree, nodes, inner) : null;
 
     public UiView? Nested(Component? element) => Nested(element?.Object);
 
@@ -130,8 +130,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>What was agreed on, if this screen has it.</summary>
     public SceneObject? Agreed(AgreedElement element)
     {
-        SceneObject? found = element.Name == Agreement.Itself ? Root : element.Name.Length > 0 ? Extra(element.Name)
-            : element.List == ScreenTree.Places ? Behind(element.At) : At(element.List, element.At);
+        SceneObject? found = element.Name == Agreement.Itself ? Root
+            : element.Name.Length > 0 ? Extra(element.Name)
+            : element.List == ScreenTree.Places ? Behind(element.At)
+            : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
         return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
     }
@@ -199,7 +201,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>A screen that lists such elements means them; otherwise they are counted.</summary>
     private SceneObject? Behind(int places) =>
         _slots?.ContainsKey(ScreenTree.Places) == true ? At(ScreenTree.Places, places)
-        : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
+            : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
 
     private static bool IsCalled(SceneObject node, string name) =>
         name[0] == '*' ? node.Name.AsSpan().EndsWith(name.AsSpan(1), StringComparison.Ordinal) : node.Name == name;
@@ -217,9 +219,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     }
 
     private SceneObject? At(string list, int i) =>
-        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length && entries[i] >= 0
-        && entries[i] < nodes.Length
-        && nodes[entries[i]] is { Alive: true } node ? node : null;
+        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length
+            && entries[i] >= 0 && entries[i] < nodes.Length && nodes[entries[i]] is { Alive: true } node ? node : null;
 
     private T? Part<T>(string list, int i) where T : class => As<T>(Node(list, i), $"{list} {i}");
 

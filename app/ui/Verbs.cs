@@ -134,8 +134,11 @@ public static class Verbs
             words.Any(word => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
         hint ??= texts.Find(label => Called(label, "Placeholder"));
         text ??= texts.Find(label => label != hint && !Called(label, "Placeholder", "limit", "Tips"));
-        text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label { Style = new TextStyle
-            { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle } });
+        text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label
+        {
+            Style = new TextStyle
+            { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle }
+        });
         // What one writes has no marks.
         (text.Text, text.Style) = ("", text.Style with { Rich = false });
         return element.Add(new InputField
@@ -160,8 +163,11 @@ public static class Verbs
         if (place is null)
             return null;
         if (place.Object.Get<LayoutGroup>() is null)
-            place.Object.Add(new LineGroup { Axis = 1, Spacing = gap, Padding = new Padding(0, 0, above, 0),
-                Alignment = centred ? 1 : 0, Controls = (false, true) });
+            place.Object.Add(new LineGroup
+            {
+                Axis = 1, Spacing = gap, Padding = new Padding(0, 0, above, 0),
+                Alignment = centred ? 1 : 0, Controls = (false, true)
+            });
         if (place.Object.Get<SizeFitter>() is null)
             place.Object.Add(new SizeFitter { Height = Fit.Preferred });
         return place;
@@ -181,8 +187,7 @@ public static class Verbs
     public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
         place.List().Show(cells, items, fill);
 
-    private static WidgetList? List(this LayoutRect? place) =>
-        place is null
+    private static WidgetList? List(this LayoutRect? place) => place is null
         ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 
     private static Button Pressable(this SceneObject element)

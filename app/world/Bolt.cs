@@ -113,5 +113,5 @@ public sealed class LineLink(SceneObject source, SceneObject? target, Vector3 po
 
     public static Vector3 Bezier(Vector3 a, Vector3 control, Vector3 b, float way) =>
         Vector3.Lerp(Vector3.Lerp(a, control, Math.Clamp(way, 0, 1)), Vector3.Lerp(control, b, Math.Clamp(way, 0, 1)),
-        Math.Clamp(way, 0, 1));
+            Math.Clamp(way, 0, 1));
 }

@@ -141,8 +141,8 @@ public sealed partial class EffectPlayer
             if (entry.IsLine)
                 continue;
             Vector3 way = entry.DirType != 0 ? source.Object.Placement.Forward : aim;
-            SpawnGfx(entry, source, Vector3.Zero, way.LengthSquared() > 0.0001f ? Vector3.Normalize(way)
-                : Vector3.UnitZ, 1, null);
+            SpawnGfx(entry, source, Vector3.Zero,
+                way.LengthSquared() > 0.0001f ? Vector3.Normalize(way) : Vector3.UnitZ, 1, null);
         }
     }
 
@@ -158,13 +158,15 @@ public sealed partial class EffectPlayer
         SceneObject? node = source?.Node(set.SourceBind);
         Vector3 offset = show.Track == BulletShow.TrackSag
             ? param.Offset
-            + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
+                + new Vector3(Random.Shared.NextSingle() * show.RandomOffset, 0, Random.Shared.NextSingle() * show.RandomOffset)
             : node is null ? param.Offset : Vector3.Transform(param.Offset, node.Placement.Rotation);
         Vector3 start = (startPoint ?? node!.Placement.Position) + offset;
         SceneObject? socket = target?.Node(show.TargetSocket);
         Vector3 end = socket?.Placement.Position ?? point!.Value;
-        float seconds = Math.Clamp(show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond : show.Speed > 0
-            ? Vector3.Distance(start, end) / show.Speed : ShortestFlight, ShortestFlight, LongestFlight);
+        float seconds = Math.Clamp(
+            show.Control == BulletShow.ControlTime ? show.LifeMs / MsPerSecond
+                : show.Speed > 0 ? Vector3.Distance(start, end) / show.Speed : ShortestFlight,
+            ShortestFlight, LongestFlight);
         Vector3 control = show.Track == BulletShow.TrackArc ? ArcControl(show, index, start, end) : start;
         models.RequestModel(show.Name, template =>
         {

@@ -100,7 +100,7 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
     /// <summary>The kind of weapon, which some shows care for; 0 for none.</summary>
     private int WeaponOf(WorldEntity entity) =>
         entity.Kind == WorldEntity.Player && entity.Equip.Count > 0 && entity.Equip[0] > 0
-        && rules.Item(entity.Equip[0]) is { } weapon ? weapon.SubType + 1 : 0;
+            && rules.Item(entity.Equip[0]) is { } weapon ? weapon.SubType + 1 : 0;
 
     /// <summary>Blows that follow one another quickly go through the stages of their skill.</summary>
     private int ComboStep(SkillShow show, CastNotice notice, CastRun run)
@@ -222,8 +222,8 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
                 host = run.Caster;
                 break;
         }
-        SpawnGfx(entry, host, run.Ground ?? Vector3.Zero, SkillDir(run, entry, target), inChant
-            ? run.ChantScale : run.SkillScale, Keep);
+        SpawnGfx(entry, host, run.Ground ?? Vector3.Zero, SkillDir(run, entry, target),
+            inChant ? run.ChantScale : run.SkillScale, Keep);
     }
 
     private static Vector3 SkillDir(CastRun run, GfxEntry entry, UnitView? target)

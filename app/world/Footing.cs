@@ -26,8 +26,8 @@ public static class Footing
         var along = new Vector2(0, z < middleZ ? -1 : 1);
         float Next(Vector2 way) =>
             Within(grid, middleX + way.X, middleZ + way.Y, own)
-            // Where nobody walks the ground goes on as it came.
-            ?? 2 * own - (Within(grid, middleX - way.X, middleZ - way.Y, own) ?? own);
+                // Where nobody walks the ground goes on as it came.
+                ?? 2 * own - (Within(grid, middleX - way.X, middleZ - way.Y, own) ?? own);
         float here = own + (Next(aside) - own) * partX, there = Next(along);
         return here + (there + (Next(aside + along) - there) * partX - here) * partZ;
     }

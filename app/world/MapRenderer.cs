@@ -262,8 +262,13 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         int[] indices = [.. Enumerable.Range(0, positions.Count / 4)
             .SelectMany(i => new[] { i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3 })];
         var chunk = new SceneObject($"map {blockX},{blockZ}", parent);
-        chunk.Add(new MeshRenderer { Mesh = new Mesh { Positions = [.. positions], Colors = [.. colors],
-            Indices = indices }.ComputeNormals().Measure(), Material = _material });
+        chunk.Add(new MeshRenderer
+        {
+            Mesh = new Mesh
+            {
+                Positions = [.. positions], Colors = [.. colors], Indices = indices
+            }.ComputeNormals().Measure(), Material = _material
+        });
         return chunk;
     }
 

@@ -169,8 +169,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             QueuedSkill = skill;
             return;
         }
-        Vector3 aim = skill.OnGround ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach)
-            : Position;
+        Vector3 aim = skill.OnGround
+            ? Position + Angles.Direction(Face) * MathF.Min(skill.RangeMetres, GroundSkillReach) : Position;
         Send(skill, 0, aim);
     }
 
@@ -271,8 +271,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 return null;
             case WorldEntity.Monster:
-                float reach =
-                    MathF.Max(LeastReach,
+                float reach = MathF.Max(LeastReach,
                     (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step);

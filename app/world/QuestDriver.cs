@@ -162,7 +162,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
-        && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry ? place.AsLong() : null;
+            && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry ? place.AsLong() : null;
 
     private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true
         ? at : null;

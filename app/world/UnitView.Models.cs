@@ -101,11 +101,11 @@ public sealed partial class UnitView
             (_rider, _shownRider, _riderRoot) = (null, Entity.Rider, null);
             PlayerLook.Build(PlayerLook.Of(Entity, _data, _models), Entity.Gender, mount, template => UseModel(template, 1), Load,
                 rider =>
-            {
-                _riderRoot = rider;
-                _nodes.Clear();
-                FitLabel(Model!);
-            }, animator => _rider = animator);
+                {
+                    _riderRoot = rider;
+                    _nodes.Clear();
+                    FitLabel(Model!);
+                }, animator => _rider = animator);
         });
     }
 

@@ -155,8 +155,11 @@ public sealed partial class UnitView
             _ring = new SceneObject("target ring", _ground);
             float size = MathF.Max(_modelScale, 1) * RingSize;
             _ring.Placement.LocalScale = new Vector3(size, 1, size);
-            _ring.Add(new MeshRenderer { Mesh = _palette.RingMesh, Material = Entity.Kind == WorldEntity.Monster
-                ? _palette.EnemyRing : _palette.FriendRing });
+            _ring.Add(new MeshRenderer
+            {
+                Mesh = _palette.RingMesh,
+                Material = Entity.Kind == WorldEntity.Monster ? _palette.EnemyRing : _palette.FriendRing
+            });
             _ring.Add<RingSpin>();
         }
         if (_ring is not null)

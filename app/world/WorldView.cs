@@ -227,8 +227,8 @@ public sealed class WorldView
     {
         while (true)
         {
-            var at = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(),
-                Random.Shared.NextSingle()) * 2 - Vector3.One;
+            var at = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2
+                - Vector3.One;
             if (at.LengthSquared() <= 1)
                 return at;
         }

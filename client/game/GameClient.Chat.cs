@@ -73,7 +73,6 @@ public sealed partial class GameClient
     }
 
     private string ChannelData(uint chatType, int channelIndex) => string.Create(CultureInfo.InvariantCulture,
-        $$$"""{"templateId":2,"commonData":{"iChannelIndex":""" +
-        $$$"""{{{channelIndex}}},"bIsExposed":false,"bIsCopy":false,"eChatType":""" +
-        $$$"""{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""");
+        $$$"""{"templateId":2,"commonData":{"iChannelIndex":{{{channelIndex}}},"bIsExposed":false,"bIsCopy":false,"eChatType":"""
+            + $$$"""{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""");
 }

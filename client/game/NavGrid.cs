@@ -54,8 +54,8 @@ public sealed class NavGrid
             {
                 for (int x = 0; x < Width; x += BlockSize)
                 {
-                    int last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1, out int extra,
-                        out int count);
+                    int last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1,
+                        out int extra, out int count);
                     if (!Holds(last, CellSize) || (count > 0 && !Holds(extra, (long)count * LevelSize)))
                         return false;
                 }

@@ -101,8 +101,8 @@ public static partial class MiniPack
         private int Size(int bytes)
         {
             ulong size = Big(bytes);
-            return size <= int.MaxValue ? (int)size
-                : throw new ArgumentOutOfRangeException(nameof(bytes), "a msgpack length is too large");
+            return size <= int.MaxValue
+                ? (int)size : throw new ArgumentOutOfRangeException(nameof(bytes), "a msgpack length is too large");
         }
 
         private ulong Big(int bytes)

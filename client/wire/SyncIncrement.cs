@@ -43,8 +43,8 @@ public static class SyncIncrement
         }
     }
 
-    private static void WriteMap(
-        CodedOutputStream output, int number, MessageDescriptor entryType, IDictionary old, IDictionary now)
+    private static void WriteMap(CodedOutputStream output, int number, MessageDescriptor entryType,
+        IDictionary old, IDictionary now)
     {
         FieldDescriptor keyField = entryType.FindFieldByNumber(1), valueField = entryType.FindFieldByNumber(2);
         foreach (DictionaryEntry entry in now)

@@ -32,14 +32,14 @@ public static class Beasts
 
     public static Rig Flyer(float height, float span) =>
         new Rig().Add("Body", null, 0, height, 0).Add("Head", "Body", 0, height + 0.05f, 0.15f)
-        .Add("WingL", "Body", -span * 0.15f, height + 0.08f, 0).Add("WingR", "Body", span * 0.15f, height + 0.08f, 0)
-        .Add("DHeadPoint", "Head", 0, height + 0.15f, 0.15f).Add("DBody", "Body", 0, height, 0);
+            .Add("WingL", "Body", -span * 0.15f, height + 0.08f, 0).Add("WingR", "Body", span * 0.15f, height + 0.08f, 0)
+            .Add("DHeadPoint", "Head", 0, height + 0.15f, 0.15f).Add("DBody", "Body", 0, height, 0);
 
     public static ModelDraft Walks(this ModelDraft model, float pace = 0.6f, float stride = 32) => model
         .Clip("Beast_Idle", 2.2f, (p, t) => p.Squash("Body", 1 + 0.02f * Wave(t)).Turn("Head", 3 * Wave(t, 0.2f), 8 * Wave(t))
-        .Turn("Tail", 0, 14 * Wave(t * 2)))
+            .Turn("Tail", 0, 14 * Wave(t * 2)))
         .Clip("Beast_Walking", pace, (p, t) => p.Move("Body", 0, 0.025f * MathF.Abs(Wave(t)), 0)
-        .Turn("Body", 2 * Wave(t * 2), 0, 2.5f * Wave(t)).Turn("Head", -3 * Wave(t * 2))
+            .Turn("Body", 2 * Wave(t * 2), 0, 2.5f * Wave(t)).Turn("Head", -3 * Wave(t * 2))
             .Turn("LegFL", stride * Wave(t)).Turn("LegBR", stride * Wave(t)).Turn("LegFR", -stride * Wave(t))
             .Turn("LegBL", -stride * Wave(t)).Turn("Tail", 0, 18 * Wave(t)))
         .Clip("Beast_Attacking1", 0.6f, (p, t) =>
@@ -73,7 +73,7 @@ public static class Beasts
         })
         .Clip("Beast_Receiving1", 0.35f, (p, t) => p.Squash("Body", 1 - 0.25f * Bump(t, 0, 0.3f, 0.4f, 1)))
         .Clip("Beast_Die", 0.8f,
-        (p, t) => p.Squash("Body", 1 + 0.2f * Bump(t, 0, 0.2f, 0.2f, 0.4f) - 0.82f * Ease(t, 0.2f, 0.8f)));
+            (p, t) => p.Squash("Body", 1 + 0.2f * Bump(t, 0, 0.2f, 0.2f, 0.4f) - 0.82f * Ease(t, 0.2f, 0.8f)));
 
     public static ModelDraft Flies(this ModelDraft model, float beat = 0.5f, float wing = 45) => model
         .Clip("Beast_Idle", beat * 2, (p, t) => Flap(p, t * 2, wing).Move("Body", 0, 0.06f * Wave(t), 0))

@@ -53,8 +53,8 @@ public static class Boats
         Vector3 At(int step, int row, float inside)
         {
             float along = step * 2f / Along - 1, up = row / (float)Up, end = MathF.Abs(along);
-            float wide = half * MathF.Pow(MathF.Max(0, 1 - MathF.Pow(end, 2.3f)),
-                0.62f) * MathF.Pow(MathF.Sin(up * MathF.PI / 2), 0.55f);
+            float wide = half * MathF.Pow(MathF.Max(0, 1 - MathF.Pow(end, 2.3f)), 0.62f)
+                * MathF.Pow(MathF.Sin(up * MathF.PI / 2), 0.55f);
             float low = height * 0.35f * end * end * end, top = height * (0.86f + 0.26f * end * end);
             return new Vector3(MathF.Max(0, wide - inside), low + (top - low) * MathF.Pow(up, 1.3f), along * (length - inside));
         }

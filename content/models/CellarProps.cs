@@ -14,10 +14,9 @@ public static class CellarProps
         ["cask"] = Cask,
         ["rug"] = Rug,
         ["cellarwall"] = CellarWall,
-        ["books"] = () => Enumerable.Range(0, 6)
-            .Aggregate(new Surface(), (all, i) =>
-            all.Add(Box(new(Noise.Spot(i, 2) * 0.1f, 0.06f + i * 0.11f, 0), new(0.26f - i * 0.015f, 0.05f, 0.2f),
-            (i % 4) switch { 0 => Coral, 1 => Blue, 2 => Gold, _ => Rgb(0x5FA37A) }))),
+        ["books"] = () => Enumerable.Range(0, 6).Aggregate(new Surface(), (all, i) => all.Add(
+            Box(new(Noise.Spot(i, 2) * 0.1f, 0.06f + i * 0.11f, 0), new(0.26f - i * 0.015f, 0.05f, 0.2f),
+                (i % 4) switch { 0 => Coral, 1 => Blue, 2 => Gold, _ => Rgb(0x5FA37A) }))),
     };
 
     private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);

@@ -31,7 +31,7 @@ public static class CreatureModels
         var all = new Surface();
         all.Add(new Sculpture { Blend = 0.05f }.On(rig["Body"]).Ellipsoid(new(0, 0.25f, 0), new(0.21f, 0.18f, 0.28f))
             .On(rig["Head"]).Ellipsoid(new(0, 0.25f, 0.25f), new(0.13f, 0.12f, 0.13f))
-                .Limb(new(0, 0.22f, 0.33f), new(0, 0.235f, 0.43f), 0.06f, 0.028f)
+            .Limb(new(0, 0.22f, 0.33f), new(0, 0.235f, 0.43f), 0.06f, 0.028f)
             .Twice((s, side) => s.Ball(new(0.1f * side, 0.35f, 0.23f), 0.038f)
                 .Leg(rig, "LegF", side, new(0.11f, 0.14f, 0.14f), new(0.115f, 0.035f, 0.16f), 0.05f, 0.042f)
                 .Leg(rig, "LegB", side, new(0.12f, 0.14f, -0.14f), new(0.125f, 0.035f, -0.13f), 0.055f, 0.045f).On(rig["Head"]))
@@ -187,7 +187,7 @@ public static class CreatureModels
         all.Add(new Sculpture { Blend = 0.08f }.On(body).Ellipsoid(new(0, 0.21f, 0), new(0.25f, 0.21f, 0.24f))
             .Limb(new(0, 0.34f, 0), new(0.04f, 0.52f, -0.03f), 0.1f, 0.015f)
             .Build(0.032f, 560, Rgb(0x5CB8E8))
-                .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7FC4), Rgb(0xA6E6FA), at.Y / 0.42f)));
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7FC4), Rgb(0xA6E6FA), at.Y / 0.42f)));
         all.Add(Solids.Ellipsoid(new(0.105f, 0.345f, 0.13f), new(0.035f, 0.05f, 0.02f), Vector3.One, 8, 5), bone: body);
         all.Add(Solids.Ellipsoid(Vector3.Zero, new(0.12f, 0.01f, 0.055f), Rgb(0x7CC45A), 8, 3),
             Matrix4x4.CreateRotationZ(0.35f) * Matrix4x4.CreateTranslation(0.12f, 0.54f, -0.03f), body);
@@ -206,15 +206,15 @@ public static class CreatureModels
             .Limb(new Vector3(0, 0.42f, 0.2f) * k, new Vector3(0, 0.4f, -0.22f) * k, 0.125f * k, 0.11f * k)
             .On(rig["Head"]).Limb(new Vector3(0, 0.45f, 0.24f) * k, new Vector3(0, 0.56f, 0.33f) * k, 0.09f * k, 0.09f * k)
             .Ellipsoid(new Vector3(0, 0.585f, 0.37f) * k, new Vector3(0.125f, 0.11f, 0.115f) * k)
-                .Limb(new Vector3(0, 0.555f, 0.45f) * k, new Vector3(0, 0.54f, 0.56f) * k, 0.055f * k, 0.022f * k)
+            .Limb(new Vector3(0, 0.555f, 0.45f) * k, new Vector3(0, 0.54f, 0.56f) * k, 0.055f * k, 0.022f * k)
             .Twice((s, side) => s.Limb(new Vector3(0.075f * side, 0.66f, 0.34f) * k,
                 new Vector3(0.11f * side, 0.80f, 0.31f) * k, 0.045f * k, 0.012f * k)
                 .Leg(rig, "LegF", side, new Vector3(0.085f, 0.33f, 0.19f) * k, new Vector3(0.09f, 0.04f, 0.2f) * k,
                     0.046f * k, 0.032f * k)
                 .Leg(rig, "LegB", side, new Vector3(0.085f, 0.33f, -0.2f) * k, new Vector3(0.09f, 0.04f, -0.2f) * k,
                     0.055f * k, 0.034f * k).On(rig["Head"]))
-            .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k ? Rgb(0x4A3340)
-                : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
+            .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k
+                ? Rgb(0x4A3340) : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
         var tail = new Sculpture { Blend = 0.05f * k }.On(rig["Tail"]);
         for (int i = 0; i < 5; i++)
             tail.Ball(new Vector3(0, 0.46f + i * 0.055f, -0.33f - i * 0.06f) * k, (0.075f + MathF.Sin(i * 0.75f) * 0.05f) * k);
@@ -226,8 +226,8 @@ public static class CreatureModels
                 new Vector3(0.022f) * k, Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD3E6u), 6, 4), bone: rig["Tail"]);
         }
         Beasts.Eyes(all, rig["Head"], new Vector3(0, 0.60f, 0.462f) * k, 0.062f * k, 0.022f * k);
-        all.Add(Solids.Ellipsoid(new Vector3(0, 0.55f, 0.582f) * k, new Vector3(0.022f, 0.018f, 0.016f) * k, Rgb(0x2A2030), 6,
-            4), bone: rig["Head"]);
+        all.Add(Solids.Ellipsoid(new Vector3(0, 0.55f, 0.582f) * k, new Vector3(0.022f, 0.018f, 0.016f) * k,
+            Rgb(0x2A2030), 6, 4), bone: rig["Head"]);
         if (saddled)
         {
             all.Add(new Sculpture { Blend = 0.03f }.On(rig["Body"]).Ellipsoid(new(0, 0.88f, -0.02f), new(0.19f, 0.06f, 0.24f))
@@ -253,10 +253,11 @@ public static class CreatureModels
             float up = -0.5f + i / 29f * 1.5f, flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             shell.Ball(new Vector3(0, 0.36f, -0.06f) + new Vector3(cos * flat * 0.2f, up * 0.23f, sin * flat * 0.25f), 0.082f);
         }
-        all.Add(shell.Build(0.032f, 720, Rgb(0xD98A5A))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0xA8524A),
-            MathF.Sin(MathF.Atan2(at.Z + 0.06f, at.X) + (at.Y - 0.36f) * 26) > 0.2f ? Rgb(0xFFE0A8) : Rgb(0xF0956A),
-            normal.Y * 0.5f + 0.6f) * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
+        all.Add(shell.Build(0.032f, 720, Rgb(0xD98A5A)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0xA8524A),
+                MathF.Sin(MathF.Atan2(at.Z + 0.06f, at.X) + (at.Y - 0.36f) * 26) > 0.2f ? Rgb(0xFFE0A8) : Rgb(0xF0956A),
+                normal.Y * 0.5f + 0.6f)
+                * (0.94f + 0.06f * MathF.Sin(at.X * 40 + at.Y * 31 + at.Z * 23))));
         Beasts.Eyes(all, body, new(0, 0.58f, 0.475f), 0.086f, 0.024f, 10);
         return new ModelDraft().On(rig).Add("Body", all).Hops(0.02f);
     }
@@ -273,9 +274,8 @@ public static class CreatureModels
             Vector3 way = new(cos * flat, up, sin * flat);
             soot.Limb(new Vector3(0, 0.25f, 0) + way * 0.15f, new Vector3(0, 0.25f, 0) + way * 0.31f, 0.05f, 0.01f);
         }
-        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x241F38), Rgb(0xF07A3C), (at - new Vector3(0, 0.25f, 0))
-            .Length() * 3.6f - 0.5f)));
+        var all = new Surface().Add(soot.Build(0.03f, 900, Rgb(0x3A3350)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0x241F38), Rgb(0xF07A3C), (at - new Vector3(0, 0.25f, 0)).Length() * 3.6f - 0.5f)));
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
             all.Add(Solids.Ellipsoid(new(0.075f * side, 0.28f, 0.215f), new(0.055f, 0.065f, 0.03f), Vector3.One, 10, 6),
@@ -297,16 +297,16 @@ public static class CreatureModels
             .Leg(rig, "LegF", side, new(0.36f, 0.55f, 0.26f), new(0.5f, 0.08f, 0.42f), 0.17f, 0.09f)
             .Leg(rig, "LegB", side, new(0.36f, 0.55f, -0.26f), new(0.5f, 0.08f, -0.42f), 0.17f, 0.09f).On(body));
         wood.Carve(mouth => mouth.Ellipsoid(new(0, 0.95f, 0.62f), new(0.3f, 0.1f, 0.2f)));
-        all.Add(wood.Build(0.07f, 1500, Rgb(0x8A6242))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x5E4030), Rgb(0xA87B52),
-            0.5f + 0.5f * MathF.Sin(MathF.Atan2(at.X, at.Z) * 14)) * (0.8f + 0.2f * Math.Clamp(at.Y, 0, 1))));
+        all.Add(wood.Build(0.07f, 1500, Rgb(0x8A6242)).Paint((at, normal, color) =>
+            Paints.Mix(Rgb(0x5E4030), Rgb(0xA87B52), 0.5f + 0.5f * MathF.Sin(MathF.Atan2(at.X, at.Z) * 14))
+                * (0.8f + 0.2f * Math.Clamp(at.Y, 0, 1))));
         all.Add(Solids.Lathe(new(0, 1.745f, 0), Rgb(0xE2C08A), 16, false, new(0.44f, 0), new(0, 0.02f)), bone: body);
         all.Add(Solids.Lathe(new(0, 1.755f, 0), Rgb(0xB98C58), 16, false, new(0.28f, 0), new(0.24f, 0.014f), new(0.2f, 0)),
             bone: body);
         all.Add(new Sculpture { Blend = 0.05f }.On(body)
             .Ellipsoid(new(0.16f, 1.22f, 0.55f), new(0.2f, 0.055f, 0.08f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.4f))
             .Ellipsoid(new(-0.16f, 1.22f, 0.55f), new(0.2f, 0.055f, 0.08f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.4f))
-                .Build(0.05f, 200, Rgb(0x6FAE4B)));
+            .Build(0.05f, 200, Rgb(0x6FAE4B)));
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
             all.Add(Solids.Ellipsoid(new(0.2f * side, 1.12f, 0.54f), new(0.085f, 0.085f, 0.05f), Rgb(0xFFE27A), 10, 6),

@@ -19,10 +19,9 @@ public static class Effects
             () => new ModelDraft().Star(Blue, 0.7f).Dots(White, Violet, burst: 20, speed: 4, life: 0.3f, size: 0.15f)),
         ("fx_slash", () => new ModelDraft().Glowing(Arc(), 0, 0.05f, 0.25f)
             .Dots(White, Blue, burst: 10, speed: 2, life: 0.28f, size: 0.1f, spread: 50)),
-        ("fx_pebble",
-            () => new ModelDraft().Add("Pebble",
-                Solids.Ellipsoid(Vector3.Zero, new(0.09f, 0.075f, 0.1f), Paints.Rgb(0xB4A8C4), 8, 5))
-                    .Trail(White, 0x9A8FB0, 0.08f)),
+        ("fx_pebble", () => new ModelDraft()
+            .Add("Pebble", Solids.Ellipsoid(Vector3.Zero, new(0.09f, 0.075f, 0.1f), Paints.Rgb(0xB4A8C4), 8, 5))
+            .Trail(White, 0x9A8FB0, 0.08f)),
         ("fx_lampbolt", () => new ModelDraft().Glowing(Solids.Ellipsoid(Vector3.Zero, new(0.13f), Paints.Rgb(0xFFF1B0), 10, 6))
             .Trail(Gold, Orange, 0.26f)),
         ("fx_firefly", () => new ModelDraft().Glowing(Solids.Ellipsoid(Vector3.Zero, new(0.07f), Paints.Rgb(0xFFF1B0), 8, 5))
@@ -30,20 +29,18 @@ public static class Effects
         ("fx_splash",
             () => new ModelDraft().Ring(Water, 1.6f).Dots(White, Water, burst: 46, speed: 4.2f, life: 0.8f, size: 0.18f,
                 gravity: 9, radius: 1, spread: 35)),
-        ("fx_thump", () =>
-            new ModelDraft().Ring(0xE9C79A, 2.2f).Dots(0xF3E2C4, 0xB99C7C, burst: 44, speed: 3, life: 0.7f, size: 0.34f,
-            gravity: 2, radius: 1.6f, spread: 70, adds: false)),
+        ("fx_thump", () => new ModelDraft().Ring(0xE9C79A, 2.2f)
+            .Dots(0xF3E2C4, 0xB99C7C, burst: 44, speed: 3, life: 0.7f, size: 0.34f, gravity: 2, radius: 1.6f, spread: 70,
+                adds: false)),
         ("fx_sunspill",
             () => new ModelDraft().Ring(Gold, 2.2f).Dots(White, Orange, burst: 50, speed: 2.4f, life: 1, size: 0.24f,
                 gravity: -1.5f, radius: 1.9f, spread: 10)),
         ("fx_thunder", () => new ModelDraft().Ring(Blue, 2.4f).Glowing(Bolt(), 0.02f, 0, 0)
             .Dots(White, Violet, burst: 44, speed: 5, life: 0.5f, size: 0.2f, radius: 1.2f)),
-        ("fx_heal", () =>
-            new ModelDraft().Ring(Green, 0.9f).Dots(White, Green, burst: 20, speed: 1.4f, life: 1, size: 0.16f, gravity: -0.6f,
-            radius: 0.55f, spread: 5)),
-        ("fx_bless", () =>
-            new ModelDraft().Ring(Gold, 0.9f).Dots(White, Gold, burst: 24, speed: 2, life: 0.9f, size: 0.15f, gravity: -0.5f,
-            radius: 0.5f, spread: 8)),
+        ("fx_heal", () => new ModelDraft().Ring(Green, 0.9f)
+            .Dots(White, Green, burst: 20, speed: 1.4f, life: 1, size: 0.16f, gravity: -0.6f, radius: 0.55f, spread: 5)),
+        ("fx_bless", () => new ModelDraft().Ring(Gold, 0.9f)
+            .Dots(White, Gold, burst: 24, speed: 2, life: 0.9f, size: 0.15f, gravity: -0.5f, radius: 0.5f, spread: 8)),
         ("fx_chant", () => new ModelDraft().Ring(Gold, 0.8f, 1.4f, loop: true)
             .Dots(Gold, Orange, rate: 22, speed: 1, life: 0.7f, size: 0.12f, radius: 0.75f, spread: 5, loop: true)),
         ("fx_levelup",
@@ -78,7 +75,7 @@ public static class Effects
     /// <summary>Quiet sparks around a thing that is worth a look.</summary>
     public static ModelDraft Sparkling(uint from, uint to, float radius, Vector3 at) =>
         new ModelDraft().Dots(from, to, rate: 8, speed: 0.7f, life: 1.3f, size: 0.12f, gravity: -0.2f, radius: radius, spread: 20,
-        loop: true, at: at);
+            loop: true, at: at);
 
     public static JsonArray Rgba(uint color, float alpha)
     {
@@ -118,7 +115,7 @@ public static class Effects
     /// <summary>Dots on the ground that run outward in a circle.</summary>
     private static ModelDraft Ring(this ModelDraft model, uint color, float radius, float seconds = 0.5f, bool loop = false) =>
         model.Dots(White, color, burst: loop ? 0 : 40, rate: loop ? 40 : 0, speed: 0.4f, life: seconds * 0.7f, size: 0.2f,
-        radius: radius, spread: 180, loop: loop, ring: true);
+            radius: radius, spread: 180, loop: loop, ring: true);
 
     private static Surface Arc()
     {

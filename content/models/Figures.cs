@@ -16,7 +16,7 @@ public static class Figures
         .Add("Chest", "Hips", 0, 0.66f, 0)
         .Add("Head", "Chest", 0, 0.93f, 0)
         .Add("ArmL", "Chest", -0.15f, 0.85f, 0).Add("ForeL", "ArmL", -0.245f, 0.70f, 0)
-            .Add("HandL", "ForeL", -0.325f, 0.57f, 0.01f)
+        .Add("HandL", "ForeL", -0.325f, 0.57f, 0.01f)
         .Add("ArmR", "Chest", 0.15f, 0.85f, 0).Add("ForeR", "ArmR", 0.245f, 0.70f, 0).Add("HandR", "ForeR", 0.325f, 0.57f, 0.01f)
         .Add("LegL", "Hips", -0.095f, 0.47f, 0).Add("ShinL", "LegL", -0.10f, 0.26f, 0)
         .Add("LegR", "Hips", 0.095f, 0.47f, 0).Add("ShinR", "LegR", 0.10f, 0.26f, 0)
@@ -100,8 +100,8 @@ public static class Figures
             s.Blend = 0.04f;
             Arm(s, rig, side, "Arm").Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
             if (clothes.LongSleeves)
-                Arm(s, rig, side, "Fore").Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f,
-                    0.07f * sleeve);
+                Arm(s, rig, side, "Fore")
+                    .Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f * sleeve);
         });
         body.Add(coat.Build(0.03f, 1150, top));
         if (!clothes.LongSleeves)
@@ -147,7 +147,7 @@ public static class Figures
             body.Add(new Sculpture { Blend = 0.02f }
                 .Twice((s, side) => Arm(s, rig, side, "Arm")
                     .Ellipsoid(new(0.175f * side, 0.865f, 0), new(0.095f, 0.07f, 0.09f),
-                    Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f * side)))
+                        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f * side)))
                 .Build(0.028f, 240, steel));
             body.Add(Solids.Ellipsoid(new(0, 0.79f, 0.168f), new(0.035f, 0.04f, 0.015f), trim), bone: rig["Chest"]);
         }
@@ -198,8 +198,9 @@ public static class Figures
                 new Vector3(0.036f, 0.02f, 0.014f) * (face.Rosy ? 1.35f : 1),
                 Paints.Mix(skin, Paints.Rgb(0xF07F72), face.Rosy ? 0.75f : 0.5f), 8, 4), bone: head);
             for (int i = 0; face.Freckles && i < 3; i++)
-                all.Add(Solids.Ellipsoid(p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f,
-                    0.214f - i * 0.016f), new(0.008f), skin * 0.7f, 5, 3), bone: head);
+                all.Add(Solids.Ellipsoid(
+                    p + new Vector3((0.075f + i * 0.032f) * side, -0.066f - i % 2 * 0.018f, 0.214f - i * 0.016f),
+                    new(0.008f), skin * 0.7f, 5, 3), bone: head);
         }
         all.Add(Solids.Ellipsoid(p + new Vector3(0, -0.108f, 0.196f), new(0.024f, 0.009f, 0.012f), Paints.Rgb(0xB4554E), 8, 4),
             bone: head);
@@ -238,7 +239,7 @@ public static class Figures
     private static void Move(ModelDraft model) => model
         .Clip("Person_Idle", 2.4f, (p, t) => Stand(p).Turn("Chest", 1.5f * Wave(t)).Move("Hips", 0, 0.006f * Wave(t, 0.1f), 0)
             .Turn("ArmL", 2 * Wave(t, 0.1f), 0, 4).Turn("ArmR", -2 * Wave(t, 0.1f), 0, -4)
-                .Turn("Head", -1.5f * Wave(t, 0.15f), 5 * Wave(t / 2)))
+            .Turn("Head", -1.5f * Wave(t, 0.15f), 5 * Wave(t / 2)))
         .Clip("Person_Walking", 0.62f, (p, t) =>
         {
             float step = Wave(t);
@@ -256,7 +257,7 @@ public static class Figures
             Stand(p).Turn("Hips", 8 * hit, 30 * back - 25 * hit).Turn("Chest", 4, 25 * back - 30 * hit)
                 .Turn("ArmR", -30 * back - 95 * hit, 0, -10)
                 .Turn("ForeR", -70 * back).Turn("LegL", -30 * hit).Turn("LegR", 25 * hit)
-                    .Move("Hips", 0, -0.04f * hit, 0.14f * hit).Turn("Head", 0, 20 * hit - 20 * back);
+                .Move("Hips", 0, -0.04f * hit, 0.14f * hit).Turn("Head", 0, 20 * hit - 20 * back);
         })
         .Clip("Person_CastingSpell", 1.0f, (p, t) =>
         {
@@ -289,7 +290,7 @@ public static class Figures
             Stand(p).Turn("Hips", -84 * fall).Move("Hips", 0, -0.36f * fall + 0.05f * bounce, -0.12f * fall)
                 .Turn("LegL", 20 * fall, 0, -8 * fall).Turn("LegR", 4 * fall, 0, 8 * fall)
                 .Turn("ArmL", -50 * fall, 0, -60 * fall).Turn("ArmR", -40 * fall, 0, 60 * fall)
-                    .Turn("Head", -8 * fall, 20 * fall);
+                .Turn("Head", -8 * fall, 20 * fall);
         });
 
     /// <summary>Arms a little bent, feet apart.</summary>
@@ -300,8 +301,8 @@ public static class Figures
         float back = Bump(t, 0, 0.28f, 0.3f, 0.5f), hit = Bump(t, 0.3f, 0.5f, 0.65f, 1);
         Stand(p).Turn("Hips", 4 + 6 * hit, side * (26 * back - 30 * hit)).Turn("Chest", 6 * hit, side * (30 * back - 42 * hit))
             .Turn("ArmR", -150 * back - 60 * hit, 0, 20 * back * side).Turn("ForeR", -40 * back)
-                .Turn("ArmL", 25 * hit, 0, -25 * hit)
+            .Turn("ArmL", 25 * hit, 0, -25 * hit)
             .Turn("LegL", -24 * hit).Turn("LegR", 20 * hit).Turn("ShinR", 12 * hit).Move("Hips", 0, -0.03f * hit, 0.10f * hit)
-                .Turn("Head", 0, side * (25 * hit - 20 * back));
+            .Turn("Head", 0, side * (25 * hit - 20 * back));
     }
 }

@@ -20,8 +20,8 @@ public static class Gear
         ("hat_moss", () => Rigid(MossCap())),
         ("hat_crown", () => Rigid(Crown())),
         ("face_glasses", () => Rigid(Glasses())),
-        ("mouth_leaf", () => Rigid(Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8,
-            4))),
+        ("mouth_leaf", () => Rigid(
+            Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8, 4))),
         ("back_satchel", () => Rigid(Satchel())),
         ("back_wings", () => Rigid(PaperWings())),
         ("back_cape", () => Rigid(Cape())),
@@ -36,10 +36,9 @@ public static class Gear
 
     /// <summary>Made upright on its grip; in the hand it points forward and up.</summary>
     /// <param name="upright">A long staff that stands on the ground.</param>
-    public static ModelDraft Held(Surface mesh, bool upright = false) =>
-        new ModelDraft().Add("Piece", new Surface()
-            .Add(mesh, Matrix4x4.CreateScale(Large) * Matrix4x4.CreateTranslation(0, -0.1f,
-            0) * Matrix4x4.CreateRotationX(upright ? 0.95f : 1.15f)));
+    public static ModelDraft Held(Surface mesh, bool upright = false) => new ModelDraft().Add("Piece",
+        new Surface().Add(mesh, Matrix4x4.CreateScale(Large) * Matrix4x4.CreateTranslation(0, -0.1f, 0)
+            * Matrix4x4.CreateRotationX(upright ? 0.95f : 1.15f)));
 
     public static Surface Shaft(float length, float radius, uint color) =>
         Solids.Lathe(Vector3.Zero, Rgb(color), 7, true, new(0, 0), new(radius, 0.01f), new(radius * 0.9f, length),
@@ -89,28 +88,27 @@ public static class Gear
     {
         Surface plate = new Surface().Add(Solids.Ellipsoid(Vector3.Zero, new(0.2f, 0.24f, 0.04f), Rgb(0x3F5C9A), 14, 7))
             .Add(Solids.Ellipsoid(new(0, 0, 0.012f), new(0.155f, 0.19f, 0.042f), Rgb(0xF0E3D0), 14, 7))
-                .Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(0xF0B84A), 10, 6));
-        return new ModelDraft().Add("Piece", new Surface()
-            .Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
+            .Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(0xF0B84A), 10, 6));
+        return new ModelDraft().Add("Piece",
+            new Surface().Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
     }
 
     private static Surface StrawHat() => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xF2D48A), 16, true,
-            new(0.43f, -0.03f), new(0.44f, -0.015f), new(0.27f, 0.03f), new(0.24f, 0.14f), new(0.14f, 0.2f), new(0, 0.21f))
+        new(0.43f, -0.03f), new(0.44f, -0.015f), new(0.27f, 0.03f), new(0.24f, 0.14f), new(0.14f, 0.2f), new(0, 0.21f))
         .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xE8574F), 16, true, new(0.272f, 0.03f), new(0.26f, 0.08f)))
         .Add(Solids.Lathe(new(0, 0.12f, -0.03f), Rgb(0xC9A45C), 16, true, new(0.27f, 0.06f), new(0.43f, 0)));
 
-    private static Surface CaptainHat() =>
-        new Sculpture { Blend = 0.04f }.Ellipsoid(new(0, 0.2f, -0.03f), new(0.28f, 0.1f, 0.26f))
-        .Ellipsoid(new(0, 0.3f, -0.03f), new(0.32f, 0.07f, 0.22f))
+    private static Surface CaptainHat() => new Sculpture { Blend = 0.04f }
+        .Ellipsoid(new(0, 0.2f, -0.03f), new(0.28f, 0.1f, 0.26f)).Ellipsoid(new(0, 0.3f, -0.03f), new(0.32f, 0.07f, 0.22f))
         .Build(0.035f, 420, Rgb(0x2F3F73))
-            .Add(Solids.Ellipsoid(new(0, 0.255f, 0.22f), new(0.06f, 0.06f, 0.02f), Rgb(0xF0B84A), 8, 5));
+        .Add(Solids.Ellipsoid(new(0, 0.255f, 0.22f), new(0.06f, 0.06f, 0.02f), Rgb(0xF0B84A), 8, 5));
 
-    private static Surface MossCap() =>
-        new Sculpture { Blend = 0.05f }.Ellipsoid(new(0, 0.17f, -0.04f), new(0.3f, 0.17f, 0.29f))
+    private static Surface MossCap() => new Sculpture { Blend = 0.05f }
+        .Ellipsoid(new(0, 0.17f, -0.04f), new(0.3f, 0.17f, 0.29f))
         .Ellipsoid(new(0.12f, 0.29f, -0.02f), new(0.11f, 0.07f, 0.1f)).Ellipsoid(new(-0.1f, 0.3f, -0.08f), new(0.1f, 0.06f, 0.1f))
         .Build(0.035f, 520, Rgb(0x7FA344)).Paint((at, _, color) => color * (0.86f + 0.28f * Noise.Spot((int)(at.X * 30), 7)))
-            .Add(Solids.Ellipsoid(new(0.17f, 0.36f, 0.05f), new(0.05f, 0.03f, 0.05f), Rgb(0xFFF3D9), 8, 4))
-            .Add(Solids.Ellipsoid(new(0.17f, 0.385f, 0.05f), new(0.02f), Rgb(0xF0B84A), 6, 4));
+        .Add(Solids.Ellipsoid(new(0.17f, 0.36f, 0.05f), new(0.05f, 0.03f, 0.05f), Rgb(0xFFF3D9), 8, 4))
+        .Add(Solids.Ellipsoid(new(0.17f, 0.385f, 0.05f), new(0.02f), Rgb(0xF0B84A), 6, 4));
 
     /// <summary>It has grown: no point is as high as its neighbour.</summary>
     private static Surface Crown()
@@ -133,22 +131,21 @@ public static class Gear
         var made = new Surface();
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
-            made.Add(Solids.Lathe(Vector3.Zero, Rgb(0xB4554E), 14, false, new(0.062f, -0.008f), new(0.075f, 0),
-                new(0.062f, 0.008f)),
-                Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.36f * side) * Matrix4x4.CreateTranslation(
-                    0.095f * side, -0.02f, 0.225f));
+            made.Add(
+                Solids.Lathe(Vector3.Zero, Rgb(0xB4554E), 14, false, new(0.062f, -0.008f), new(0.075f, 0), new(0.062f, 0.008f)),
+                Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.36f * side)
+                    * Matrix4x4.CreateTranslation(0.095f * side, -0.02f, 0.225f));
         }
         return made.Add(Solids.Box(new(0, -0.01f, 0.24f), new(0.025f, 0.006f, 0.006f), Rgb(0xB4554E)));
     }
 
-    private static Surface Satchel() =>
-        new Sculpture { Blend = 0.03f }.Block(new(0, -0.04f, -0.08f), new(0.14f, 0.15f, 0.07f), 0.05f)
-        .Build(0.032f, 260, Rgb(0x9A6A44))
+    private static Surface Satchel() => new Sculpture { Blend = 0.03f }
+        .Block(new(0, -0.04f, -0.08f), new(0.14f, 0.15f, 0.07f), 0.05f).Build(0.032f, 260, Rgb(0x9A6A44))
         .Add(new Sculpture { Blend = 0.02f }.Limb(new(-0.15f, 0.14f, -0.08f), new(0.15f, 0.14f, -0.08f), 0.05f, 0.05f)
             .Build(0.03f, 140, Rgb(0xE9B44C)));
 
-    private static Surface Cape() =>
-        new Sculpture { Blend = 0.04f }.Block(new(0, 0.02f, -0.1f), new(0.17f, 0.14f, 0.02f), 0.02f)
+    private static Surface Cape() => new Sculpture { Blend = 0.04f }
+        .Block(new(0, 0.02f, -0.1f), new(0.17f, 0.14f, 0.02f), 0.02f)
         .Block(new(0, -0.24f, -0.15f), new(0.22f, 0.2f, 0.02f), 0.02f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
         .Build(0.035f, 420, Rgb(0xA9B4E4)).Paint((at, _, color) => color * (0.86f + 0.14f * MathF.Sin(at.X * 38) - 0.3f * at.Y));
 

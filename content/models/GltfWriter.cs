@@ -224,22 +224,22 @@ public sealed class GltfWriter
         void Channel(int bone, string path, int output)
         {
             samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
-            channels.Add(
-                new JsonObject { ["sampler"] = samplers.Count - 1,
-                    ["target"] = new JsonObject { ["node"] = bone, ["path"] = path } });
+            channels.Add(new JsonObject
+            {
+                ["sampler"] = samplers.Count - 1, ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
+            });
         }
         // Every bone is in every clip: the one before may have left it turned.
         for (int bone = 0; bone < rig.Bones.Count; bone++)
         {
             if (rig.Bones[bone].Name.StartsWith('D'))
                 continue;
-            var states = System.Array.ConvertAll(poses, pose => pose.Bones.TryGetValue(bone, out var state)
-                ? state : (Quaternion.Identity, Vector3.Zero, Vector3.One));
+            var states = System.Array.ConvertAll(poses,
+                pose => pose.Bones.TryGetValue(bone, out var state) ? state : (Quaternion.Identity, Vector3.Zero, Vector3.One));
             Vector3 rest =
                 rig.Bones[bone].Place - (rig.Bones[bone].Parent < 0 ? Vector3.Zero : rig.Bones[rig.Bones[bone].Parent].Place);
-            Channel(bone, "rotation",
-                Accessor(System.Array.ConvertAll(states,
-                    state => new Quaternion(state.Item1.X, -state.Item1.Y, -state.Item1.Z, state.Item1.W)), Float, "VEC4"));
+            Channel(bone, "rotation", Accessor(System.Array.ConvertAll(states,
+                state => new Quaternion(state.Item1.X, -state.Item1.Y, -state.Item1.Z, state.Item1.W)), Float, "VEC4"));
             if (bone == 0 || System.Array.Exists(states, state => state.Item2 != Vector3.Zero))
                 Channel(bone, "translation",
                     Accessor(System.Array.ConvertAll(states, state => Mirror(rest + state.Item2)), Float, "VEC3"));

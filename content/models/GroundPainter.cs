@@ -127,8 +127,8 @@ public static class GroundPainter
                     0.95f, way);
             default:
                 // Two ruts and small stones.
-                Vector3 path = Paints.Mix(Paints.Rgb(mood.Path), Earth,
-                    Rough(x * 0.7f, z * 0.7f, 84) * 1.5f - 0.55f) * (0.92f + 0.14f * At(x * 8, z * 8, 85));
+                Vector3 path = Paints.Mix(Paints.Rgb(mood.Path), Earth, Rough(x * 0.7f, z * 0.7f, 84) * 1.5f - 0.55f)
+                    * (0.92f + 0.14f * At(x * 8, z * 8, 85));
                 return Pebbled(path * (1 + 0.1f * Step(-0.5f, -1.2f, way)), x, z);
         }
     }
@@ -137,8 +137,8 @@ public static class GroundPainter
     {
         float board = z * 2.6f, own = Spot((int)MathF.Floor(board),
             (int)MathF.Floor(x * 0.5f + Spot((int)MathF.Floor(board), 4, 81)), 82);
-        return Paints.Mix(Paints.Rgb(0xB98555), Paints.Rgb(0xDDB380),
-            own) * (0.88f + 0.2f * At(x * 3, z * 24, 83)) * (board - MathF.Floor(board) < 0.08f ? 0.55f : 1);
+        return Paints.Mix(Paints.Rgb(0xB98555), Paints.Rgb(0xDDB380), own) * (0.88f + 0.2f * At(x * 3, z * 24, 83))
+            * (board - MathF.Floor(board) < 0.08f ? 0.55f : 1);
     }
 
     private static Vector3 Pebbled(Vector3 color, float x, float z)
@@ -149,7 +149,8 @@ public static class GroundPainter
         Vector2 middle = new(cx + 0.3f + 0.4f * Spot((int)cx, (int)cz, 87), cz + 0.3f + 0.4f * Spot((int)cx, (int)cz, 88));
         Vector2 off = new Vector2(x * 4, z * 4) - middle;
         float away = off.Length() / (0.12f + (size - 0.72f) * 0.7f);
-        return away > 1 ? away < 1.35f && off.X > 0 ? color * 0.84f : color
+        return away > 1
+            ? away < 1.35f && off.X > 0 ? color * 0.84f : color
             : Paints.Rgb(0xCDBFB4) * (0.92f + 0.16f * Spot((int)cx, (int)cz, 89)) * (1.04f - 0.16f * away);
     }
 
@@ -191,8 +192,8 @@ public static class GroundPainter
         if (Spot(ox, oz, 94) < edge * 0.4f)
             return joint * (0.9f + 0.3f * At(x * 7, z * 7, 95));
         // A warm tone on the sun's side of every stone, a cool one on the other.
-        Vector3 stone = Paints.Mix(light, other,
-            Spot(ox, oz, 96)) * (0.9f + 0.17f * Spot(ox, oz, 97)) * (1 - off.X * 0.16f) * (0.96f + 0.08f * At(x * 9, z * 9, 98));
+        Vector3 stone = Paints.Mix(light, other, Spot(ox, oz, 96)) * (0.9f + 0.17f * Spot(ox, oz, 97)) * (1 - off.X * 0.16f)
+            * (0.96f + 0.08f * At(x * 9, z * 9, 98));
         return Paints.Mix(joint, stone, Step(0.02f + edge * 0.06f, 0.13f + edge * 0.08f, next - near));
     }
 

@@ -31,17 +31,17 @@ public static class Hairs
                 for (int i = -2; i <= 2; i++)
                     hair.Limb(p + new Vector3(i * 0.07f, 0.18f, 0.13f),
                         p + new Vector3(i * 0.085f, 0.055f, 0.235f - i * i * 0.012f), 0.06f, 0.026f);
-                hair.Twice((s, side) =>
-                    s.Limb(p + new Vector3(0.225f * side, 0.05f, 0.02f), p + new Vector3(0.225f * side, -0.17f, 0.05f), 0.065f,
-                    0.05f)
-                    .Limb(p + new Vector3(0.13f * side, 0, -0.18f), p + new Vector3(0.14f * side, -0.19f, -0.13f), 0.10f, 0.07f));
+                hair.Twice((s, side) => s
+                    .Limb(p + new Vector3(0.225f * side, 0.05f, 0.02f), p + new Vector3(0.225f * side, -0.17f, 0.05f),
+                        0.065f, 0.05f)
+                    .Limb(p + new Vector3(0.13f * side, 0, -0.18f), p + new Vector3(0.14f * side, -0.19f, -0.13f),
+                        0.10f, 0.07f));
                 break;
             case (_, false):
                 // Tied in a knot.
-                hair.Ellipsoid(p + new Vector3(0, 0.25f, -0.16f), new(0.085f, 0.08f, 0.085f))
-                    .Twice((s, side) =>
-                    s.Limb(p + new Vector3(0.04f * side, 0.2f, 0.14f), p + new Vector3(0.20f * side, 0.0f, 0.155f), 0.055f,
-                    0.022f));
+                hair.Ellipsoid(p + new Vector3(0, 0.25f, -0.16f), new(0.085f, 0.08f, 0.085f)).Twice((s, side) => s
+                    .Limb(p + new Vector3(0.04f * side, 0.2f, 0.14f), p + new Vector3(0.20f * side, 0.0f, 0.155f),
+                        0.055f, 0.022f));
                 break;
             default:
                 // Two long tails.
@@ -49,12 +49,11 @@ public static class Hairs
                     hair.Limb(p + new Vector3(i * 0.06f, 0.19f, 0.13f), p + new Vector3(i * 0.12f, 0.05f, 0.235f - i * i * 0.02f),
                         0.07f, 0.024f);
                 hair.Twice((s, side) => s.Ellipsoid(p + new Vector3(0.27f * side, 0.12f, -0.08f), new(0.07f, 0.07f, 0.07f))
-                    .Limb(p + new Vector3(0.29f * side, 0.1f, -0.09f), p + new Vector3(0.33f * side, -0.24f, -0.05f), 0.085f,
-                    0.03f));
+                    .Limb(p + new Vector3(0.29f * side, 0.1f, -0.09f), p + new Vector3(0.33f * side, -0.24f, -0.05f),
+                        0.085f, 0.03f));
                 break;
         }
-        Surface locks =
-            hair.Build(0.028f, 1000, paint)
+        Surface locks = hair.Build(0.028f, 1000, paint)
             .Paint((at, normal, own) => own * (0.86f + 0.2f * Math.Clamp((at.Y - p.Y + 0.15f) / 0.4f, 0, 1)));
         if (style == 2)
         {

@@ -37,7 +37,7 @@ public static class HarbourProps
 
     private static Surface Basket(float x, float z) =>
         Lathe(new(x, 0, z), Rgb(0xD2A468), 9, true, new(0.24f, 0), new(0.31f, 0.26f), new(0.26f, 0.26f), new(0.24f, 0.18f))
-        .Add(Ellipsoid(new(x, 0.22f, z), new(0.25f, 0.1f, 0.25f), Cream, 8, 4));
+            .Add(Ellipsoid(new(x, 0.22f, z), new(0.25f, 0.1f, 0.25f), Cream, 8, 4));
 
     /// <summary>A rope that hangs through a little.</summary>
     public static Surface Line(Vector3 from, Vector3 to, float sag, int parts = 8)
@@ -100,8 +100,14 @@ public static class HarbourProps
             .Add(Box(new(0.3f, 0.3f, 0.9f), new(0.04f, 0.3f, 0.04f), DarkWood));
         for (int i = 0; i < 22; i++)
             cart.Add(Ellipsoid(new(-0.36f + i % 4 * 0.24f, 0.93f + Noise.Spot(i, 3) * 0.14f, -0.66f + i / 4 * 0.26f),
-                new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch { 0 => Coral, 1 => Rgb(0xFF9DBB), 2 => Gold, 3 => Rgb(0x7FB35A),
-                _ => Cream }, 6, 4));
+                new(0.15f, 0.12f, 0.15f), (i * 7 % 5) switch
+                {
+                    0 => Coral,
+                    1 => Rgb(0xFF9DBB),
+                    2 => Gold,
+                    3 => Rgb(0x7FB35A),
+                    _ => Cream
+                }, 6, 4));
         return cart;
     }
 
@@ -114,7 +120,7 @@ public static class HarbourProps
             float x = -0.52f + i % 7 * 0.175f, z = i / 7 * 0.2f - 0.1f;
             made.Add(Ellipsoid(new(x, 0.53f, z), new(0.12f, 0.11f, 0.12f), Rgb(0x6FA04C), 6, 4))
                 .Add(Ellipsoid(new(x + 0.03f, 0.66f + i % 2 * 0.05f, z), new(0.08f, 0.06f, 0.08f),
-                (i % 3) switch { 0 => Rgb(0xFF8FB0), 1 => Cream, _ => Gold }, 6, 4));
+                    (i % 3) switch { 0 => Rgb(0xFF8FB0), 1 => Cream, _ => Gold }, 6, 4));
         }
         return made;
     }
@@ -141,8 +147,9 @@ public static class HarbourProps
         {
             int row = i < 6 ? 0 : i < 11 ? 1 : 2, column = row == 0 ? i : row == 1 ? i - 6 : i - 11;
             var at = new Vector3(-0.75f + column * 0.3f + row * 0.15f, 0.15f + row * 0.25f, 0);
-            made.Add(Lathe(default, Rgb(0x8A6242) * (0.85f + 0.3f * Noise.Spot(i, 9)), 7, true, new(0.15f, -0.45f),
-                new(0.15f, 0.45f)).Add(Lathe(new(0, 0.45f, 0), Rgb(0xE2C08A), 7, false, new(0.15f, 0), new(0, 0.01f))),
+            made.Add(
+                Lathe(default, Rgb(0x8A6242) * (0.85f + 0.3f * Noise.Spot(i, 9)), 7, true, new(0.15f, -0.45f), new(0.15f, 0.45f))
+                    .Add(Lathe(new(0, 0.45f, 0), Rgb(0xE2C08A), 7, false, new(0.15f, 0), new(0, 0.01f))),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(at));
         }
         return made.Add(Box(new(1.15f, 0.2f, 0.5f), new(0.04f, 0.3f, 0.04f), Wood))
@@ -235,10 +242,11 @@ public static class HarbourProps
         Surface made = Pole(0, 2.2f);
         foreach (var (y, turn, color) in (ReadOnlySpan<(float, float, uint)>)[(1.95f, 0.3f, 0xE9C58A), (1.6f, 2.7f, 0xDDB380),
             (1.25f, -0.5f, 0xE9C58A)])
-            made.Add(Box(new(0.42f, 0, 0), new(0.42f, 0.12f, 0.03f), Rgb(color))
-                .Add(Box(new(0.88f, 0, 0), new(0.085f, 0.085f, 0.028f), Rgb(color)),
-                Matrix4x4.CreateTranslation(-0.88f, 0,
-                0) * Matrix4x4.CreateRotationZ(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.86f, 0, 0)),
+            made.Add(
+                Box(new(0.42f, 0, 0), new(0.42f, 0.12f, 0.03f), Rgb(color)).Add(
+                    Box(new(0.88f, 0, 0), new(0.085f, 0.085f, 0.028f), Rgb(color)),
+                    Matrix4x4.CreateTranslation(-0.88f, 0, 0) * Matrix4x4.CreateRotationZ(MathF.PI / 4)
+                        * Matrix4x4.CreateTranslation(0.86f, 0, 0)),
                 Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(0, y, 0));
         return made.Add(Ellipsoid(new(0.1f, 0.05f, 0.1f), new(0.3f, 0.14f, 0.26f), Stone, 7, 4));
     }
@@ -308,8 +316,9 @@ public static class HarbourProps
     private static Surface Cat() => new Sculpture { Blend = 0.05f }.Ellipsoid(new(0, 0.16f, 0), new(0.13f, 0.14f, 0.2f))
         .Ball(new(0, 0.33f, 0.17f), 0.115f).Limb(new(0.05f, 0.4f, 0.16f), new(0.08f, 0.49f, 0.15f), 0.04f, 0.01f)
         .Limb(new(-0.05f, 0.4f, 0.16f), new(-0.08f, 0.49f, 0.15f), 0.04f, 0.01f)
-            .Limb(new(0, 0.1f, -0.18f), new(0.22f, 0.05f, -0.1f), 0.045f, 0.03f).Build(0.045f, 320, Rgb(0xE8924E))
+        .Limb(new(0, 0.1f, -0.18f), new(0.22f, 0.05f, -0.1f), 0.045f, 0.03f)
+        .Build(0.045f, 320, Rgb(0xE8924E))
         .Paint((at, normal, color) => MathF.Sin(at.Z * 48) > 0.55f ? color * 0.72f : at.Y < 0.2f && at.Z > 0.1f ? Cream : color)
-            .Add(Ellipsoid(new(0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4))
-            .Add(Ellipsoid(new(-0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4));
+        .Add(Ellipsoid(new(0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4))
+        .Add(Ellipsoid(new(-0.045f, 0.35f, 0.275f), new(0.018f), Rgb(0x2A2030), 6, 4));
 }

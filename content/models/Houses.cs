@@ -36,8 +36,8 @@ public static class Houses
                 Solids.Quad(house, a, c, c, b, wall);
             foreach (float lean in (ReadOnlySpan<float>)[-1, 1])
                 house.Add(Solids.Box(Vector3.Zero, new(0.07f, height * 0.55f, 0.08f), Wood),
-                    Matrix4x4.CreateRotationX(lean * 0.5f) * Matrix4x4.CreateTranslation(x * width, height / 2 + 0.4f,
-                        lean * depth * 0.66f));
+                    Matrix4x4.CreateRotationX(lean * 0.5f)
+                        * Matrix4x4.CreateTranslation(x * width, height / 2 + 0.4f, lean * depth * 0.66f));
             house.Add(Solids.Ellipsoid(new(x * (width + 0.01f), top + depth * 0.32f, 0), new(0.03f, 0.26f, 0.26f),
                 Rgb(0x8FC7E8), 10, 4));
         }

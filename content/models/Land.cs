@@ -98,8 +98,8 @@ public sealed class Land
     private static Vector2 Before(Prop prop)
     {
         var (sin, cos) = MathF.SinCos(prop.Yaw * MathF.PI / 180);
-        return new Vector2(sin, cos) * (PropShapes.Of(prop.Kind).HalfZ * prop.Scale
-            + 0.6f) * (PropShapes.Of(prop.Kind).HalfZ > 1 ? 1 : 0);
+        return new Vector2(sin, cos) * (PropShapes.Of(prop.Kind).HalfZ * prop.Scale + 0.6f)
+            * (PropShapes.Of(prop.Kind).HalfZ > 1 ? 1 : 0);
     }
 
     /// <summary>The shapes themselves throw their shadows, away from a light.</summary>

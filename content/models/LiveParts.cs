@@ -25,12 +25,17 @@ public static class LiveParts
             Cloud(0, 0.5f, 0, 0xFFD257, 0xFF6A2C, rate: 9, life: 1.1f, speed: 1.2f, size: 0.1f, end: 0.02f, radius: 0.25f),
             Smoke(0, 1.2f, 0)],
         "lighthouse" => [Halo(0, 8.5f, 0, 2.4f, 0xFFC870), Beam()],
-        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f)) { Mesh = MeadowProps.Sails(),
-            Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24)) }],
+        "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f))
+        {
+            Mesh = MeadowProps.Sails(), Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24))
+        }],
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
-        "fountain" => [Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f,
-            gravity: 5, spread: 0.35f), Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f,
-            end: 0.02f, radius: 1.7f)],
+        "fountain" =>
+        [
+            Cloud(0, 2.4f, 0, 0xFFFFFF, 0x9ADCF5, rate: 26, life: 0.9f, speed: 1.9f, size: 0.13f, end: 0.06f, gravity: 5,
+                spread: 0.35f),
+            Cloud(0, 0.5f, 0, 0xDFF6FF, 0x9ADCF5, rate: 7, life: 0.7f, speed: 0.5f, size: 0.12f, end: 0.02f, radius: 1.7f)
+        ],
         "beehives" => [Cloud(0, 0.9f, 0.5f, 0xFFD257, 0x6B4733, rate: 6, life: 1.6f, speed: 0.5f, size: 0.07f, end: 0.05f,
             radius: 0.9f, spread: 1, adds: false)],
         "gulls" => Flock([], 3, 7, 3, 14, ShoreProps.Gull(folded: false), 0.3f, 0xFFFFFF, 0.9f),
@@ -55,8 +60,13 @@ public static class LiveParts
         float phase = 0)
     {
         static JsonArray Three(Vector3 v) => [v.X, v.Y, v.Z];
-        return new JsonObject { ["motion"] = new JsonObject { ["turn"] = Three(turn), ["sway"] = Three(sway),
-            ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase } };
+        return new JsonObject
+        {
+            ["motion"] = new JsonObject
+            {
+                ["turn"] = Three(turn), ["sway"] = Three(sway), ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase
+            }
+        };
     }
 
     private static ModelDraft.Node Smoke(float x, float y, float z) =>
@@ -72,10 +82,10 @@ public static class LiveParts
                 ["particles"] = new JsonObject
                 {
                     ["duration"] = 1, ["lifetime"] = life, ["loop"] = true, ["rate"] = rate, ["speed"] = speed,
-                        ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size,
-                        ["endSize"] = end,
+                    ["radius"] = radius, ["spread"] = spread, ["gravity"] = gravity, ["drag"] = 0.4, ["startSize"] = size,
+                    ["endSize"] = end,
                     ["startColor"] = Effects.Rgba(from, alpha), ["endColor"] = Effects.Rgba(to, 0), ["adds"] = adds,
-                        ["inWorld"] = false,
+                    ["inWorld"] = false,
                 },
             },
         };
@@ -129,8 +139,10 @@ public static class LiveParts
                 Strip(rays, lamp, rim, far, lamp, light, Vector3.Zero);
             }
         }
-        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0)) { Mesh = rays, Finish = Finish.Glow,
-            Extras = Moves(turn: new(0, 22, 0)) };
+        return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0))
+        {
+            Mesh = rays, Finish = Finish.Glow, Extras = Moves(turn: new(0, 22, 0))
+        };
     }
 
     /// <summary>Shirts, a sheet and a sock.</summary>
@@ -147,8 +159,11 @@ public static class LiveParts
                 Solids.Quad(cloth, new(half * side, 0, 0), new(half * side * 1.8f, -0.26f, 0),
                     new(half * side * 1.5f, -0.36f, 0), new(half * side, -0.2f, 0), color * 0.92f);
         }
-        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0)) { Mesh = cloth,
-            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f) };
+        return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0))
+        {
+            Mesh = cloth,
+            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
+        };
     }
 
     /// <summary>Some that fly in circles, with wings that beat.</summary>
@@ -163,14 +178,20 @@ public static class LiveParts
                 MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
             int first = all.Count;
             all.Add(new ModelDraft.Node("round", -1,
-                new(0, high + i * 0.25f * high / 4, 0)) { Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
-                drift: new(0, 0.12f * away, 0), seconds: 3 + i) });
+                new(0, high + i * 0.25f * high / 4, 0))
+            {
+                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
+                    drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+            });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
             {
                 Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
-                all.Add(new ModelDraft.Node("wing", first + 1, default) { Mesh = wing, Finish = Finish.Baked,
-                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f) });
+                all.Add(new ModelDraft.Node("wing", first + 1, default)
+                {
+                    Mesh = wing, Finish = Finish.Baked,
+                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
+                });
             }
         }
         return all;

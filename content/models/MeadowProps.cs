@@ -15,8 +15,8 @@ public static class MeadowProps
         ["beehives"] = Beehives,
         ["haybale"] = () => new Surface()
             .Add(Lathe(default, Straw, 12, true, new(0, -0.62f), new(0.75f, -0.6f), new(0.75f, 0.6f))
-            .Add(Lathe(new(0, 0.6f, 0), Rgb(0xD9A94E), 12, false, new(0.75f, 0), new(0.4f, 0.03f), new(0, 0.02f)))
-            .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, -0.32f), new(0.765f, -0.26f)))
+                .Add(Lathe(new(0, 0.6f, 0), Rgb(0xD9A94E), 12, false, new(0.75f, 0), new(0.4f, 0.03f), new(0, 0.02f)))
+                .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, -0.32f), new(0.765f, -0.26f)))
                 .Add(Lathe(default, Rgb(0xB98A44), 12, true, new(0.765f, 0.26f), new(0.765f, 0.32f))),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.72f, 0)),
         ["scarecrow"] = Scarecrow,
@@ -89,12 +89,12 @@ public static class MeadowProps
         .Add(new Sculpture { Blend = 0.08f }.Bell(new(0, 0.72f, 0), 0.62f, 0.32f, 0.2f, 0.05f)
             .Limb(new(-0.62f, 1.28f, 0), new(0.62f, 1.28f, 0), 0.1f, 0.1f).Build(0.09f, 240, Blue))
         .Add(Ellipsoid(new(0, 1.62f, 0), new(0.2f, 0.21f, 0.19f), Rgb(0xE9C58A), 9, 6))
-            .Add(Lathe(new(0, 1.72f, 0), Straw, 10, true, new(0.42f, 0), new(0.2f, 0.05f), new(0.16f, 0.26f), new(0, 0.3f)))
+        .Add(Lathe(new(0, 1.72f, 0), Straw, 10, true, new(0.42f, 0), new(0.2f, 0.05f), new(0.16f, 0.26f), new(0, 0.3f)))
         .Add(Ellipsoid(new(0.07f, 1.64f, 0.18f), new(0.028f), DarkWood * 0.5f, 5, 3))
-            .Add(Ellipsoid(new(-0.07f, 1.64f, 0.18f), new(0.028f), DarkWood * 0.5f, 5, 3))
-            .Add(Ellipsoid(new(-0.66f, 1.26f, 0), new(0.1f, 0.05f, 0.05f), Straw, 6, 3))
+        .Add(Ellipsoid(new(-0.07f, 1.64f, 0.18f), new(0.028f), DarkWood * 0.5f, 5, 3))
+        .Add(Ellipsoid(new(-0.66f, 1.26f, 0), new(0.1f, 0.05f, 0.05f), Straw, 6, 3))
         .Add(Ellipsoid(new(0.66f, 1.26f, 0), new(0.1f, 0.05f, 0.05f), Straw, 6, 3))
-            .Add(Ellipsoid(new(0.42f, 1.46f, 0), new(0.07f, 0.08f, 0.12f), Rgb(0x3A3350), 6, 4));
+        .Add(Ellipsoid(new(0.42f, 1.46f, 0), new(0.07f, 0.08f, 0.12f), Rgb(0x3A3350), 6, 4));
 
     /// <summary>Two metres of a field: one walks through it.</summary>
     private static Surface Wheat()
@@ -142,7 +142,7 @@ public static class MeadowProps
             Vector3 foot = new(cos * away, 0, sin * away), color = Rgb(i % 3 == 0 ? second : first);
             made.Add(Lathe(foot, Rgb(0x5E8A48), 4, true, new(0.07f, 0), new(0.02f, high * 0.5f)))
                 .Add(Lathe(foot + new Vector3(0, high * 0.42f, 0), color, 5, true, new(size * 0.5f, 0), new(size, 0.08f),
-                new(size * 0.7f, high * 0.4f), new(0, high * 0.62f)));
+                    new(size * 0.7f, high * 0.4f), new(0, high * 0.62f)));
         }
         return made.Paint((at, normal, color) => color * (0.9f + 0.3f * at.Y));
     }
@@ -157,8 +157,9 @@ public static class MeadowProps
             .Add(Box(new(-0.5f, 0.36f, 0.35f), new(0.3f, 0.025f, 0.21f), Wood))
             .Add(Lathe(new(0.35f, 0.03f, 0.1f), Cream, 9, false, new(0.2f, 0), new(0.22f, 0.03f), new(0, 0.02f)));
         return made.Add(Ellipsoid(new(0.35f, 0.1f, 0.1f), new(0.11f, 0.07f, 0.11f), Gold, 7, 4))
-            .Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true, new(0.07f, 0), new(0.07f, 0.22f), new(0.03f, 0.3f),
-            new(0.03f, 0.38f))).Add(Ellipsoid(new(-0.1f, 0.08f, -0.3f), new(0.08f), Coral, 6, 4));
+            .Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true,
+                new(0.07f, 0), new(0.07f, 0.22f), new(0.03f, 0.3f), new(0.03f, 0.38f)))
+            .Add(Ellipsoid(new(-0.1f, 0.08f, -0.3f), new(0.08f), Coral, 6, 4));
     }
 
     private static Surface Lilies()

@@ -44,9 +44,8 @@ public static class ModelSheet
         for (int i = 0; i < places.Length; i++)
         {
             ModelDraft.Node node = model.Nodes[i];
-            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(
-                node.Turn) * Matrix4x4.CreateTranslation(node.Place)
-                * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
+            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Turn)
+                * Matrix4x4.CreateTranslation(node.Place) * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
             if (node.Mesh is not { } mesh)
                 continue;
             Matrix4x4 place = node.Skinned ? Matrix4x4.Identity : places[i];

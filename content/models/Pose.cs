@@ -14,9 +14,8 @@ public sealed class Pose(Rig rig)
     {
         var (turn, move, scale) = Get(bone);
         const float rad = MathF.PI / 180;
-        Quaternion more =
-            Quaternion.CreateFromAxisAngle(Vector3.UnitY, y * rad) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, x * rad)
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, z * rad);
+        Quaternion more = Quaternion.CreateFromAxisAngle(Vector3.UnitY, y * rad)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, x * rad) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, z * rad);
         _bones[rig[bone]] = (turn * more, move, scale);
         return this;
     }

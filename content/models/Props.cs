@@ -19,11 +19,11 @@ public static class Props
         "oldtree" => OldTree(),
         "pine" => Pine(),
         "bush" => Bush(),
-        "rock" => new Sculpture { Blend = 0.08f }.Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f,
-            Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
+        "rock" => new Sculpture { Blend = 0.08f }
+            .Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
-                .Build(0.14f, 110, Grey).Paint((at, normal, color) =>
-                Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
+            .Build(0.14f, 110, Grey)
+            .Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
         "flowers" => Flowers(),
         "mushrooms" => Mushrooms(),
         "lamp" => Lamp(),
@@ -33,7 +33,7 @@ public static class Props
         "bench" => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood)
             .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
             .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood))
-                .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
+            .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
         "fence" => Fence(),
         "board" => Board(),
         "letterbox" => Letterbox(),
@@ -92,7 +92,8 @@ public static class Props
         }
         Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845))
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454),
-            at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f)).Leafy(0.24f, 0.35f);
+                at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f))
+            .Leafy(0.24f, 0.35f);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + 1);
@@ -115,8 +116,8 @@ public static class Props
             float up = i / 18f, away = 2.35f * MathF.Sqrt(1 - up * up * 0.92f);
             crown.Ball(new(cos * away, 3.7f + up * 2.6f, sin * away), 0.98f - 0.12f * up + 0.12f * (i % 3));
         }
-        return Trunk(4, 0.55f).Add(crown.Build(0.36f, 780, Rgb(0x6CB24A))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
+        return Trunk(4, 0.55f)
+            .Add(crown.Build(0.36f, 780, Rgb(0x6CB24A)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
                 (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f))
                 .Leafy(0.6f))
             .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
@@ -158,7 +159,7 @@ public static class Props
         {
             made.Add(Solids.Lathe(new(x, 0, z), Rgb(0xFFF0DC), 6, true, new(size * 0.35f, 0), new(size * 0.28f, size)))
                 .Add(Solids.Lathe(new(x, size * 0.85f, z), Rgb(color), 8, true, new(size, 0), new(size * 0.75f, size * 0.5f),
-                new(0, size * 0.7f)));
+                    new(0, size * 0.7f)));
             // White spots, by which one knows it from above.
             for (int i = 0; i < 4; i++)
             {
@@ -173,14 +174,14 @@ public static class Props
 
     private static Surface Lamp() =>
         Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-        .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFF6D6), 1.15f))
+            .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFF6D6), 1.15f))
             .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
-        .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
+            .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 
     private static Surface Barrel() =>
         Solids.Lathe(default, Wood, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f))
-        .Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
-        .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.425f, 0.2f), new(0.44f, 0.28f)))
+            .Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
+            .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.425f, 0.2f), new(0.44f, 0.28f)))
             .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.44f, 0.62f), new(0.425f, 0.7f)));
 
     private static Surface Crate()
@@ -197,25 +198,25 @@ public static class Props
 
     private static Surface Fountain() =>
         Solids.Lathe(default, Grey, 16, false, new(2.6f, 0), new(2.6f, 0.5f), new(2.3f, 0.55f), new(2.3f, 0.38f))
-        .Add(Solids.Lathe(new(0, 0.38f, 0), Rgb(0x6FC4E8), 16, false, new(2.3f, 0), new(0, 0.02f)))
-        .Add(Solids.Lathe(default, Rgb(0xD3CCD8), 10, true, new(0.5f, 0.3f), new(0.28f, 0.9f), new(0.35f, 1.3f),
-            new(1.05f, 1.55f), new(1.1f, 1.65f)))
+            .Add(Solids.Lathe(new(0, 0.38f, 0), Rgb(0x6FC4E8), 16, false, new(2.3f, 0), new(0, 0.02f)))
+            .Add(Solids.Lathe(default, Rgb(0xD3CCD8), 10, true, new(0.5f, 0.3f), new(0.28f, 0.9f), new(0.35f, 1.3f),
+                new(1.05f, 1.55f), new(1.1f, 1.65f)))
             .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0x8FD8F2), 10, false, new(1.02f, 0), new(0, 0.02f)))
-        .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0xD3CCD8), 8, true, new(0.2f, 0), new(0.14f, 0.45f)))
+            .Add(Solids.Lathe(new(0, 1.6f, 0), Rgb(0xD3CCD8), 8, true, new(0.2f, 0), new(0.14f, 0.45f)))
             .Add(Solids.Ellipsoid(new(0, 2.2f, 0), new(0.24f, 0.3f, 0.24f), Rgb(0xBFEBFA), 9, 6));
 
     private static Surface Fence() => Solids.Box(new(0, 0.62f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64))
         .Add(Solids.Box(new(0, 0.32f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64)))
         .Add(Solids.Box(new(-1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
-            .Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
-            .Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f));
+        .Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
+        .Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f));
 
     private static Surface Board()
     {
         Surface board = Solids.Box(new(0, 1.15f, 0), new(0.85f, 0.5f, 0.05f), Rgb(0xC99A64))
             .Add(Solids.Box(new(0, 1.72f, 0.03f), new(0.98f, 0.08f, 0.16f), Rgb(0xE2664E)))
             .Add(Solids.Box(new(-0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood))
-                .Add(Solids.Box(new(0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood));
+            .Add(Solids.Box(new(0.75f, 0.8f, 0), new(0.07f, 0.85f, 0.07f), DarkWood));
         foreach (var (x, y, color) in (ReadOnlySpan<(float, float, uint)>)[(-0.45f, 1.25f, 0xFFF8EC), (0.05f, 1.1f, 0xFFE9A8),
             (0.48f, 1.28f, 0xDDEBFF)])
             board.Add(Solids.Box(new(x, y, 0.06f), new(0.18f, 0.22f, 0.012f), Rgb(color)))
@@ -225,14 +226,14 @@ public static class Props
 
     private static Surface Letterbox() =>
         Solids.Lathe(default, Rgb(0xD94F46), 10, true, new(0.36f, 0), new(0.3f, 0.12f), new(0.3f, 1.25f))
-        .Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
-        .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030)))
+            .Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
+            .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030)))
             .Add(Solids.Box(new(0, 0.72f, 0.29f), new(0.14f, 0.1f, 0.025f), Rgb(0xFFF8EC)));
 
     private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2))
         .Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))
         .Add(Solids.Box(new(0.03f, 3.08f, 0), new(0.5f, 0.12f, 0.5f), Rgb(0xC3BED2)))
-            .Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));
+        .Add(Solids.Ellipsoid(new(0.2f, 3.18f, 0.1f), new(0.4f, 0.1f, 0.35f), Rgb(0x6FAE4B), 7, 4));
 
     private static Surface RuinWall()
     {

@@ -68,8 +68,10 @@ public static class SceneMaker
                 byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 86).ToArray();
                 for (int i = 0; i < 4; i++)
                     scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0,
-                        Vector3.Zero) { Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked,
-                        Picture = picture });
+                        Vector3.Zero)
+                    {
+                        Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked, Picture = picture
+                    });
                 scene.Nodes.AddRange(WaterShine.Over(land, x, z, Piece));
             }
         }
@@ -97,7 +99,7 @@ public static class SceneMaker
             ["air"] = new JsonObject
             {
                 ["sun"] = Color(Vector3.Lerp(new(1, 0.86f, 0.68f), mood.Sun * 1.7f, 0.5f)),
-                    ["sky"] = Color(Vector3.Lerp(new(0.66f, 0.67f, 0.8f), mood.Sky * 1.1f, 0.5f)),
+                ["sky"] = Color(Vector3.Lerp(new(0.66f, 0.67f, 0.8f), mood.Sky * 1.1f, 0.5f)),
                 ["ground"] = Color(new(0.58f, 0.5f, 0.56f)), ["haze"] = Color(Paints.Rgb(mood.Haze)),
             },
         };
@@ -114,40 +116,52 @@ public static class SceneMaker
             if (!known.TryGetValue((prop.Kind, prop.Yaw), out var model))
             {
                 model = (Light(place.Mood, Props.Make(prop.Kind), turn, true),
-                    [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow ? part
-                    : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
+                    [.. LiveParts.Of(prop.Kind).Select(part => part.Mesh is null || part.Finish == Finish.Glow
+                        ? part : part with { Mesh = Light(place.Mood, part.Mesh, turn, false) })]);
                 known[(prop.Kind, prop.Yaw)] = model;
             }
-            var at = new Vector3(prop.X, PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
-                ? WaterLine : place.Height(prop.X, prop.Z), prop.Z);
+            var at = new Vector3(prop.X,
+                PropShapes.Of(prop.Kind).Floats && place.Cover(prop.X, prop.Z) == Ground.Water
+                    ? WaterLine : place.Height(prop.X, prop.Z),
+                prop.Z);
             if (PropShapes.Of(prop.Kind).Leans)
                 turn = Lean(place, prop) * turn;
             if (model.Mesh.Triangles > 0)
-                things.Add(new ModelDraft.Node(prop.Kind, -1, at) { Mesh = model.Mesh, Turn = turn,
-                    Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind) });
+                things.Add(new ModelDraft.Node(prop.Kind, -1, at)
+                {
+                    Mesh = model.Mesh, Turn = turn,
+                    Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind)
+                });
             int first = things.Count;
             // In an arch one sees where it leads.
             if (place.Portals.Find(portal => portal.Gate == prop) is { } way)
-                things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero) { Mesh = Gates.Opening(), Finish = Finish.Baked,
-                    Picture = Gates.View(way.Scene) });
+                things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero)
+                {
+                    Mesh = Gates.Opening(), Finish = Finish.Baked, Picture = Gates.View(way.Scene)
+                });
             foreach (ModelDraft.Node part in model.Parts)
             {
-                things.Add(part.Parent >= 0 ? part with { Parent = first + part.Parent }
-                    : part with { Place = at + Vector3.Transform(part.Place * prop.Scale, turn),
-                        Turn = part.Finish == Finish.Glow ? part.Turn : turn * part.Turn, Scale = new Vector3(prop.Scale) });
+                things.Add(part.Parent >= 0
+                    ? part with { Parent = first + part.Parent }
+                    : part with
+                    {
+                        Place = at + Vector3.Transform(part.Place * prop.Scale, turn),
+                        Turn = part.Finish == Finish.Glow ? part.Turn : turn * part.Turn,
+                        Scale = new Vector3(prop.Scale)
+                    });
             }
         }
-        things.AddRange(place.Decks.Select(deck =>
-            new ModelDraft.Node("bridge", -1, Vector3.Zero) { Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true),
-            Finish = Finish.Baked }));
+        things.AddRange(place.Decks.Select(deck => new ModelDraft.Node("bridge", -1, Vector3.Zero)
+        {
+            Mesh = Light(place.Mood, Bridge(deck), Quaternion.Identity, true), Finish = Finish.Baked
+        }));
         return things;
     }
 
     private static List<(Surface, Matrix4x4)> Cast(List<ModelDraft.Node> things) =>
         [.. things.Where(thing => thing is { Finish: Finish.Baked, Parent: < 0, Mesh: not null })
-            .Select(thing => (thing.Mesh!,
-            Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn) * Matrix4x4.CreateTranslation(
-                thing.Place)))];
+            .Select(thing => (thing.Mesh!, Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Turn)
+                * Matrix4x4.CreateTranslation(thing.Place)))];
 
     private static Quaternion Turned(Prop prop) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, prop.Yaw * MathF.PI / 180);
 

@@ -71,7 +71,7 @@ public sealed class Sculpture
             float side = flat.Length() - radius, up = MathF.Abs(point.Y - bottom.Y - height / 2) - height / 2 + round;
             return new Vector2(MathF.Max(side, 0), MathF.Max(up, 0)).Length() + MathF.Min(MathF.Max(side, up), 0) - round;
         }, bottom + new Vector3(0, height / 2, 0),
-        new Vector3(MathF.Max(radiusBottom, radiusTop), height / 2, MathF.Max(radiusBottom, radiusTop)));
+            new Vector3(MathF.Max(radiusBottom, radiusTop), height / 2, MathF.Max(radiusBottom, radiusTop)));
     }
 
     /// <summary>The same again on the other side of the body.</summary>

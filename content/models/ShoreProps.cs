@@ -133,8 +133,8 @@ public static class ShoreProps
         return new Sculpture { Blend = 0.04f }.Limb(new(0, 0.25f, 0), new(0, 1.35f, -0.35f), 0.08f, 0.06f)
             .Limb(new(-0.4f, 1.1f, -0.28f), new(0.4f, 1.1f, -0.28f), 0.05f, 0.05f)
             .Limb(new(0, 0.22f, 0), new(0.55f, 0.5f, 0.05f), 0.09f, 0.05f)
-                .Limb(new(0, 0.22f, 0), new(-0.55f, 0.5f, 0.05f), 0.09f, 0.05f).Ball(new(0, 1.45f, -0.38f), 0.12f)
-                .Build(0.08f, 260, iron)
+            .Limb(new(0, 0.22f, 0), new(-0.55f, 0.5f, 0.05f), 0.09f, 0.05f)
+            .Ball(new(0, 1.45f, -0.38f), 0.12f).Build(0.08f, 260, iron)
             .Add(Box(new(0, 0.1f, 0), new(0.5f, 0.12f, 0.4f), Stone, 0.9f));
     }
 

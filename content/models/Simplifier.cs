@@ -140,23 +140,22 @@ public static class Simplifier
     }
 
     /// <summary>The sum of squared distances to planes, as a symmetric matrix.</summary>
-    private readonly record struct Quadric(double Aa, double Ab, double Ac, double Ad, double Bb, double Bc, double Bd, double Cc,
-        double Cd, double Dd)
+    private readonly record struct Quadric(double Aa, double Ab, double Ac, double Ad,
+        double Bb, double Bc, double Bd, double Cc, double Cd, double Dd)
     {
         public static Quadric Plane(Vector3 n, Vector3 point, float weight)
         {
             double a = n.X, b = n.Y, c = n.Z, d = -Vector3.Dot(n, point), w = weight;
-            return new Quadric(w * a * a, w * a * b, w * a * c, w * a * d, w * b * b, w * b * c, w * b * d, w * c * c, w * c * d,
-                w * d * d);
+            return new Quadric(w * a * a, w * a * b, w * a * c, w * a * d,
+                w * b * b, w * b * c, w * b * d, w * c * c, w * c * d, w * d * d);
         }
 
-        public static Quadric operator +(Quadric x, Quadric y) => new(
-            x.Aa + y.Aa, x.Ab + y.Ab, x.Ac + y.Ac, x.Ad + y.Ad, x.Bb + y.Bb, x.Bc + y.Bc, x.Bd + y.Bd, x.Cc + y.Cc, x.Cd + y.Cd,
-            x.Dd + y.Dd);
+        public static Quadric operator +(Quadric x, Quadric y) => new(x.Aa + y.Aa, x.Ab + y.Ab, x.Ac + y.Ac, x.Ad + y.Ad,
+            x.Bb + y.Bb, x.Bc + y.Bc, x.Bd + y.Bd, x.Cc + y.Cc, x.Cd + y.Cd, x.Dd + y.Dd);
 
         public double Cost(Vector3 v) =>
-            Aa * v.X * v.X + 2 * Ab * v.X * v.Y + 2 * Ac * v.X * v.Z + 2 * Ad * v.X + Bb * v.Y * v.Y + 2 * Bc * v.Y * v.Z
-            + 2 * Bd * v.Y
-            + Cc * v.Z * v.Z + 2 * Cd * v.Z + Dd;
+            Aa * v.X * v.X + 2 * Ab * v.X * v.Y + 2 * Ac * v.X * v.Z + 2 * Ad * v.X
+                + Bb * v.Y * v.Y + 2 * Bc * v.Y * v.Z + 2 * Bd * v.Y
+                + Cc * v.Z * v.Z + 2 * Cd * v.Z + Dd;
     }
 }

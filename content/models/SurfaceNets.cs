@@ -97,7 +97,9 @@ public static class SurfaceNets
         for (int i = 0; i < 2; i++)
         {
             float here = field(point);
-            var slope = new Vector3(field(point + new Vector3(step, 0, 0)) - here, field(point + new Vector3(0, step, 0)) - here,
+            var slope = new Vector3(
+                field(point + new Vector3(step, 0, 0)) - here,
+                field(point + new Vector3(0, step, 0)) - here,
                 field(point + new Vector3(0, 0, step)) - here) / step;
             float steep = slope.LengthSquared();
             if (steep < 1e-6f)

@@ -61,8 +61,9 @@ public static class Turf
                     continue;
                 bool flowery = Rough(x * 0.2f + 9, z * 0.2f, 213) > mood.Flowery && dim < 0.45f;
                 if (flowery && Luck(6) < 0.55f)
-                    Flowers(made, land, x, z, mood.Flowers[(int)(Rough(x * 0.13f, z * 0.13f + 30,
-                        214) * 1.7f * mood.Flowers.Length + Luck(7)) % mood.Flowers.Length], Luck(8));
+                    Flowers(made, land, x, z,
+                        mood.Flowers[(int)(Rough(x * 0.13f, z * 0.13f + 30, 214) * 1.7f * mood.Flowers.Length + Luck(7))
+                            % mood.Flowers.Length], Luck(8));
                 else if (mood.Ferns && Luck(6) < 0.22f + dim * 0.3f)
                     Fern(made, land, x, z, Luck(8));
                 else

@@ -19,8 +19,10 @@ public static class WaterShine
         {
             Surface surface = Sheet(land, fromX, fromZ, metres, size, lift, strong);
             if (surface.Triangles > 0)
-                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero) { Mesh = surface,
-                    Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow };
+                yield return new ModelDraft.Node($"shine {fromX} {fromZ}", 0, Vector3.Zero)
+                {
+                    Mesh = surface, Finish = Finish.Glow, Picture = Strokes.Value, Flow = flow
+                };
         }
     }
 
@@ -35,9 +37,8 @@ public static class WaterShine
             // Strokes lie across the picture that one sees.
             float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
             float road = Road(land.Place.Mood, x, z);
-            Vector3 color =
-                Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFC27A) * 1.25f, road) * strong * Noise.Step(-0.2f,
-                -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
+            Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFC27A) * 1.25f, road) * strong
+                * Noise.Step(-0.2f, -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
             sheet.Positions.Add(new Vector3(x, SceneMaker.WaterLine + lift, z));
             sheet.Normals.Add(Vector3.UnitY);
             sheet.Colors.Add(color);
@@ -46,8 +47,8 @@ public static class WaterShine
         }
         for (int i = 0; i < row * (row - 1); i++)
         {
-            if (i % row == row - 1 || sheet.Colors[i] + sheet.Colors[i + 1] + sheet.Colors[i + row]
-                + sheet.Colors[i + row + 1] == Vector3.Zero)
+            if (i % row == row - 1
+                || sheet.Colors[i] + sheet.Colors[i + 1] + sheet.Colors[i + row] + sheet.Colors[i + row + 1] == Vector3.Zero)
                 continue;
             sheet.Indices.AddRange([i, i + row, i + row + 1, i, i + row + 1, i + 1]);
         }

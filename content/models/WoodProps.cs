@@ -33,15 +33,16 @@ public static class WoodProps
             .Limb(new(-2.1f, 0.45f, 0), new(-2.6f, 1.1f, 0.4f), 0.2f, 0.05f)
             .Limb(new(-2.1f, 0.45f, 0), new(-2.7f, 0.6f, -0.5f), 0.2f, 0.05f)
             .Limb(new(-2.1f, 0.5f, 0), new(-2.4f, 1.2f, -0.3f), 0.17f, 0.04f)
-                .Limb(new(0.9f, 0.4f, 0.1f), new(1.5f, 1.15f, -0.3f), 0.13f, 0.05f).Build(0.16f, 420, Bark)
-                .Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.45f) * 2));
+            .Limb(new(0.9f, 0.4f, 0.1f), new(1.5f, 1.15f, -0.3f), 0.13f, 0.05f).Build(0.16f, 420, Bark)
+            .Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.45f) * 2));
         for (int i = 0; i < 7; i++)
         {
             float x = -1.5f + i * 0.5f, size = 0.1f + 0.09f * Noise.Spot(i, 95);
             made.Add(Lathe(new(x, 0.62f + 0.1f * Noise.Spot(i, 96), -0.3f + 0.08f * (i % 3)), Cream, 6, true,
                 new(size * 0.4f, 0), new(size * 0.35f, size)))
                 .Add(Lathe(new(x, 0.62f + 0.1f * Noise.Spot(i, 96) + size * 0.8f, -0.3f + 0.08f * (i % 3)),
-                i % 2 == 0 ? Coral : Rgb(0xF2A35A), 8, true, new(size, 0), new(size * 0.7f, size * 0.5f), new(0, size * 0.65f)));
+                    i % 2 == 0 ? Coral : Rgb(0xF2A35A), 8, true,
+                    new(size, 0), new(size * 0.7f, size * 0.5f), new(0, size * 0.65f)));
         }
         return made;
     }
@@ -73,16 +74,17 @@ public static class WoodProps
         {
             made.Add(Lathe(new(x, 0, z), Rgb(0xF4E6E0), 9, true, new(0.24f * size, -0.1f), new(0.15f * size, 0.5f * size),
                 new(0.17f * size, 1.35f * size)));
-            made.Add(Lathe(new(x, 1.28f * size, z), Paints.Shining(0xFFE6C0), 11, true, new(0.15f * size, 0.04f),
-                new(0.88f * size, -0.04f))).Add(Lathe(new(x, 1.24f * size, z), Rgb(cap), 11, true, new(0.9f * size, 0),
-                new(0.86f * size, 0.2f * size), new(0.5f * size, 0.52f * size), new(0, 0.64f * size)));
+            made.Add(Lathe(new(x, 1.28f * size, z), Paints.Shining(0xFFE6C0), 11, true,
+                new(0.15f * size, 0.04f), new(0.88f * size, -0.04f)))
+                .Add(Lathe(new(x, 1.24f * size, z), Rgb(cap), 11, true,
+                    new(0.9f * size, 0), new(0.86f * size, 0.2f * size), new(0.5f * size, 0.52f * size), new(0, 0.64f * size)));
             for (int i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 float away = (0.2f + i * 0.1f) * size;
-                made.Add(Ellipsoid(new(x + cos * away, 1.24f * size + 0.64f * size - away * away / size * 0.72f,
-                    z + sin * away), new(0.12f * size, 0.05f * size, 0.12f * size), Rgb(shine) + new Vector3(0.45f, 0.1f, 0.1f),
-                    6, 3));
+                made.Add(Ellipsoid(
+                    new(x + cos * away, 1.24f * size + 0.64f * size - away * away / size * 0.72f, z + sin * away),
+                    new(0.12f * size, 0.05f * size, 0.12f * size), Rgb(shine) + new Vector3(0.45f, 0.1f, 0.1f), 6, 3));
             }
         }
         return made;
@@ -92,13 +94,15 @@ public static class WoodProps
         .Limb(new(0.08f, 1.6f, 0), new(0.55f, 2.15f, 0), 0.07f, 0.05f)
         .Limb(new(0.55f, 2.15f, 0), new(0.95f, 2.05f, 0), 0.05f, 0.03f).Build(0.09f, 190, Bark)
         .Add(Box(new(0.95f, 1.85f, 0), new(0.012f, 0.16f, 0.012f), DarkWood))
-            .Add(Lathe(new(0.95f, 1.36f, 0), Paints.Shining(0xFFD98A), 8, true, new(0.13f, 0), new(0.19f, 0.16f),
-            new(0.13f, 0.33f))).Add(Lathe(new(0.95f, 1.66f, 0), Coral, 8, true, new(0.2f, 0), new(0, 0.14f)));
+        .Add(Lathe(new(0.95f, 1.36f, 0), Paints.Shining(0xFFD98A), 8, true,
+            new(0.13f, 0), new(0.19f, 0.16f), new(0.13f, 0.33f)))
+        .Add(Lathe(new(0.95f, 1.66f, 0), Coral, 8, true, new(0.2f, 0), new(0, 0.14f)));
 
     private static Surface RuneStone()
     {
-        Surface made = new Sculpture { Blend = 0.06f }.Block(new(0, 0.95f, 0), new(0.55f, 1.15f, 0.26f), 0.14f,
-            Quaternion.CreateFromYawPitchRoll(0, 0.06f, 0.05f)).Build(0.15f, 190, Rgb(0xA9A6BC))
+        Surface made = new Sculpture { Blend = 0.06f }
+            .Block(new(0, 0.95f, 0), new(0.55f, 1.15f, 0.26f), 0.14f, Quaternion.CreateFromYawPitchRoll(0, 0.06f, 0.05f))
+            .Build(0.15f, 190, Rgb(0xA9A6BC))
             .Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.4f) * 1.8f) * (0.85f + 0.1f * at.Y));
         Vector3 rune = new(1.15f, 1.12f, 0.98f);
         foreach (var (x, y, wide, high) in (ReadOnlySpan<(float, float, float, float)>)[(0, 1.45f, 0.03f, 0.22f),
@@ -115,8 +119,8 @@ public static class WoodProps
             .Limb(new(0.9f, 0.2f, 0.6f), new(2.2f, -0.3f, 1.2f), 0.5f, 0.2f)
             .Limb(new(-0.9f, 0.2f, 0.5f), new(-2.3f, -0.3f, 0.8f), 0.5f, 0.2f)
             .Limb(new(0, 0.2f, -0.9f), new(0.5f, -0.3f, -2.2f), 0.5f, 0.2f)
-                .Limb(new(0.4f, 3.9f, 0), new(2.0f, 5.4f, 0.3f), 0.5f, 0.25f)
-                .Limb(new(-0.4f, 3.9f, 0), new(-1.9f, 5.3f, 0.4f), 0.5f, 0.25f).Build(0.34f, 520, Bark)
+            .Limb(new(0.4f, 3.9f, 0), new(2.0f, 5.4f, 0.3f), 0.5f, 0.25f)
+            .Limb(new(-0.4f, 3.9f, 0), new(-1.9f, 5.3f, 0.4f), 0.5f, 0.25f).Build(0.34f, 520, Bark)
             .Paint((at, normal, color) => color * (0.88f + 0.2f * Noise.At(MathF.Atan2(at.Z, at.X) * 5, at.Y * 0.6f, 8)));
         var crown = new Sculpture { Blend = 0.3f };
         for (int i = 0; i < 14; i++)
@@ -125,14 +129,12 @@ public static class WoodProps
             float away = 2.5f - i * 0.14f;
             crown.Ball(new(cos * away, 5.5f + i * 0.2f, sin * away), 1.25f + 0.15f * (i % 3));
         }
-        made.Add(crown.Build(0.45f, 620, Rgb(0x3E7452))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x2F6350), Rgb(0x9DBE58),
-            (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f))
-            .Leafy(0.6f));
+        made.Add(crown.Build(0.45f, 620, Rgb(0x3E7452)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F6350), Rgb(0x9DBE58),
+            (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f)).Leafy(0.6f));
         made.Add(Lathe(default, Wood, 12, false, new(0.62f, 0), new(0.62f, 0.16f), new(0, 0.16f)),
             Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f))
             .Add(Lathe(default, Coral, 12, false, new(0.5f, 0), new(0.5f, 0.2f), new(0, 0.2f)),
-            Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f));
+                Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f));
         made.Add(Ellipsoid(new(0.25f, 0.95f, 1.6f), new(0.05f), Gold, 6, 4));
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0.55f, 2.5f, 1.05f), (-0.5f, 3.2f, 0.95f)])
             made.Add(Ellipsoid(new(x, y, z), new(0.34f, 0.34f, 0.14f), Wood, 10, 5))
@@ -160,10 +162,11 @@ public static class WoodProps
             crown.Ball(new(cos * flat * 0.85f * size, height + 0.15f + up * 1.5f * size, sin * flat * 0.85f * size),
                 (0.62f - 0.1f * up + 0.08f * (i % 3)) * size);
         }
-        Surface leaves = crown.Build(0.24f * size, 330, Rgb(low)).Paint((at, normal, color) =>
-            Paints.Mix(Rgb(low) * 0.8f, Rgb(high),
+        Surface leaves = crown.Build(0.24f * size, 330, Rgb(low))
+            .Paint((at, normal, color) => Paints.Mix(Rgb(low) * 0.8f, Rgb(high),
                 (at.Y - height + 0.2f) / (1.9f * size) + normal.Y * 0.2f
-                + (Noise.At(at.X * 4 + at.Y * 3, at.Z * 4, 7) - 0.5f) * 0.35f)).Leafy(0.42f * size);
+                    + (Noise.At(at.X * 4 + at.Y * 3, at.Z * 4, 7) - 0.5f) * 0.35f))
+            .Leafy(0.42f * size);
         return Lathe(default, bark, 7, true, new(trunk * 1.9f, -0.25f), new(trunk * 1.1f, 0.3f),
             new(trunk * 0.75f, height + 0.3f)).Add(leaves);
     }

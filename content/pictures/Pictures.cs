@@ -26,11 +26,14 @@ public static class Pictures
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
         foreach (Person person in People.All.Where(person => person.Clothes is not null))
-            yield return ($"icons/head_{person.Id}", () =>
-                Portrait(Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                person.Hat, person.Glasses, person.Face), 160, 0x6E9AD0));
+            yield return ($"icons/head_{person.Id}", () => Portrait(
+                Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
+                    person.Hat, person.Glasses, person.Face),
+                160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
-            yield return ($"icons/head_{creature.Id}", () => Beast(creature.Model, 0x8FAE6A));
+            yield return ($"icons/head_{creature.Id}", () => Whole(creature.Model, 0x8FAE6A));
+        foreach (Person thing in People.Things.DistinctBy(thing => thing.Model))
+            yield return ($"icons/head_{thing.Id}", () => Whole(thing.Model, 0x8C93A8));
         foreach (Job job in Jobs.All)
         {
             SKBitmap Face(bool woman, int style, uint color) =>
@@ -44,14 +47,20 @@ public static class Pictures
             yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));
         }
         foreach (var (id, style, woman, color) in Wardrobe.Hairs)
-            yield return ($"icons/hair_{id}", () => Portrait(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style,
-                color), 128, 0x7C8FD6));
+            yield return ($"icons/hair_{id}", () => Portrait(
+                Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
         foreach (Mount mount in Wardrobe.Mounts)
-            yield return ($"icons/{mount.Icon}", () => Beast(mount.Model, 0x6E9AD0));
+            yield return ($"icons/{mount.Icon}", () => Whole(mount.Model, 0x6E9AD0));
     }
 
-    private static uint ColorOf(Job job) => job.Id switch { Jobs.Warden => 0x5A86C9, Jobs.Lampwright => 0xC9964A,
-        Jobs.Stormwarden => 0x5B5CA8, Jobs.Dawnwright => 0xD9774A, _ => 0x6FAE7A };
+    private static uint ColorOf(Job job) => job.Id switch
+    {
+        Jobs.Warden => 0x5A86C9,
+        Jobs.Lampwright => 0xC9964A,
+        Jobs.Stormwarden => 0x5B5CA8,
+        Jobs.Dawnwright => 0xD9774A,
+        _ => 0x6FAE7A
+    };
 
     private static SKBitmap Emblem(Job job, int width, int height)
     {
@@ -60,8 +69,14 @@ public static class Pictures
         {
             canvas.Clear(SKColors.Transparent);
             float size = width * 0.72f, left = (width - size) / 2, top = (height - size) / 2;
-            Symbols.Sign(canvas, job.Id switch { Jobs.Warden => "shield", Jobs.Lampwright => "lamp", Jobs.Stormwarden => "bolt",
-                Jobs.Dawnwright => "sun", _ => "boots" },
+            Symbols.Sign(canvas, job.Id switch
+            {
+                Jobs.Warden => "shield",
+                Jobs.Lampwright => "lamp",
+                Jobs.Stormwarden => "bolt",
+                Jobs.Dawnwright => "sun",
+                _ => "boots"
+            },
                 new SKRect(left, top, left + size, top + size), SKColors.White, new SKColor(0xFF, 0xE2, 0x9A),
                 new SKColor(0x2A, 0x31, 0x54));
         }
@@ -71,9 +86,8 @@ public static class Pictures
     private static SKBitmap Portrait(ModelDraft model, int size, uint color) =>
         Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
 
-    private static SKBitmap Beast(string model, uint color) =>
-        Framed(ModelSheet.Render(CreatureModels.All.First(creature => creature.Name == model).Make(), 128, 128, 24),
-            128, 128, color);
+    private static SKBitmap Whole(string model, uint color) =>
+        Framed(ModelSheet.Render(Catalog.Models.First(one => one.Name == model).Make(), 128, 128, 24), 128, 128, color);
 
     /// <summary>A figure before a soft light.</summary>
     private static SKBitmap Framed(SKBitmap figure, int width, int height, uint color)
@@ -89,7 +103,7 @@ public static class Pictures
             [new SKColor((byte)(tint.Red + (255 - tint.Red) / 2), (byte)(tint.Green + (255 - tint.Green) / 2),
                 (byte)(tint.Blue + (255 - tint.Blue) / 2)),
                 new SKColor((byte)(tint.Red / 2), (byte)(tint.Green / 2), (byte)(tint.Blue / 2 + 20))],
-                SKShaderTileMode.Clamp);
+            SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(tile, paint);
         using SKImage image = SKImage.FromBitmap(figure);
         canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);

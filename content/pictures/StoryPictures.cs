@@ -33,8 +33,8 @@ public static class StoryPictures
             Glow(canvas, x + 55, 450, 190);
         }
         int i = 0;
-        foreach (int guest in new[] { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim,
-            People.Wick })
+        foreach (int guest in new[]
+            { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim, People.Wick })
         {
             bool stump = guest == People.Stump;
             Stand(canvas, Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180, stump ? 230 : 250, 1);
@@ -63,8 +63,10 @@ public static class StoryPictures
     /// <summary>Three lines in three hands, and a dragon.</summary>
     public static SKBitmap Lines() => Sketch(inked: false, canvas =>
     {
-        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round,
-            StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, IsStroke = true, StrokeWidth = 7, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round
+        };
         for (int line = 0; line < 3; line++)
         {
             paint.Color = Of(new[] { 0x5A4632u, 0x2F4A6Au, 0xB8453Fu }[line]);
@@ -77,10 +79,11 @@ public static class StoryPictures
         }
         // A child's dragon: a round body, a neck, teeth, wings, and fire.
         paint.Color = Of(0x3E8F5C);
-        using SKPath dragon =
-            SKPath.ParseSvgPathData("M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 "
-                + "26-66 6c-10 80-30 150-120 180-110 40-270 30-294-32zM800 690v60M880 704v56M1000 700v56M1060 680v56M900 "
-                + "510l-60-130 110 70 30-100 50 150M1190 436v2M760 640l-90 10 30-50");
+        using SKPath dragon = SKPath.ParseSvgPathData(
+            "M760 640c-20-110 90-170 200-130 60 20 110 10 130-60 10-50 60-70 100-40l60 30-50 20 40 26-66 6"
+                + "c-10 80-30 150-120 180-110 40-270 30-294-32z"
+                + "M800 690v60M880 704v56M1000 700v56M1060 680v56M900 510l-60-130 110 70 30-100 50 150M1190 436v2"
+                + "M760 640l-90 10 30-50");
         canvas.DrawPath(dragon, paint);
         paint.Color = Of(0xF0843A);
         using SKPath fire = SKPath.ParseSvgPathData("M1270 452c40-30 60 20 100-12M1270 470c50 0 60 40 120 12M1264 486c40 20 40 "
@@ -186,9 +189,10 @@ public static class StoryPictures
     private static ModelDraft Guest(int id)
     {
         Person person = People.Of(id);
-        return person.Clothes is null ? Being(person.Model)
-            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
-                person.Glasses);
+        return person.Clothes is null
+            ? Being(person.Model)
+            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
+                person.Hat, person.Glasses);
     }
 
     /// <summary>A model with its foot at a place, in more or less light.</summary>
@@ -196,16 +200,21 @@ public static class StoryPictures
     {
         using SKBitmap view = ModelSheet.Render(model, width, height, 12);
         using SKImage image = SKImage.FromBitmap(view);
-        using var paint = new SKPaint { ColorFilter =
-            SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0,
-            0, 0, 1, 0]) };
+        using var paint = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateColorMatrix(
+                [light, 0, 0, 0, 0, 0, light * 0.94f, 0, 0, 0, 0, 0, light, 0, (1 - light) * 0.12f, 0, 0, 0, 1, 0])
+        };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
     private static void Glow(SKCanvas canvas, float x, float y, float size)
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(x, y), size,
-            [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(x, y), size,
+                [Of(0xFFE39A, 0.6f), Of(0xFFC870, 0.18f), Of(0xFFC060, 0)], [0, 0.4f, 1], SKShaderTileMode.Clamp)
+        };
         canvas.DrawCircle(x, y, size, paint);
     }
 }

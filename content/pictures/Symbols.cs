@@ -117,9 +117,8 @@ public static class Symbols
 
     public static bool Has(string sign) => Shapes.ContainsKey(sign) || KindOf(sign) is not null;
 
-    private static MaterialIconKind? KindOf(string sign) =>
-        !char.IsAsciiDigit(sign.FirstOrDefault('0')) && Enum.TryParse(sign, ignoreCase: true, out MaterialIconKind kind) ? kind
-            : null;
+    private static MaterialIconKind? KindOf(string sign) => !char.IsAsciiDigit(sign.FirstOrDefault('0'))
+        && Enum.TryParse(sign, ignoreCase: true, out MaterialIconKind kind) ? kind : null;
 
     /// <summary>A square picture: a tinted tile with the sign on it.</summary>
     public static SKBitmap Tile(string icon, int size)
@@ -170,12 +169,14 @@ public static class Symbols
             return;
         using SKPath cuts = SKPath.ParseSvgPathData(layers[1]);
         cuts.Transform(SKMatrix.CreateScaleTranslation(scale, scale, into.Left, into.Top));
-        using var stroke = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f,
-            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190) };
+        using var stroke = new SKPaint
+        {
+            IsAntialias = true, IsStroke = true, StrokeWidth = into.Width * 0.045f,
+            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = line.WithAlpha(190)
+        };
         canvas.DrawPath(cuts, stroke);
     }
 
-    private static SKColor Mix(SKColor a, SKColor b, float way) => new(
-        (byte)(a.Red + (b.Red - a.Red) * way), (byte)(a.Green + (b.Green - a.Green) * way),
-        (byte)(a.Blue + (b.Blue - a.Blue) * way));
+    private static SKColor Mix(SKColor a, SKColor b, float way) => new((byte)(a.Red + (b.Red - a.Red) * way),
+        (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
 }

@@ -43,8 +43,8 @@ public sealed class Synth
         {
             double f = Pitch(note);
             Add(at, length + 0.8, (t, _) => volume * Math.Min(1, t * 1.6) * Math.Clamp((length + 0.8 - t) / 0.9, 0, 1)
-                * (Math.Sin(Math.Tau * f * t) + 0.5 * Math.Sin(Math.Tau * f * 1.004 * t)
-                + 0.15 * Math.Sin(Math.Tau * 2 * f * t)));
+                * (Math.Sin(Math.Tau * f * t)
+                    + 0.5 * Math.Sin(Math.Tau * f * 1.004 * t) + 0.15 * Math.Sin(Math.Tau * 2 * f * t)));
         }
         return this;
     }

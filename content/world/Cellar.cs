@@ -28,8 +28,8 @@ public static class Cellar
             Mood = new Mood
             {
                 Bare = true, Haze = 0x2A2040, Sun = new(0.12f, 0.09f, 0.1f), Sky = new(0.50f, 0.44f, 0.62f), Lamps = 0.95f,
-                    Stone = 0xB79FA8, Rock = 0x4A4062, Grass = 0x6A5468, GrassDark = 0x54445E, GrassDry = 0x6A5468,
-                    Path = 0x8A7284,
+                Stone = 0xB79FA8, Rock = 0x4A4062, Grass = 0x6A5468, GrassDark = 0x54445E, GrassDry = 0x6A5468,
+                Path = 0x8A7284,
             },
         };
         place.Row("cellarwall", 39.2f, 32, 7.2f, 32, 4).Row("cellarwall", 39.1f, 12, 39.1f, 32, 4);

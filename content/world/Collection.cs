@@ -23,8 +23,10 @@ public static class Collection
     ];
 
     private static Item Card(int id, string creature, string color, int quality, int price, string desc) =>
-        new(id, $"{creature} Card", $"card_{color}", $"One of nine. {desc}") { Type = Items.Card, Quality = quality, Stack = 20,
-        Price = price, Trade = 1 };
+        new(id, $"{creature} Card", $"card_{color}", $"One of nine. {desc}")
+        {
+            Type = Items.Card, Quality = quality, Stack = 20, Price = price, Trade = 1
+        };
 
     private static IEnumerable<Item> Totems() =>
     [

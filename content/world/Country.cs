@@ -9,5 +9,5 @@ public static class Country
     /// <summary>The place where somebody stands, or where a named point is.</summary>
     public static Place With(long spot) =>
         Places.FirstOrDefault(place => place.Points.ContainsKey(spot) || place.Stands.Exists(stand => stand.Npc == spot))
-        ?? throw new InvalidDataException($"The data names the spot {spot}, but no place has it.");
+            ?? throw new InvalidDataException($"The data names the spot {spot}, but no place has it.");
 }

@@ -25,9 +25,8 @@ public static class Facts
         return $"{Changes(id)} for {time}{(buff.MaxStack > 1 ? $", up to {buff.MaxStack} at once" : "")}";
     }
 
-    public static string Changes(int buff) =>
-        string.Join(", ", Buffs.All.First(row => row.Id == buff).Change
-            .Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
+    public static string Changes(int buff) => string.Join(", ",
+        Buffs.All.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
     public static int AtLevel(int level, int value) => value * (4 + level) / 5;
@@ -56,8 +55,7 @@ public static class Facts
             yield return "Makes the weapon in your hand a tenth better, up to +10 (each step takes one stone more)";
         if (item.Holds.Length > 0)
         {
-            yield return "Holds " + string.Join(", ", item.Holds
-                .Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));
+            yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));
         }
     }
 

@@ -57,12 +57,12 @@ public static class Harbour
         bool Outside(float x, float z) => Green(x, z) && (x < 20 || x > 76 || z > 66);
         return place.Border(["drywall"], (x, z) => z > Shore(x) + 1 && MathF.Abs(z - 48) > 1.5f)
             .Scatter("blossom", 16, 11, 1.8f, Outside).Scatter("tree", 22, 17, 1.8f, Outside)
-                .Scatter("bush", 30, 12, 0.9f, (x, z) => Green(x, z) && Vector2.Distance(new(x, z), Square) > 15)
+            .Scatter("bush", 30, 12, 0.9f, (x, z) => Green(x, z) && Vector2.Distance(new(x, z), Square) > 15)
             .Scatter("rock", 12, 15, 1.2f, (x, z) => Cover(x, z) == Ground.Sand || (Green(x, z) && x < 12))
-                .Scatter("lupins", 26, 19, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.12f + 7, z * 0.12f, 61) > 0.54f)
-                .Scatter("butterflies", 7, 18, 0.4f, Green).Scatter("leaffall", 6, 19, 0.1f, Outside)
+            .Scatter("lupins", 26, 19, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.12f + 7, z * 0.12f, 61) > 0.54f)
+            .Scatter("butterflies", 7, 18, 0.4f, Green).Scatter("leaffall", 6, 19, 0.1f, Outside)
             .Scatter("tree", 70, 51, 2, Green, beyond: true).Scatter("pine", 40, 52, 2, Green, beyond: true)
-                .Scatter("rock", 26, 53, 2, (x, z) => Cover(x, z) != Ground.Path && z > Shore(x) - 9, 1.6f, beyond: true);
+            .Scatter("rock", 26, 53, 2, (x, z) => Cover(x, z) != Ground.Path && z > Shore(x) - 9, 1.6f, beyond: true);
     }
 
     /// <summary>Quay, pier and beach, and what the fishers left there.</summary>
@@ -94,7 +94,7 @@ public static class Harbour
             .Row("fence", 75, 52.6f, 80, 52.6f).Row("terracewall", 43.8f, 76.1f, -20, 76.1f, 2)
             .Row("terracewall", 116, 76.1f, 52.2f, 76.1f, 2)
             .Row("hedge", 36, 70, 29, 70).Row("hedge", 58, 68.5f, 66, 68.5f).Row("fence", 76, 29, 90, 29).Festoon(47, 31.5f, 0)
-                .Festoon(47.5f, 39, 8).Festoon(46.5f, 56.5f, 4);
+            .Festoon(47.5f, 39, 8).Festoon(46.5f, 56.5f, 4);
         place.Props.AddRange([
             new("cabbages", 12, 38.6f, 0), new("cabbages", 16, 38.6f, 0), new("cabbages", 12, 35.4f, 0),
                 new("scarecrow", 16, 35.8f, 200), new("laundry", 19.5f, 31.5f, 150), new("woodpile", 22.6f, 38.4f, 95),
@@ -129,8 +129,8 @@ public static class Harbour
         // The terrace in the north, with stairs in its middle.
         const float edge = 76;
         float terrace = x is >= 44 and <= 52 ? Step(72, 80, z) : Step(edge, edge + 1.2f, z);
-        float hills = Rough(x * 0.06f, z * 0.06f,
-            3) * 4 * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(37, 45, z) * Step(59, 51, z)));
+        float hills = Rough(x * 0.06f, z * 0.06f, 3) * 4
+            * (Step(12, 2, x) + Step(84, 95, z) + Step(86, 95, x) * (1 - Step(37, 45, z) * Step(59, 51, z)));
         return beach + terrace * 3 + hills;
     }
 

@@ -32,8 +32,15 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// </summary>
     public int Part => Kind switch
     {
-        Items.Sword => 1, Items.Staff => 2, Items.Shield => 3, Items.Coat => 4, Items.Cape => 5, Items.Boots => 6,
-        Items.Hat or Items.Charm or Items.Glasses => 7, Items.Tool => 8, _ => 0,
+        Items.Sword => 1,
+        Items.Staff => 2,
+        Items.Shield => 3,
+        Items.Coat => 4,
+        Items.Cape => 5,
+        Items.Boots => 6,
+        Items.Hat or Items.Charm or Items.Glasses => 7,
+        Items.Tool => 8,
+        _ => 0,
     };
 
     /// <summary>What it is worth when worn: attributes by their ids.</summary>

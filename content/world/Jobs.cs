@@ -89,14 +89,14 @@ public static class Jobs
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
             "Lampwrights borrow light and give it back with interest. They burn, they mend, they read in bed.")
             { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
-            Reach = 8 },
+                Reach = 8 },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
             "Some wardens stand in front of the weather. Some of the weather apologises.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
             "Dawnwrights get up before the sun does. Somebody has to switch it on.")
             { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
-            SpPerLevel = 18, Reach = 8 },
+                SpPerLevel = 18, Reach = 8 },
     ];
 
     public static IReadOnlyList<Skill> Skills { get; } =

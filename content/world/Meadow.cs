@@ -1,6 +1,6 @@
 using System.Numerics;
-using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
@@ -71,10 +71,10 @@ public static class Meadow
         place.Row("hedge", 20, 52.6f, 27, 52.6f).Row("hedge", 32, 53, 41, 53).Row("fence", 43.5f, 43, 43.5f, 46)
             .Row("fence", 43.5f, 50.4f, 43.5f, 53).Row("fence", 56.5f, 43, 56.5f, 46).Row("fence", 56.5f, 50.4f, 56.5f, 53)
             .Row("drywall", 58, 43, 66, 43).Row("drywall", 71, 43, 82, 43).Row("drywall", 58, 43, 58, 33)
-                .Row("drywall", 58, 28, 58, 20).Row("hedge", 14, 66, 25, 69).Row("hedge", 58, 57, 58, 66)
-                .Row("hedge", 58, 71, 58, 79).Row("fence", 81.6f, 59, 81.6f, 72)
+            .Row("drywall", 58, 28, 58, 20).Row("hedge", 14, 66, 25, 69).Row("hedge", 58, 57, 58, 66)
+            .Row("hedge", 58, 71, 58, 79).Row("fence", 81.6f, 59, 81.6f, 72)
             .Row("hedge", 14, 36, 19, 40).Row("hedge", 62, 25, 62, 13).Row("drywall", 36, 16, 42, 22)
-                .Row("hedge", 20, 74, 27, 82).Row("fence", 64, 81, 76, 84);
+            .Row("hedge", 20, 74, 27, 82).Row("fence", 64, 81, 76, 84);
         place.Stands.AddRange([new(Sorrel, 12, 46, 200), new(Bell, 62, 60, 200), new(Saplings.Shy, 21, 58),
             new(Saplings.Windy, 61, 40), new(Saplings.OfTheOldOak, 34, 57), new(Saplings.RamProof, 56, 62)]);
         place.Portals.AddRange([new(4002, "To Pebble Harbour", 3, 48, Harbour.Entry, 86, 48),
@@ -92,10 +92,10 @@ public static class Meadow
             .Scatter("birch", 22, 26, 1.6f, Edge).Scatter("bush", 34, 22, 0.9f, Edge).Scatter("rock", 14, 23, 1, Green)
             .Scatter("mossrock", 34, 28, 0.1f,
                 (x, z) => MathF.Abs(MathF.Abs(x - LaneX) - 4.9f) < 0.5f && z is > 32 and < 64 && MathF.Abs(z - 48) > 3, 0.7f)
-                .Scatter("lupins", 46, 29, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.1f + 7, z * 0.1f, 61) > 0.56f)
-                .Scatter("poppies", 46, 30, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.1f, z * 0.1f + 9, 62) > 0.56f)
+            .Scatter("lupins", 46, 29, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.1f + 7, z * 0.1f, 61) > 0.56f)
+            .Scatter("poppies", 46, 30, 0.3f, (x, z) => Green(x, z) && Rough(x * 0.1f, z * 0.1f + 9, 62) > 0.56f)
             .Scatter("butterflies", 12, 27, 0.3f, Green).Scatter("tree", 80, 54, 2, Green, beyond: true)
-                .Scatter("birch", 50, 55, 2, Green, beyond: true).Scatter("haybale", 20, 56, 2, Green, beyond: true);
+            .Scatter("birch", 50, 55, 2, Green, beyond: true).Scatter("haybale", 20, 56, 2, Green, beyond: true);
     }
 
     private static float Slope(float x, float z) => Height(x + 0.5f, z) - Height(x - 0.5f, z);

@@ -61,12 +61,12 @@ public static class People
                 Ask("Fair winds, Captain.", End)],
             More =
             [
-                (2101, [Say(Brindle, "Meet people. Help where you can. Hit what bites. If you don't know where to go, tap your "
-                    + "list: your feet know the way."), Ask("Thank you.", End)]),
-                (2102, [Say(Brindle, "Then the day is yours! Nine creatures hide nine cards. Saplings want water, Tansy wants "
-                    + "notes, and Keeper Holm has guilds to choose from."),
-                    Say(Brindle, "And go up to Master Odo again at level 30, with job level 40. He has been practising another "
-                    + "face."), Ask("Aye, Captain.", End)]),
+                (2101, [Say(Brindle, "Meet people. Help where you can. Hit what bites. "
+                    + "If you don't know where to go, tap your list: your feet know the way."), Ask("Thank you.", End)]),
+                (2102, [Say(Brindle, "Then the day is yours! Nine creatures hide nine cards. "
+                    + "Saplings want water, Tansy wants notes, and Keeper Holm has guilds to choose from."),
+                    Say(Brindle, "And go up to Master Odo again at level 30, with job level 40. "
+                        + "He has been practising another face."), Ask("Aye, Captain.", End)]),
             ],
             Calls = ["Mind the third plank. It minds you."], Interactions = [101, 134],
         },
@@ -154,8 +154,8 @@ public static class People
             Clothes = new(0xE9DCC4, 0x8FBB5A, 0x7A5B45, 0x5B4030) { Skirt = 0.2f }, Woman = true, Hair = (1, 0xD9A85A),
             Hat = "hat_straw", Face = new() { Skin = Brown, Eyes = 0x5B4030, Freckles = true },
             Work = "lean", Right = "tool_crook", Interactions = [115, 133],
-            Talk = [Say(Bell, "My rams have floated off again. They only let go of their wool when somebody knocks. Would you "
-                + "knock for me?"), Ask("Of course.", End)],
+            Talk = [Say(Bell, "My rams have floated off again. They only let go of their wool when somebody knocks. "
+                + "Would you knock for me?"), Ask("Of course.", End)],
             Calls = ["Down, Nimbus! ... No. Down. DOWN.", "He's a very good ram. He's just up there."],
         },
         new(Stranger, "The Stranger")
@@ -193,6 +193,10 @@ public static class People
         new(FirstLetterbox, "The First Letterbox", "gather_letterbox") { Interactions = [122] },
         .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];
+
+    /// <summary>Who is neither dressed nor a creature: letterboxes, saplings, gates.</summary>
+    public static IEnumerable<Person> Things => All.Where(person => person.Clothes is null
+        && Creatures.All.All(creature => creature.Model != person.Model));
 
     public static Person Of(long id) => All.First(person => person.Id == id);
 }

@@ -151,8 +151,8 @@ public sealed class Place
             float x = from + random.NextSingle() * room, z = from + random.NextSingle() * room;
             float size = scale * (1 + (random.NextSingle() * 2 - 1) * vary);
             if ((beyond && x > -1 && z > -1 && x < Size + 1 && z < Size + 1) || !where(x, z)
-                || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z)) < gap
-                    + PropShapes.Of(prop.Kind).Radius * prop.Scale)
+                || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z))
+                    < gap + PropShapes.Of(prop.Kind).Radius * prop.Scale)
                 || Stands.Exists(stand => Vector2.Distance(new(stand.X, stand.Z), new(x, z)) < gap + 1.5f)
                 || Points.Values.Any(point => Vector2.Distance(point, new(x, z)) < gap + 1)
                 || Portals.Exists(portal => Vector2.Distance(new(portal.X, portal.Z), new(x, z)) < gap + 3))

@@ -14,37 +14,37 @@ public static class QuestTalks
     /// <summary>By the numbers of the quests.</summary>
     private static IReadOnlyDictionary<int, Line[]> All { get; } = new Dictionary<int, Line[]>
     {
-        [1] = [Say(Brindle, "There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, "
-            + "PlayerName."),
-            Say(Brindle, "Stretch your legs. Then see Marla at the letter pillar: she has been asking for you since before you "
-                + "arrived."), Done("Aye, Captain.", 1)],
-        [2] = [Say(Marla, "No stamp, no sender, only your name. And it smells of bark! I read envelopes, never letters. So "
-            + "please: what does it say?"),
+        [1] = [Say(Brindle, "There you are! You slept through a storm, two seagulls and my singing. "
+            + "Welcome to Pebble Harbour, PlayerName."),
+            Say(Brindle, "Stretch your legs. Then see Marla at the letter pillar: "
+                + "she has been asking for you since before you arrived."), Done("Aye, Captain.", 1)],
+        [2] = [Say(Marla, "No stamp, no sender, only your name. And it smells of bark! I read envelopes, never letters. "
+            + "So please: what does it say?"),
             Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
-            Say(Marla, "Then the hogs it is. The meadow is through the arch in the east. Take this sword, dear. Tobb calls it a "
-                + "stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
+            Say(Marla, "Then the hogs it is. The meadow is through the arch in the east. Take this sword, dear. "
+                + "Tobb calls it a stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
         [8] = [Say(Dusty, "Sit. Or don't. It's an old one, and it's about the wood.", Act(OpenPage, 1)),
             Say(Dusty, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),
             Done("Good story, Dusty.", 8)],
         [12] = [Say(Odo, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
             + "That is how lampwrights begin."),
-            Say(Odo, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. And the academy in it is "
-                + "this terrace. The teachers are me."),
-                Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
-        [17] = [Say(Fennel, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' TOBB! "
-            + "PIM! BRING A PEN!"),
+            Say(Odo, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. "
+                + "And the academy in it is this terrace. The teachers are me."),
+            Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
+        [17] = [Say(Fennel, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' "
+            + "TOBB! PIM! BRING A PEN!"),
             Say(Tobb, "I'm here, I'm here. 'If it's blunt, I can fix it.' There. That's a poem."),
-                Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
-                Done("Very lifelike.")],
+            Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
+            Done("Very lifelike.")],
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
             Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
             Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?",
                 Act(OpenDialogueImage, "page_letter")),
-            Say(Stump, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. I kept "
-                + "writing. I thought the post was slow.", Act(CloseDialogueImage)),
+            Say(Stump, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. "
+                + "I kept writing. I thought the post was slow.", Act(CloseDialogueImage)),
             Done("It was. But it came.", 19)],
-        [20] = [Say(Brindle, "There you are! One chair is left, next to the gentleman with the leaves. Sit down, PlayerName. You "
-            + "have brought the post."), Done("I'll sit down.", 20, Act(OpenPage, 2))],
+        [20] = [Say(Brindle, "There you are! One chair is left, next to the gentleman with the leaves. "
+            + "Sit down, PlayerName. You have brought the post."), Done("I'll sit down.", 20, Act(OpenPage, 2))],
         [103] = [Say(Stranger, "I used to be a pirate. Then I sat down. It was a very good decision."),
             Say(Stranger, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
             Done("Sit well.", 103)],
@@ -54,10 +54,10 @@ public static class QuestTalks
             Say(Lotte, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
-        [108] = [Say(Tansy, "Four movements, seven notes each, and the notes hang about all over the country! Walk up to "
-                + "one, and it comes home."),
-            Say(Tansy, "You won't need them all. A harbour song reads the same from both ends. And when all of us "
-                + "play, everybody gets something."),
+        [108] = [Say(Tansy, "Four movements, seven notes each, and the notes hang about all over the country! "
+            + "Walk up to one, and it comes home."),
+            Say(Tansy, "You won't need them all. A harbour song reads the same from both ends. "
+                + "And when all of us play, everybody gets something."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
     };
 

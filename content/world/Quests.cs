@@ -99,8 +99,8 @@ public static class Quests
                 + "helps before you fall over. Not after.",
         },
         new(6, "Bottled Light", Marla,
-            "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, and they like to be asked "
-                + "twice.",
+            "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, "
+                + "and they like to be asked twice.",
             Collect(LanternGlow, 4, "Collect 4 Lantern Glows from beetles in the meadow", Meadow.Beetles))
         {
             Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(SailorsCoat, 1)],
@@ -127,7 +127,7 @@ public static class Quests
         },
         new(10, "The Ruin Nobody Remembers", 0,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
-            Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.Snails))
+            Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.RuinGate))
             { Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)] },
         new(11, "Teeth in the Bushes", Wick,
             "The thornfoxes have taken the path. They did not ask.",
@@ -147,11 +147,11 @@ public static class Quests
             Level = 10, Experience = 700, JobExperience = 300, Money = 200,
             Gifts = [(HarbourShield, 1), (GlowStaff, 1), (HoneycloverTea, 8)],
             Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Here: a shield for wardens, "
-                + "a staff for lampwrights. Sell the other one.",
+                + "a staff for lampwrights. The other one sells well under Trade.",
         },
         new(14, "Practice Makes Less Painful", Wick,
-            "New skills, old snails. The ones by the ruin have walls, so you may knock. Tired feet? Vezoz Juno, by the square, "
-                + "flies you to the wood.",
+            "New skills, old snails. The ones by the ruin have walls, so you may knock. "
+                + "Tired feet? Vezoz Juno, by the square, flies you to the wood.",
             Kill(Cobblesnail, 4, "Defeat 4 Cobblesnails at the ruin", Wood.Snails))
         {
             Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(HarbourStone, 2)],
@@ -218,8 +218,8 @@ public static class Quests
             Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
         },
         new(103, "The Man in the Tent", 0,
-            "Somebody has put up a tent by the meadow gate. He says he is a shadow of his former self, and that it is "
-                + "comfortable.",
+            "Somebody has put up a tent by the meadow gate. "
+                + "He says he is a shadow of his former self, and that it is comfortable.",
             Talk(Meadow.Tent, "Talk to the stranger by the tent"))
             { ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(WhispercapSoup, 1)] },
         new(104, "Soup for the Lamplighter", Wick,
@@ -275,8 +275,8 @@ public static class Quests
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
         new(112, "Have You Seen This Puddling?", Pim,
-            "Some creatures drop a card with their picture on it. Pim has eight of the nine. Now and then one is for sale on the "
-                + "exchange.",
+            "Some creatures drop a card with their picture on it. Pim has eight of the nine. "
+                + "Now and then one is for sale on the exchange.",
             Collect(PuddlingCard, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Meadow.Puddlings))
         {
             After = [20], Experience = 1600, JobExperience = 1300, Money = 400, Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],

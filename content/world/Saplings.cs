@@ -30,8 +30,10 @@ public static class Saplings
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables(TextBook texts)
     {
         yield return ("AdventureGroupTreeConfig",
-            Stages.Select((stage, i) => (Id: i + 1, Row: (object)new { _iStage = i + 1, _iNum = stage.Growth,
-                _iName = texts.Of(stage.Name) })).ToDictionary(row => row.Id, row => row.Row));
+            Stages.Select((stage, i) => (Id: i + 1, Row: (object)new
+            {
+                _iStage = i + 1, _iNum = stage.Growth, _iName = texts.Of(stage.Name)
+            })).ToDictionary(row => row.Id, row => row.Row));
         yield return ("AdventureGroupCardConfig",
             Enumerable.Range(1, 4).ToDictionary(card => card, card => (object)new { _kBigPicture = $"group_card_{card}" }));
     }

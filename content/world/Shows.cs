@@ -68,23 +68,33 @@ public static class Shows
         {
             string spark = show switch
             {
-                Bolt or Fireflies or Sunspill or Beam => "fx_lighthit", Splash => "fx_waterhit", Thunder => "fx_stormhit",
+                Bolt or Fireflies or Sunspill or Beam => "fx_lighthit",
+                Splash => "fx_waterhit",
+                Thunder => "fx_stormhit",
                 _ => "fx_hit",
             };
             bool many = show is Cuts or Fireflies;
             Rows[HitOf(show)] = new
             {
-                h = new { a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0, k = show is Thump or Thunder
-                ? new object[] { 0.25, 0, 400, 2 } : null, g = new[] { Model(spark, Target, "DBody", 0.6) },
-                s = new[] { Knock } },
+                h = new
+                {
+                    a = "Receiving1", m = many ? 1 : 0, tt = many ? 0.45 : 0,
+                    k = show is Thump or Thunder ? new object[] { 0.25, 0, 400, 2 } : null,
+                    g = new[] { Model(spark, Target, "DBody", 0.6) }, s = new[] { Knock }
+                },
             };
         }
         // Bullets: straight pebble, a light that follows, and fireflies that fly in arcs.
         Rows[Pebble * 100 + 80] =
             new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
-        Rows[Bolt * 100 + 80] =
-            new { b = new { n = "fx_lampbolt", t = 0, c = 1, v = 13, ft = 1, ts = "DBody", p = new { sb = "DGripR" },
-            s = new[] { "sfx_light" } } };
+        Rows[Bolt * 100 + 80] = new
+        {
+            b = new
+            {
+                n = "fx_lampbolt", t = 0, c = 1, v = 13, ft = 1, ts = "DBody", p = new { sb = "DGripR" },
+                s = new[] { "sfx_light" }
+            }
+        };
         Rows[Fireflies * 100 + 80] = new
         {
             b = new
@@ -94,9 +104,11 @@ public static class Shows
                 ar = new[] { new double[] { 60, 45, 35 }, [-60, 45, 35], [0, 50, 45] },
             },
         };
-        Rows[Beam * 100 + 3] =
-            new { g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
-            @as = 0.12 } } };
+        Rows[Beam * 100 + 3] = new
+        {
+            g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
+            @as = 0.12 } }
+        };
         Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
         Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
         return shows;
@@ -105,17 +117,24 @@ public static class Shows
     /// <summary>What lasting effects show: when they come, while they stay, when they go, when they grow.</summary>
     public static object BuffRows { get; } = new Dictionary<int, object>
     {
-        [Buffs.WellFed] = new Dictionary<string, object> { ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"),
-            ["2"] = Look("fx_keep_fed", "DBody"), ["4"] = Look("fx_stack") },
-        [Buffs.Damp] = new Dictionary<string, object> { ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"),
-            ["4"] = Look("fx_waterhit", "DBody") },
-        [Buffs.Afterglow] = new Dictionary<string, object> { ["1"] = Look("fx_bless"),
-            ["2"] = Look("fx_keep_glow", "DBody") },
-        [Buffs.StormWard] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"),
-            ["6"] = Look("fx_stormhit", "DBody") },
+        [Buffs.WellFed] = new Dictionary<string, object>
+        {
+            ["ss"] = 12, ["mx"] = 3, ["1"] = Look("fx_heal"), ["2"] = Look("fx_keep_fed", "DBody"), ["4"] = Look("fx_stack")
+        },
+        [Buffs.Damp] = new Dictionary<string, object>
+        {
+            ["mx"] = 3, ["2"] = Look("fx_keep_damp", "DHeadPoint"), ["4"] = Look("fx_waterhit", "DBody")
+        },
+        [Buffs.Afterglow] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_glow", "DBody") },
+        [Buffs.StormWard] = new Dictionary<string, object>
+        {
+            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_storm"), ["6"] = Look("fx_stormhit", "DBody")
+        },
         [Buffs.QuickFeet] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_feet") },
-        [Buffs.StandingFast] = new Dictionary<string, object> { ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"),
-            ["3"] = Look("fx_stack", "DBody") },
+        [Buffs.StandingFast] = new Dictionary<string, object>
+        {
+            ["1"] = Look("fx_bless"), ["2"] = Look("fx_keep_guard", "DBody"), ["3"] = Look("fx_stack", "DBody")
+        },
     };
 
     private static object[] Look(string model, string bind = "") => [new { n = model, b = bind, a = 1 }];
@@ -134,9 +153,13 @@ public static class Shows
         int row = show * 100;
         Rows[row + 1] = new { a = Move(move, 0.55) };
         Rows[row + 2] = new { g = new[] { Model(model, Self, "DBody", 0.45) }, s = new[] { sound } };
-        return new { st = Times(0, 0.6),
+        return new
+        {
+            st = Times(0, 0.6),
             k = new Dictionary<int,
-            object[]> { [AnyMount] = [Cue(0, Animation, row + 1), Cue(0.14, Effect, row + 2), Cue(0.1, Sound, row + 2)] } };
+            object[]>
+            { [AnyMount] = [Cue(0, Animation, row + 1), Cue(0.14, Effect, row + 2), Cue(0.1, Sound, row + 2)] }
+        };
     }
 
     private static object Thrown(int show, string move, string chant, string sound, int count = 1)
@@ -151,8 +174,11 @@ public static class Shows
             Rows[row + 4] = new { g = new[] { new { n = chant, w = Self, b = "", l = 1.5, f = 2 | 4 } } };
             cues.InsertRange(0, [Cue(0, Animation, row + 3), Cue(0, Effect, row + 4)]);
         }
-        return new { st = Times(0.5, 1.1), k = new Dictionary<int, object[]> { [AnyMount] = [.. cues] },
-            cp = new[] { new[] { 0.2, row + 80, count } } };
+        return new
+        {
+            st = Times(0.5, 1.1), k = new Dictionary<int, object[]> { [AnyMount] = [.. cues] },
+            cp = new[] { new[] { 0.2, row + 80, count } }
+        };
     }
 
     private static object Cast(int show, string move, string model, int where, string sound, bool chant = false,
@@ -167,9 +193,11 @@ public static class Shows
             cues.Add(Cue(0.72, Shake, row + 2));
         if (chant)
         {
-            Rows[row + 4] =
-                new { a = new object[] { "ChantLoop", 0.5, 1, 1 | 4 },
-                g = new[] { new { n = "fx_chant", w = Self, b = "", l = 1.5, f = 2 | 4 } } };
+            Rows[row + 4] = new
+            {
+                a = new object[] { "ChantLoop", 0.5, 1, 1 | 4 },
+                g = new[] { new { n = "fx_chant", w = Self, b = "", l = 1.5, f = 2 | 4 } }
+            };
             cues.InsertRange(0, [Cue(0, Animation, row + 4), Cue(0, Effect, row + 4)]);
         }
         return new { st = Times(0.5, 1.1), k = new Dictionary<int, object[]> { [AnyMount] = [.. cues] } };

@@ -28,8 +28,8 @@ public static class SingingStones
 
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables()
     {
-        yield return ("MusicGameConfig", Songs.ToDictionary(song => song.Id, song =>
-            (object)new { _kNotes = song.Keys, _kNotesPlay = song.Tune, _kMusic = song.Song }));
+        yield return ("MusicGameConfig", Songs.ToDictionary(song => song.Id,
+            song => (object)new { _kNotes = song.Keys, _kNotesPlay = song.Tune, _kMusic = song.Song }));
         yield return ("MusicButtonConfig", Enumerable.Range(1, Scale.Count)
             .ToDictionary(note => note, note => (object)new { _kSound = $"note_{note}" }));
     }

@@ -64,19 +64,26 @@ public static class StoryPages
         }
         yield return ("TypewriterConfig", pages);
         yield return ("TypewriterTextConfig", paragraphs);
-        yield return ("CoverConfig", new() { [1] =
-            new { _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
-            _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.") } });
-        yield return ("PageConfig", Diary.Select((page, i) =>
-            (Id: 100 + i, Row: (object)new { _iBelong = 1, _iPage = i + 1, _iType = page.Type, _iTitle = texts.Of(page.Title),
-            _iDescription = texts.Of(page.Text), _kIcon = page.Picture }))
+        yield return ("CoverConfig", new()
+        {
+            [1] = new
+            {
+                _iTltle = texts.Of("Notes of a Ranger Who Was Bitten"),
+                _iDescription = texts.Of("Found in the ruin, under a stone, under a fox. The last page is missing its end.")
+            }
+        });
+        yield return ("PageConfig", Diary.Select((page, i) => (Id: 100 + i, Row: (object)new
+        {
+            _iBelong = 1, _iPage = i + 1, _iType = page.Type, _iTitle = texts.Of(page.Title),
+            _iDescription = texts.Of(page.Text), _kIcon = page.Picture
+        }))
             .ToDictionary(page => page.Id, page => page.Row));
         yield return ("LetterConfig", new()
         {
             [1] = new
             {
                 _iType = 1, _iTitle = new[] { texts.Of("To PlayerName, or whoever can read") }, _iTitlePattern = 1,
-                    _iSignaturePattern = 2,
+                _iSignaturePattern = 2,
                 _iText = new[] { texts.Of("I have written to this harbour 2,417 times.\nNobody has answered. I don't mind. (I "
                     + "mind.)\nYou calmed the hogs, you kept the lamps lit, and you read this far. So you are the sort of "
                     + "person who might write back.\nOne line would do.") },

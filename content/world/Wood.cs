@@ -1,6 +1,6 @@
 using System.Numerics;
-using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.Creatures;
+using static OrrinKRAE.Content.Noise;
 using static OrrinKRAE.Content.People;
 
 namespace OrrinKRAE.Content;
@@ -11,8 +11,9 @@ public static class Wood
     public const long Entry = 103;
 
     /// <summary>Named points and regions.</summary>
-    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, InRuin = 10350, Fire = 10360;
-    private static readonly Vector2 Ruin = new(70, 32), Clearing = new(56, 78);
+    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, RuinGate = 10306,
+        InRuin = 10350, Fire = 10360;
+    private static readonly Vector2 Ruin = new(70, 32), BehindRuin = new(86, 31), Clearing = new(56, 78);
 
     public static Place Make()
     {
@@ -29,12 +30,16 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
+                [Foxes] = new(22, 25), [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
                 [Fire] = new(19.8f, 20.6f),
+                // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
+                [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin,
             },
-            Mood = new Mood { Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C,
-                Moss = 0x3E7C5C, Path = 0xB79C78, Stone = 0xA9A6BC,
-                Rock = 0x7C8878 },
+            Mood = new Mood
+            {
+                Haze = 0x7FA0A8, Ferns = true, Grass = 0x7FA35A, GrassDark = 0x3F7358, GrassDry = 0x9C9A5C, Moss = 0x3E7C5C,
+                Path = 0xB79C78, Stone = 0xA9A6BC, Rock = 0x7C8878
+            },
         };
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f),
@@ -67,13 +72,14 @@ public static class Wood
         place.Stands.AddRange([new(Wick, 16, 27.5f, 190), new(FirstLetterbox, 70, 38, 180), new(SingingStones.Camp, 11, 24),
             new(Saplings.Whispering, 21, 19), new(Saplings.Brave, 45, 64)]);
         place.Portals.Add(new(4005, "To Clover Meadow", 3, 20, Meadow.Entry, 89, 48));
-        place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, 70, 32, 8, 7), new(LanternBeetle, 30, 62, 10, 6),
-            new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1), new(PaperCrane, 80, 68, 8, 6)]);
+        place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, BehindRuin.X, BehindRuin.Y, 4, 6),
+            new(LanternBeetle, 30, 62, 10, 6), new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1),
+            new(PaperCrane, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(WhispercapPatch, x, z));
         // Whoever has been heard comes along, and sits down by the fire.
         place.TaskPoints.Add(Fire, (Stump, new Vector2(20.5f, 22.5f), 200, [19]));
-        place.Regions.Add(InRuin, (Ruin, 13, 13, true));
+        place.Regions.Add(InRuin, (Ruin, 21, 21, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12
             && Vector2.Distance(new(x, z), Clearing) > 10 && !(x < 6 && z is > 10 and < 20)
@@ -81,12 +87,12 @@ public static class Wood
         // Nothing high stands before the gate.
         bool Low(float x, float z) => x < 4 && z is > 8 and < 20;
         return place.Border(["mossrock", "bush", "mossrock", "pine", "bush", "stump", "oak"],
-                (x, z) => Path(x, z) > 2.2f && !Low(x, z))
+            (x, z) => Path(x, z) > 2.2f && !Low(x, z))
             .Border(["mossrock", "bush"], (x, z) => Path(x, z) > 2.2f && Low(x, z))
             .Scatter("pine", 80, 31, 1.5f, Thick).Scatter("oak", 62, 32, 1.6f, Thick).Scatter("birch", 22, 38, 1.6f, Thick)
             .Scatter("bush", 30, 33, 0.8f, Free)
             .Scatter("mushrooms", 50, 34, 0.5f, Free).Scatter("mossrock", 26, 36, 1, Free)
-                .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
+            .Scatter("fireflies", 16, 39, 0.2f, Free).Scatter("leaffall", 8, 40, 0.1f, Thick)
             .Scatter("pine", 260, 57, 1.4f, Free, beyond: true).Scatter("oak", 200, 58, 1.4f, Free, beyond: true);
     }
 
@@ -102,8 +108,8 @@ public static class Wood
 
     private static float Path(float x, float z) =>
         MathF.Min(MathF.Min(Harbour.Along(x, z, -60, 20, 6, 20),
-        MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
-        MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
+            MathF.Min(Harbour.Along(x, z, 6, 20, 36, 26), Harbour.Along(x, z, 36, 26, 62, 32))),
+            MathF.Min(Harbour.Along(x, z, 36, 26, 38, 56), Harbour.Along(x, z, 38, 56, 56, 74)));
 
     private static Ground Cover(float x, float z)
     {
@@ -112,7 +118,7 @@ public static class Wood
             return Ground.Stone;
         if (Path(x, z) < 1.3f + wobble * 0.7f)
             return Ground.Path;
-        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f ? Ground.Moss
-            : Ground.Grass;
+        return Vector2.Distance(new(x, z), Clearing) < 9 + wobble || Rough(x * 0.12f, z * 0.12f, 51) > 0.6f
+            ? Ground.Moss : Ground.Grass;
     }
 }

@@ -28,7 +28,9 @@ public sealed partial class Gui
         if (Repainting)
         {
             GuiState state = !on ? Pick(style, pressed, Hovered(rect))
-                : pressed ? Or(style.OnPressed, style.On) : Hovered(rect) ? Or(style.OnHover, style.On) : style.On;
+                : pressed ? Or(style.OnPressed, style.On)
+                : Hovered(rect) ? Or(style.OnHover, style.On)
+                : style.On;
             Show(rect, text, style, state);
         }
         return on;
@@ -92,5 +94,5 @@ public sealed partial class Gui
     /// <summary>A state that says nothing looks like the other one.</summary>
     private static GuiState Or(GuiState state, GuiState other) =>
         state.Background is null && state.Text.A == 0
-        ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
+            ? other : new GuiState(state.Background ?? other.Background, state.Text.A == 0 ? other.Text : state.Text);
 }

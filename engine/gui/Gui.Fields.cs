@@ -145,7 +145,7 @@ public sealed partial class Gui
 
     private int UnitAt(GuiRect rect, GuiStyle style) =>
         Math.Min(_editor.Text.Length, LayOut(Written(), style, rect, literal: true)
-        .UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
+            .UnitAt(Event.Position.X - _origin.X - rect.X - style.Padding.X + _shift));
 
     private void ShowWriting(GuiRect rect, GuiStyle style)
     {

@@ -35,14 +35,14 @@ public sealed class Settings
     /// <summary>The platform's folder for a program's settings; another folder there gives another profile.</summary>
     public static string DefaultPath(string program) =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
-        Environment.SpecialFolderOption.DoNotVerify),
+            Environment.SpecialFolderOption.DoNotVerify),
             program, "settings.json");
 
     public string Text(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);
 
     public int Number(string key, int fallback = 0) =>
         int.TryParse(_values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
-        ? number : fallback;
+            ? number : fallback;
 
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 

@@ -44,7 +44,7 @@ public sealed unsafe class Window : IDisposable
         float scale = ScaleOf(width, height);
         _window = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale),
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+                | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (_window is null)
             throw new PlatformNotSupportedException("No window can be opened here: " + SDL_GetError());
         SDL_SetWindowMinimumSize(_window, 640, 360);

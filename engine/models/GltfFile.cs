@@ -46,7 +46,8 @@ internal static class GltfFile
         });
         context.Validation = SharpGLTF.Validation.ValidationMode.Skip;
         ModelRoot model = context.ReadSchema2(new MemoryStream(file));
-        return elsewhere is null || !model.LogicalBuffers.Any(buffer => buffer.Content.Length == 0) ? model
+        return elsewhere is null || !model.LogicalBuffers.Any(buffer => buffer.Content.Length == 0)
+            ? model
             : throw new InvalidDataException($"its numbers lie in another file, '{elsewhere}', but only this one is read");
     }
 
@@ -83,8 +84,8 @@ internal static class GltfFile
         if (at + 8 >= file.Length)
             return [];
         int length = BitConverter.ToInt32(file, at);
-        return length <= file.Length - at - 8 ? new ArraySegment<byte>(file, at + 8, length)
-            : throw new InvalidDataException("the file is cut short");
+        return length <= file.Length - at - 8
+            ? new ArraySegment<byte>(file, at + 8, length) : throw new InvalidDataException("the file is cut short");
     }
 
     private static void Tidy(JsonNode? node, HashSet<string> extensions)
@@ -109,15 +110,16 @@ internal static class GltfFile
 
     public static Vector4[] Fours(Accessor list) =>
         Copy<Vector4>(list, EncodingType.FLOAT, DimensionType.VEC4)
-        ?? (Copy<uint>(list, EncodingType.UNSIGNED_BYTE, DimensionType.VEC4) is { } bytes
-        ? Array.ConvertAll(bytes, four => new Vector4((byte)four, (byte)(four >> 8), (byte)(four >> 16), four >> 24)
-            / (list.Normalized ? byte.MaxValue : 1)) : [.. list.AsVector4Array()]);
+            ?? (Copy<uint>(list, EncodingType.UNSIGNED_BYTE, DimensionType.VEC4) is { } bytes
+                ? Array.ConvertAll(bytes, four => new Vector4((byte)four, (byte)(four >> 8), (byte)(four >> 16), four >> 24)
+                    / (list.Normalized ? byte.MaxValue : 1))
+                : [.. list.AsVector4Array()]);
 
     public static uint[] Colors(Accessor list) =>
         Copy<(ushort R, ushort G, ushort B, ushort A)>(list, EncodingType.UNSIGNED_SHORT, DimensionType.VEC4) is { } colors
-        ? Array.ConvertAll(colors, color => Steps[color.R >> 4] | (uint)Steps[color.G >> 4] << 8
-            | (uint)Steps[color.B >> 4] << 16 | (uint)color.A >> 8 << 24)
-        : [.. list.AsColorArray(1).Select(color => Color.FromLight(color).Packed)];
+            ? Array.ConvertAll(colors, color => Steps[color.R >> 4] | (uint)Steps[color.G >> 4] << 8
+                | (uint)Steps[color.B >> 4] << 16 | (uint)color.A >> 8 << 24)
+            : [.. list.AsColorArray(1).Select(color => Color.FromLight(color).Packed)];
 
     /// <summary>Three corners for each triangle, however the piece strings them together.</summary>
     public static int[] Corners(MeshPrimitive piece)

@@ -21,8 +21,9 @@ internal static class ModelExtras
 
     public static float[] Floats(JsonNode? extras, string name) =>
         (extras as JsonObject)?[name] is JsonArray list
-        && list.All(item => item is JsonValue value && value.TryGetValue(out float _))
-        ? [.. list.Select(item => (float)item!)] : [];
+            && list.All(item => item is JsonValue value && value.TryGetValue(out float _))
+            ? [.. list.Select(item => (float)item!)]
+            : [];
 
     private static JsonObject? Part(JsonNode? extras, string name) => (extras as JsonObject)?[name] as JsonObject;
 
@@ -33,8 +34,8 @@ internal static class ModelExtras
     {
         float Get(string name, float fallback) => Single(data, name, fallback);
         // Some programs know only 1 and 0 for yes and no.
-        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes) ? yes
-            : Get(name, fallback ? 1 : 0) != 0;
+        bool Is(string name, bool fallback) => data[name] is JsonValue value && value.TryGetValue(out bool yes)
+            ? yes : Get(name, fallback ? 1 : 0) != 0;
         var usual = new ParticleSettings();
         return new Particles
         {
@@ -66,8 +67,11 @@ internal static class ModelExtras
     private static Motion Motion(JsonObject data)
     {
         Vector3 Get(string name) => Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
-        return new Motion { Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
-            Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0) };
+        return new Motion
+        {
+            Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
+            Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0)
+        };
     }
 
     private static Air Air(JsonObject data)

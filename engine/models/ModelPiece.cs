@@ -83,8 +83,8 @@ internal sealed class ModelPiece
             place = Joints.Count;
             Joints.Add(joint);
         }
-        return place < SkinnedRenderer.MostBones ? (byte)place
-            : throw new InvalidDataException($"it hangs on more than {SkinnedRenderer.MostBones} bones");
+        return place < SkinnedRenderer.MostBones
+            ? (byte)place : throw new InvalidDataException($"it hangs on more than {SkinnedRenderer.MostBones} bones");
     }
 
     private static Vector3[] Mirror(Vector3[] vectors)

@@ -32,18 +32,19 @@ internal sealed class ModelSurfaces(string model)
             ShineTexture = own == Color.Black ? null : Picture(shine, solid: true),
             DoubleSided = description.DoubleSided,
             Cutoff = description.Alpha == AlphaMode.MASK ? description.AlphaCutoff : 0,
-            Blend = blended ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One
-                : Blend.OneMinusSourceAlpha) : null,
-            Queue = blended ? Material.Transparent : solid && description.Unlit && picture is not null ? Material.Backdrop
-                : Material.Opaque,
+            Blend = blended
+                ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha)
+                : null,
+            Queue = blended ? Material.Transparent
+                : solid && description.Unlit && picture is not null ? Material.Backdrop : Material.Opaque,
         };
     }
 
     /// <summary>Which of a piece's lists says where its picture lies on it, and how that is turned and stretched.</summary>
     public static (string List, Matrix3x2 Turn) Place(SharpGLTF.Schema2.Material? description)
     {
-        MaterialChannel? channel = description is null ? null : Surface(description) is { Texture: not null } surface ? surface
-            : description.FindChannel("Emissive");
+        MaterialChannel? channel = description is null ? null
+            : Surface(description) is { Texture: not null } surface ? surface : description.FindChannel("Emissive");
         TextureTransform? turn = channel?.TextureTransform;
         return ($"TEXCOORD_{turn?.TextureCoordinateOverride ?? channel?.TextureCoordinate ?? 0}",
             turn?.Matrix ?? Matrix3x2.Identity);
@@ -56,8 +57,8 @@ internal sealed class ModelSurfaces(string model)
     {
         if (channel?.Texture is not { PrimaryImage: { } image } texture)
             return null;
-        var (x, y) = texture.Sampler is { } sampler ? (sampler.WrapS, sampler.WrapT)
-            : (TextureWrapMode.REPEAT, TextureWrapMode.REPEAT);
+        var (x, y) = texture.Sampler is { } sampler
+            ? (sampler.WrapS, sampler.WrapT) : (TextureWrapMode.REPEAT, TextureWrapMode.REPEAT);
         if (_pictures.TryGetValue((image.LogicalIndex, x, y, solid), out Texture? picture))
             return picture;
         try

@@ -92,8 +92,8 @@ public sealed class Texture : IDisposable
     public Vector4 Uv(Vector4 part)
     {
         float bottom = part.Y, top = part.Y + part.W;
-        return IsTarget ? new Vector4(part.X, top, part.X + part.Z, bottom)
-            : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
+        return IsTarget
+            ? new Vector4(part.X, top, part.X + part.Z, bottom) : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
     }
 
     internal void Clean() => DirtyTop = DirtyBottom = 0;

@@ -244,8 +244,8 @@ public sealed unsafe partial class WorldPainter : IDisposable
         program.Shader.Set(program.Tint, material.Color);
         // What only adds light fades in the haze; it must not add the haze itself.
         Daylight day = _scene.Daylight;
-        program.Shader.Set(program.Fog, (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor)
-            with { A = day.Fog ? 1 : 0 });
+        program.Shader.Set(program.Fog,
+            (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor) with { A = day.Fog ? 1 : 0 });
         if (material.Shading == Shading.Lit)
             program.Shader.Set(program.Shine, (material.Shine with { A = material.Emission }).Vector);
         if (cut)

@@ -36,7 +36,7 @@ public sealed class Camera : Component
 
     public Matrix4x4 Projection =>
         Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, PixelSize.X / MathF.Max(1, PixelSize.Y),
-        Near, Far);
+            Near, Far);
 
     /// <summary>Where a world point appears, and how far before the camera it lies: behind it when that is not above 0.</summary>
     public Vector3 ToScreen(Vector3 point)

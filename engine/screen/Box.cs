@@ -17,7 +17,7 @@ public readonly record struct Box(float Left, float Bottom, float Right, float T
 
     public Box Cut(in Box other) =>
         new(MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom), MathF.Min(Right, other.Right),
-        MathF.Min(Top, other.Top));
+            MathF.Min(Top, other.Top));
 
     public static Box Of(Vector2 corner, Vector2 size) => new(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y);
 }

@@ -57,8 +57,8 @@ public sealed class LineGroup : LayoutGroup
                 var wish = Wish(child, axis);
                 float room = Math.Clamp(inner, wish.Least, MathF.Max(wish.Least, wish.Flexible > 0 ? size : wish.Preferred));
                 float start = Padding.Before(axis) + (inner - room) * AlignmentOn(axis);
-                Put(child.Rect!, axis, controls ? start : start + (room - child.Rect!.Size[axis]) * AlignmentOn(axis), controls
-                    ? room : null);
+                Put(child.Rect!, axis, controls ? start : start + (room - child.Rect!.Size[axis]) * AlignmentOn(axis),
+                    controls ? room : null);
             }
             return;
         }
@@ -77,8 +77,8 @@ public sealed class LineGroup : LayoutGroup
                 continue;
             var wish = Wish(child, axis);
             float room = wish.Least + (wish.Preferred - wish.Least) * ease + wish.Flexible * share;
-            Put(child.Rect!, axis, controls ? place : place + (room - child.Rect!.Size[axis]) * AlignmentOn(axis), controls
-                ? room : null);
+            Put(child.Rect!, axis, controls ? place : place + (room - child.Rect!.Size[axis]) * AlignmentOn(axis),
+                controls ? room : null);
             place += room + Spacing;
         }
     }

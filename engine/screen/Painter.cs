@@ -70,10 +70,9 @@ public sealed unsafe class Painter
     public void End() => Flush();
 
     /// <summary>A piece of a picture on an upright box.</summary>
-    public void Draw(Texture? picture, in Box box, Vector4 uv, uint color) =>
-        Draw(picture,
-        new Quad(new(box.Left, box.Bottom), new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom)), uv,
-        color);
+    public void Draw(Texture? picture, in Box box, Vector4 uv, uint color) => Draw(picture,
+        new Quad(new(box.Left, box.Bottom), new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom)),
+        uv, color);
 
     /// <summary>
     /// A piece of a picture on any quad. Without a picture the colour alone. The uv goes left, top, right, bottom.

@@ -17,8 +17,8 @@ public sealed class PointerRouter(Screen screen)
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
     private readonly Predicate<int> _hasGone = id => screen.Input.Find(id) is null;
-    private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first = (null, null, default,
-        double.NegativeInfinity);
+    private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first =
+        (null, null, default, double.NegativeInfinity);
     private int? _echo;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
@@ -68,8 +68,10 @@ public sealed class PointerRouter(Screen screen)
             _over.Add(touch.Id);
         if (target is null)
             return;
-        var press = new Press(new PointerEvent { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position,
-            Target = target },
+        var press = new Press(new PointerEvent
+        {
+            Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target
+        },
             Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));

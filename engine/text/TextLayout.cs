@@ -113,7 +113,8 @@ public sealed class TextLayout
                 (first, x, breakAt) = (_placed.Count, 0, -1);
                 continue;
             }
-            float width = letter.Code == '\r' ? 0
+            float width = letter.Code == '\r'
+                ? 0
                 : (style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) + style.LetterSpacing) * letter.Size;
             while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
             {

@@ -7,14 +7,13 @@ namespace OrrinKRAE.Server;
 public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
-    private const string
-        Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡ",
-        Latin   = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
+    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡ",
+        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
 
     /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
-    public static bool AreReadable(string name) => name.All(letter => letter == ' ' || (char.IsLetterOrDigit(letter)
-        && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
-        && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)));
+    public static bool AreReadable(string name) => name.All(letter => letter == ' '
+        || (char.IsLetterOrDigit(letter) && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
+            && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)));
 
     /// <summary>
     /// What a name looks like, whatever its letters are: once without regard to great and small ones, and once as whoever

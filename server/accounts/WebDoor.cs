@@ -140,8 +140,9 @@ public sealed class WebDoor : IDisposable
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
         // It stands in lists, a line each.
-        if (name.Any(letter => char.IsControl(letter) || char.GetUnicodeCategory(letter) is UnicodeCategory.Format
-            or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.OtherNotAssigned))
+        if (name.Any(letter => char.IsControl(letter) || char.GetUnicodeCategory(letter)
+            is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+                or UnicodeCategory.OtherNotAssigned))
             return new { code = 400, msg = "That is no name." };
         string guessed = $"{from} {name.ToLowerInvariant()}";
         if (!_guesses.Allows(guessed, 0))
@@ -175,6 +176,6 @@ public sealed class WebDoor : IDisposable
         string[] places = [name, name.Replace("models/", "models/m/"), name.Replace("maps/", "models/map/")];
         return places.Select(place => Path.GetFullPath(Path.Combine(_content, place))).FirstOrDefault(path =>
             path.StartsWith(_content + Path.DirectorySeparatorChar, StringComparison.Ordinal)
-            && !Path.GetFileName(path).Equals("server.json", StringComparison.OrdinalIgnoreCase) && File.Exists(path));
+                && !Path.GetFileName(path).Equals("server.json", StringComparison.OrdinalIgnoreCase) && File.Exists(path));
     }
 }

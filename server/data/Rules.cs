@@ -47,8 +47,8 @@ public sealed class Rules
         JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
 
     public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
-        Open(contentFolder, Path.Combine("nav", scene.Nav), file => new NavGrid(file) is { IsWhole: true } ground
-            ? ground : throw new InvalidDataException("a part of it is missing"));
+        Open(contentFolder, Path.Combine("nav", scene.Nav), file =>
+            new NavGrid(file) is { IsWhole: true } ground ? ground : throw new InvalidDataException("a part of it is missing"));
 
     /// <exception cref="InvalidDataException">The file is broken.</exception>
     private static T Open<T>(string contentFolder, string name, Func<byte[], T> read)
@@ -137,8 +137,8 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public const int LeftGrid = (int)EquipGridType.LeftAccessory, RightGrid = (int)EquipGridType.RightAccessory;
 
     /// <summary>The part of a bag where it lies. Each has its own room.</summary>
-    public PackType Pack => Part > 0 ? PackType.Equip
-        : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
+    public PackType Pack => Part > 0
+        ? PackType.Equip : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };
 
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }

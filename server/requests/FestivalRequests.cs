@@ -34,8 +34,10 @@ public sealed class FestivalRequests(World world)
     {
         answer.SeasonEveGetInfo = new SeasonEveGetGlobalInfoResp { Progress = _festival.Energy };
         foreach (MovementRule movement in Song.Movements)
-            answer.SeasonEveGetInfo.ChapterInfo[movement.Id] = new SeasonEveGlobalChapterInfo { ChapterId = movement.Id,
-                OpenTime = Always };
+            answer.SeasonEveGetInfo.ChapterInfo[movement.Id] = new SeasonEveGlobalChapterInfo
+            {
+                ChapterId = movement.Id, OpenTime = Always
+            };
         return 0;
     }
 
@@ -51,8 +53,10 @@ public sealed class FestivalRequests(World world)
         bool first = player.Character.Pastimes.Found.Add(clue.Id);
         if (first)
             _festival.Add(ForANote);
-        answer.SeasonEveFindClue = new SeasonEveFindClueResp { Req = request, Index = at + 1, NoteId = movement.Tune[at],
-            IsFirst = first };
+        answer.SeasonEveFindClue = new SeasonEveFindClueResp
+        {
+            Req = request, Index = at + 1, NoteId = movement.Tune[at], IsFirst = first
+        };
         return 0;
     }
 

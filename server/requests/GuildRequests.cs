@@ -28,30 +28,30 @@ public sealed class GuildRequests(World world)
         });
         table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild,
             (player, request) => player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
-        {
-            // Whoever asks all of them at once belongs to the first open one and needs no other answer.
-            ApplyResult =
+            {
+                // Whoever asks all of them at once belongs to the first open one and needs no other answer.
+                ApplyResult =
             {
                 request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
                 {
                     GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
                 }),
             },
-            BatchApply = request.BatchApply, Cancel = request.Cancel,
-        }));
+                BatchApply = request.BatchApply, Cancel = request.Cancel,
+            }));
         table.Ask<GuildMemberLeaveReq>(MessageId.LeaveGuild, (player, _) => Guilds.Leave(player));
         table.On<GuildInviteReq>(MessageId.InviteToGuild,
             (player, request) => player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
-        {
-            Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0,
-            InviteResult =
+            {
+                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0,
+                InviteResult =
             {
                 request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
                 {
                     TargetPlayerId = id, Result = Invite(player, id),
                 }),
             },
-        }));
+            }));
         table.Ask<GuildInviteAckReq>(MessageId.AnswerGuildInvite,
             (player, request) => Guilds.Answer(player, request.Token, request.Accept));
         table.Ask<SyncGuildDataOnceReq>(MessageId.RefreshGuild, (player, _) =>
@@ -63,5 +63,5 @@ public sealed class GuildRequests(World world)
 
     private int Invite(Player player, long id) =>
         Guilds.Of(player.Id) is not { } guild ? Refusal.NoGuild
-        : world.PlayerOf(id) is { } other ? Guilds.Invite(player.Id, guild, other) : world.WhyMissing(id);
+            : world.PlayerOf(id) is { } other ? Guilds.Invite(player.Id, guild, other) : world.WhyMissing(id);
 }

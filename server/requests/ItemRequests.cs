@@ -64,7 +64,8 @@ public sealed class ItemRequests(World world)
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
         // More than does any good stays in the bag.
-        int most = item.Scene > 0 ? 1 : item.Hp + item.Sp > 0 ? Wanted(player, item)
+        int most = item.Scene > 0 ? 1
+            : item.Hp + item.Sp > 0 ? Wanted(player, item)
             : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count;
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
@@ -140,12 +141,12 @@ public sealed class ItemRequests(World world)
     /// </summary>
     private static int GridFor(ItemRule item, Character character) =>
         item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
-        && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
+            && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
 
     /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
     private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
         : item.Grid == ItemRule.ShieldGrid && character.Worn.TryGetValue(Hand, out Stack? held)
-        && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
+            && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
 
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {

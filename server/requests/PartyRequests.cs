@@ -87,8 +87,8 @@ public sealed class PartyRequests(World world)
         });
         table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) =>
             player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
-        {
-            List =
+            {
+                List =
             {
                 world.Players.Where(other => other != player && !other.HasCompany).Take(30)
                     .Select(other => new TeamInvitePlayerInfo
@@ -101,7 +101,7 @@ public sealed class PartyRequests(World world)
                     IsRecentlySameTeam = player.Companions.Contains(other.Id),
                 }),
             },
-        }));
+            }));
     }
 
     private Party Found(Player player)

@@ -16,8 +16,10 @@ public sealed class QuestRequests(World world)
         {
             var reply = new TaskDeliveryResp();
             foreach (TaskDeliverySingleReq wish in request.Req.Take(20))
-                reply.Data.Add(new TaskDeliverySingleResp { Id = wish.Id, NpcId = wish.NpcId,
-                    Result = player.Quests.Deliver(wish.Id, wish.NpcId) });
+                reply.Data.Add(new TaskDeliverySingleResp
+                {
+                    Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id, wish.NpcId)
+                });
             player.Link.Send(MessageId.DeliverTask, reply);
         });
         table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, (player, request) =>
@@ -44,8 +46,8 @@ public sealed class QuestRequests(World world)
         table.On<PlotActingEndReq>(MessageId.PlotEnd, (player, request) => player.Quests.Watched(request.PlotId));
         table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, (player, request) =>
         {
-            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next || world.Rules.Scene(next.Scene)
-                .Points.Find(point => point.Id == next.Point) is not { } point)
+            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next
+                || world.Rules.Scene(next.Scene).Points.Find(point => point.Id == next.Point) is not { } point)
             {
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.NotHere);
                 return;

@@ -21,10 +21,12 @@ public sealed class SaplingRequests(World world)
             foreach (var (id, carer) in (world.Rules.Saplings.Find(rule => rule.Id == request.SaplingId)?.Carers ?? [])
                 .Select(carer => (0L, carer))
                 .Concat((_saplings.GetValueOrDefault(request.SaplingId)?.Carers ?? []).Select(pair => (pair.Key, pair.Value)))
-                    .OrderByDescending(pair => pair.Item2.Water))
+                .OrderByDescending(pair => pair.Item2.Water))
             {
-                answer.SaplingDataList.Add(new AdventureGroupSaplingData { AdventureId = id, Name = carer.Name,
-                    Background = carer.Card, WateringCount = carer.Water });
+                answer.SaplingDataList.Add(new AdventureGroupSaplingData
+                {
+                    AdventureId = id, Name = carer.Name, Background = carer.Card, WateringCount = carer.Water
+                });
             }
             player.Link.Send(MessageId.SaplingData, answer);
         });

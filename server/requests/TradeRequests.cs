@@ -74,17 +74,18 @@ public sealed class TradeRequests(World world)
         });
         table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions,
             (player, request) => player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
-        {
-            AuctionType = request.AuctionType,
-            SelfAuctions =
+            {
+                AuctionType = request.AuctionType,
+                SelfAuctions =
             {
                 Auctions.Running(player, request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
                     .Select((lot, i) => Describe(player, lot, i + 1)),
             },
-        }));
+            }));
         table.Ask<BiddingAuctionReq>(MessageId.Bid, (player, request) =>
             request.OpType == BiddingType.Manual && !request.CheckOnly
-                ? Auctions.Bid(player, request.AuctionId, request.Price) : Refusal.Unknown);
+                ? Auctions.Bid(player, request.AuctionId, request.Price)
+                : Refusal.Unknown);
     }
 
     private static CCommodityInfo Describe(Offer offer)

@@ -16,10 +16,12 @@ public sealed class FriendService(World world, ServiceGate gate)
                 Announce(player, applicant);
         };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
-            { ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
-                .ToArray() };
+        {
+            ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
+                .ToArray()
+        };
         methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?>
-            { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
+        { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };
         methods["FriendService.apply"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
         {
             if (me.Id == other.Id)
@@ -48,9 +50,8 @@ public sealed class FriendService(World world, ServiceGate gate)
         });
         methods["FriendService.refuse"] = (link, argument) =>
             Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id) ? null : NotAsked);
-        methods["FriendService.remove"] = (link, argument) =>
-            Between(link, argument, "Target", (me, other) =>
-                me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no longer friends.");
+        methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
+            me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no longer friends.");
         methods["NameService.getUidByName"] = (_, argument) =>
             new Dictionary<string, object?> { ["Uid"] = Accounts.Find(MiniPack.Get(argument, "Name") as string ?? "")?.Id ?? 0 };
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
@@ -60,8 +61,11 @@ public sealed class FriendService(World world, ServiceGate gate)
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,
-                    ["Data"] = new Dictionary<string, object?> { ["Name"] = character.Name, ["Level"] = character.Level,
-                        ["Online"] = world.PlayerOf(character.Id) is not null },
+                    ["Data"] = new Dictionary<string, object?>
+                    {
+                        ["Name"] = character.Name, ["Level"] = character.Level,
+                        ["Online"] = world.PlayerOf(character.Id) is not null
+                    },
                 }).ToArray(),
         };
     }

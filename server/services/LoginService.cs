@@ -10,9 +10,7 @@ public sealed class LoginService(Accounts accounts, Sessions sessions, ServiceGa
         methods["LoginService.verifySdk"] = Verify;
         methods["LoginService.getRoleInfo"] = (link, _) => new Dictionary<string, object?>
         {
-            ["RoleInfos"] =
-                accounts.CharactersOf(link.Account!)
-                .Select(character =>
+            ["RoleInfos"] = accounts.CharactersOf(link.Account!).Select(character =>
                 (object?)new Dictionary<string, object?> { ["baseInfo"] = Records.Role(character).ToByteArray() }).ToArray(),
         };
         // The client introduces its two connections to each other; both have proven the account already.

@@ -15,9 +15,9 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
     /// <summary>Is there room for things, each with its number?</summary>
     public bool Fits(params IReadOnlyCollection<Gift> things) =>
         things.Where(thing => rules.Item(thing.Item) is { IsCurrency: false }).GroupBy(thing => thing.Item, thing => thing.Count)
-        .Select(kind => (Rule: rules.Item(kind.Key)!, Count: kind.Sum()))
-        .GroupBy(kind => kind.Rule.Pack, kind => StacksFor(kind.Rule, kind.Count))
-        .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
+            .Select(kind => (Rule: rules.Item(kind.Key)!, Count: kind.Sum()))
+            .GroupBy(kind => kind.Rule.Pack, kind => StacksFor(kind.Rule, kind.Count))
+            .All(pack => pack.Sum() <= Size - stacks.Count(stack => PackOf(stack) == pack.Key));
 
     /// <summary>Puts things in, onto their own kind first. All or nothing.</summary>
     public bool TryPut(int item, int count)

@@ -9,16 +9,16 @@ public static class Fights
 
     public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) =>
         caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
-    {
-        SrcID = caster.Id,
-        SkillID = skillRow,
-        TargetId = target?.Id ?? 0,
-        TargetPos = at,
-        Face = caster.Face,
-        ChantMs = chant,
-        SkillMs = cast,
-        PlayAct = true,
-    });
+        {
+            SrcID = caster.Id,
+            SkillID = skillRow,
+            TargetId = target?.Id ?? 0,
+            TargetPos = at,
+            Face = caster.Face,
+            ChantMs = chant,
+            SkillMs = cast,
+            PlayAct = true,
+        });
 
     /// <summary>What a skill does when its time has come.</summary>
     public static void Land(Player caster, SkillRule skill, int level, Unit? target, Vec3 at)
@@ -49,18 +49,17 @@ public static class Fights
     {
         if (target.Dead)
             return;
-        bool miss = World.Luck.Next(100) < Math.Clamp(5
-            + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
+        bool miss = World.Luck.Next(100) < Math.Clamp(
+            5 + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
         bool strong = !miss && World.Luck.Next(10000) < source.Attribute(Attributes.Critical);
         // A plain blow is struck with whatever one is better at.
         bool magic = skill.Magic || (skill.Group == SkillRule.Attack
             && source.Attribute(Attributes.Magic) > source.Attribute(Attributes.Attack));
         float power = source.Attribute(magic ? Attributes.Magic : Attributes.Attack),
             guard = target.Attribute(magic ? Attributes.Resistance : Attributes.Defence);
-        long harm = miss
-            ? 0 : Math.Max(1,
-            (long)(power * SkillRule.At(level,
-                skill.Power) / 100 * 60 / (60 + guard * 3) * (0.9f + World.Luck.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
+        long harm = miss ? 0 : Math.Max(1,
+            (long)(power * SkillRule.At(level, skill.Power) / 100 * 60 / (60 + guard * 3)
+                * (0.9f + World.Luck.NextSingle() * 0.2f) * (strong ? 1.7f : 1)));
         target.Hp = Math.Max(0, target.Hp - harm);
         bool dies = target.Hp == 0;
 
@@ -71,8 +70,9 @@ public static class Fights
             ShowPoint = skill.Hit,
             Split = split,
             ComboIndex = 1,
-            Dsts = { new DamageInfo { DstID = target.Id, Damage = harm, HitResult = miss ? DamageHitResult.Miss : strong
-                ? DamageHitResult.Critical : DamageHitResult.Normal, IsDead = dies } },
+            Dsts = { new DamageInfo { DstID = target.Id, Damage = harm,
+                HitResult = miss ? DamageHitResult.Miss : strong ? DamageHitResult.Critical : DamageHitResult.Normal,
+                IsDead = dies } },
         });
         target.Scene.TellFigures(target, Attributes.Hp);
         if (skill.Buff > 0 && !dies && !miss)

@@ -186,8 +186,8 @@ public sealed class Guilds
 
     private int WhyNot(Character character, Guild guild) =>
         Of(character.Id) is not null ? Refusal.InGuild
-        : guild.Members.Count >= guild.Room ? Refusal.GuildFull
-        : character.Level < guild.LevelNeeded ? Refusal.NeedLevel : 0;
+            : guild.Members.Count >= guild.Room ? Refusal.GuildFull
+            : character.Level < guild.LevelNeeded ? Refusal.NeedLevel : 0;
 
     private void Join(Character character, Guild guild)
     {

@@ -146,9 +146,8 @@ public sealed class Market
                 && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
                 Supply(supply);
         }
-        Offer[] fair =
-            [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < World.Date
-                && offer.Until > World.Date && offer.Price <= PriceOf(offer.Item).Usual)];
+        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < World.Date
+            && offer.Until > World.Date && offer.Price <= PriceOf(offer.Item).Usual)];
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {
             Offer chosen = fair[_luck.Next(fair.Length)];

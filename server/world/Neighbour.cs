@@ -63,8 +63,10 @@ public sealed class Neighbour : GateLink
             case MessageId.PartyInvitation:
                 var party = Proto.Decode<NotifyInvitee>(body);
                 Later(() => Ask(MessageId.AnswerPartyInvite,
-                    new InviteeResp { TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid,
-                        IsAgree = true }));
+                    new InviteeResp
+                    {
+                        TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true
+                    }));
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
                 // He likes company, not responsibility.

@@ -11,8 +11,10 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
     {
         foreach (NeighbourRule rule in world.Rules.Neighbours)
         {
-            var character = new Character { Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level,
-                Looks = rule.Looks };
+            var character = new Character
+            {
+                Id = rule.Id, Name = rule.Name, Sex = rule.Sex, Job = rule.Job, Level = rule.Level, Looks = rule.Looks
+            };
             foreach (var (grid, item) in rule.Worn)
                 character.Worn[grid] = new Stack { Guid = grid, Item = item, Count = 1 };
             GrowthRequests.Learn(character, world.Rules);

@@ -128,9 +128,9 @@ public sealed class Player : Unit
     /// <summary>All his strength as one number, to compare players by.</summary>
     public long Power => Attribute(Attributes.MaxHp) / 4 + Attribute(Attributes.MaxSp) / 4
         + 5 * (Math.Max(Attribute(Attributes.Attack), Attribute(Attributes.Magic)) + Attribute(Attributes.Defence)
-        + Attribute(Attributes.Resistance))
+            + Attribute(Attributes.Resistance))
         + 2 * (Attribute(Attributes.Accuracy) + Attribute(Attributes.Dodge) + Attribute(Attributes.Critical) / 100
-        + Attribute(Attributes.Haste));
+            + Attribute(Attributes.Haste));
 
     public override EntityBase Describe()
     {
@@ -217,6 +217,8 @@ public sealed class Player : Unit
         }
         BagChanged();
         TellNews(reward.Rewards, from is null);
+        if (level == 1 && Character.Level > 1)
+            ChatRequests.Tell(this, "You have grown. Tap Character, then Stats, and choose what you are good at.");
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
     }
@@ -226,12 +228,13 @@ public sealed class Player : Unit
     {
         var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is { IsCurrency: false }).ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
-            thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
+            .Where(thing => thing.Rule is { IsCurrency: false })
+            .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
+                thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())
-            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. Put it on in your Backpack, under Equip.");
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. To wear: Backpack, then Equip.");
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>
@@ -296,14 +299,16 @@ public sealed class Player : Unit
         if (Dead)
         {
             Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
-                { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
+            { BDead = true, ReviveTime = now + Math.Max(0, Character.ReviveAt - World.Now), SceneEntry = Scene.Rule.Entry });
         }
         var resting = new SkillCdNotify();
         foreach (var (group, until) in Character.Cooldowns)
         {
             if (until > World.Now && group != SkillRule.Attack)
-                resting.Infos.Add(new SkillCdInfo { SkillId = group, CdStartTimestampMs = now,
-                    CdEndTimestampMs = now + until - World.Now });
+                resting.Infos.Add(new SkillCdInfo
+                {
+                    SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now
+                });
         }
         if (resting.Infos.Count > 0)
             Link.Send(MessageId.SkillCooldown, resting);
@@ -334,7 +339,7 @@ public sealed class Player : Unit
     /// </summary>
     public int MountFor(KraeRiderType slot) =>
         Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
-        .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
+            .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
 
     public void Dismount()
     {

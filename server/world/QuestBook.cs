@@ -21,8 +21,11 @@ public sealed class QuestBook(Player player)
             if (States.ContainsKey(quest.Id) || player.Level < quest.Level
                 || !quest.After.All(before => States.GetValueOrDefault(before)?.Status == TaskState.Delivery))
                 continue;
-            States[quest.Id] = new QuestState { Status = quest.ByItself ? TaskState.Running : TaskState.CanAccept,
-                Done = new long[quest.Goals.Count], Started = World.Date };
+            States[quest.Id] = new QuestState
+            {
+                Status = quest.ByItself ? TaskState.Running : TaskState.CanAccept,
+                Done = new long[quest.Goals.Count], Started = World.Date
+            };
             if (!quest.Main && player.Ready)
                 ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;
@@ -40,8 +43,9 @@ public sealed class QuestBook(Player player)
 
     /// <summary>A goal of this kind still waits for that.</summary>
     public bool Wants(long kind, long about) => States.Any(entry => entry.Value.Status == TaskState.Running
-        && Rules.Quest(entry.Key)?.Goals.Where((goal, i) => goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
-            && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
+        && Rules.Quest(entry.Key)?.Goals.Where((goal, i) =>
+            goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
+                && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
 
     public void Talked(long about, long scene, int dialogue) =>
         Advance((goal, done) => goal.Kind == GoalKind.Talk && goal.Target[1] == about && goal.Target[2] == scene
@@ -50,8 +54,8 @@ public sealed class QuestBook(Player player)
     public void Visited(RegionRule region) => Advance((goal, done) => goal.Kind == GoalKind.Visit && goal.Target[2] == region.Id
         ? 1 : done);
 
-    public void Watched(long plot) => Advance((goal, done) => goal.Kind == GoalKind.Watch && goal.Target[1] == plot ? plot
-        : done);
+    public void Watched(long plot) =>
+        Advance((goal, done) => goal.Kind == GoalKind.Watch && goal.Target[1] == plot ? plot : done);
 
     /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch

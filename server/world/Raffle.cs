@@ -8,8 +8,8 @@ public sealed class Raffle(RaffleRule rule, Random random)
     public (int Group, int Item, int Count) Draw(ref int since)
     {
         since++;
-        PrizeGroup group = since >= rule.Guarantee ? rule.Groups.First(group => group.Id == rule.Top)
-            : Pick(rule.Groups, group => group.Chance, rule.Of);
+        PrizeGroup group = since >= rule.Guarantee
+            ? rule.Groups.First(group => group.Id == rule.Top) : Pick(rule.Groups, group => group.Chance, rule.Of);
         if (group.Id == rule.Top)
             since = 0;
         Prize prize = Pick(group.Prizes, prize => prize.Weight, group.Prizes.Sum(prize => prize.Weight));

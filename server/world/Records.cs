@@ -13,11 +13,9 @@ public sealed class Records(Player player)
 
     private Character Character => player.Character;
 
-    public void SendAll() => Send(
-        MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment, MessageId.SyncSkills,
-        MessageId.SyncTasks,
-        MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts, MessageId.SyncTrade,
-        MessageId.SyncLottery, MessageId.SyncActivities);
+    public void SendAll() => Send(MessageId.SyncRole, MessageId.SyncStats, MessageId.SyncItems, MessageId.SyncEquipment,
+        MessageId.SyncSkills, MessageId.SyncTasks, MessageId.SyncShop, MessageId.SyncFunctions, MessageId.SyncMounts,
+        MessageId.SyncTrade, MessageId.SyncLottery, MessageId.SyncActivities);
 
     /// <summary>Says what has changed, and has it kept.</summary>
     public void Send(params ReadOnlySpan<uint> records)
@@ -52,9 +50,11 @@ public sealed class Records(Player player)
     private IMessage Make(uint id) => id switch
     {
         MessageId.SyncRole => Role(Character),
-        MessageId.SyncStats =>
-            new BaseAttrInfo { AllPlanBaseProperty =
-            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } } },
+        MessageId.SyncStats => new BaseAttrInfo
+        {
+            AllPlanBaseProperty =
+            { [0] = new PlanBaseProperty { BaseProperty = { Character.Stats }, AttrPoints = player.FreeStatPoints } }
+        },
         MessageId.SyncItems => Items(),
         MessageId.SyncEquipment => Equipment(),
         MessageId.SyncSkills => Skills(),
@@ -67,16 +67,17 @@ public sealed class Records(Player player)
                         CompleteNum = { pair.Value.Done }, StartTime = pair.Value.Started, Follow = pair.Value.Followed }),
             },
         },
-        MessageId.SyncFunctions =>
-            new FunctionOpenInfo { FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) } },
+        MessageId.SyncFunctions => new FunctionOpenInfo
+        {
+            FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) }
+        },
         MessageId.SyncMounts => Mounts(),
         MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
         MessageId.SyncTrade => new DBUserTradeInfo { StallsNum = Market.Stalls },
         MessageId.SyncLottery => Lottery(),
         MessageId.SyncActivities => new DBNewActivityInfo
         {
-            ActivityInfo =
-                { [FestivalRequests.Activity] =
+            ActivityInfo = { [FestivalRequests.Activity] =
                 new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
         },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },
@@ -93,11 +94,9 @@ public sealed class Records(Player player)
             {
                 [rule.Pool] = new LotteryPoolData
                     { PoolId = rule.Pool, DailyCount = pastimes.DrawsToday, IsOpen = true,
-                    MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
+                        MaxDrawTypeOpen = pastimes.Draws >= RaffleRequests.Regular },
             },
-            PityRecords =
-                { [rule.Pool] =
-                new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
+            PityRecords = { [rule.Pool] = new LotteryPityRecord { PityCount = pastimes.DrawsSince, MustCount = rule.Guarantee,
                 TotalCount = pastimes.Draws } },
         };
     }
@@ -135,9 +134,7 @@ public sealed class Records(Player player)
     {
         var bag = new DBItemsInfo { Currency = { Character.Money } };
         if (Character.ItemsReadyAt > World.Now)
-            bag.ShareCds =
-                new CdData { Data =
-                { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
+            bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
         foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])
             bag.PackInfo[(int)pack] = new DBPackInfo { PackCapacity = Bag.Size };
         for (int i = 0; i < Character.Bag.Count; i++)
@@ -173,20 +170,28 @@ public sealed class Records(Player player)
             if (group != 0 && rules.Skill(group) is { } skill)
                 wheel.WhellSkills[slot] = new SkillWheelSlot { SkillConfigId = skill.Row(Math.Max(1, level)), Enable = true };
         }
-        return new DBSkillData { MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
-            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel };
+        return new DBSkillData
+        {
+            MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
+            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel
+        };
     }
 
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
         foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
-            mounts.Mounts[mount.Id] = new DBMount { MountId = mount.Id, Type = (int)mount.Slot, OverdueTimeMs = mount.Given
-                ? 0 : Character.LentMounts[mount.Id] };
+            mounts.Mounts[mount.Id] = new DBMount
+            {
+                MountId = mount.Id, Type = (int)mount.Slot,
+                OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id]
+            };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
-            mounts.MountIds[(int)slot] =
-                new MountInfo { MountId = player.MountFor(slot), IsRiding = player.Riding != 0
-                && player.Riding == player.MountFor(slot) };
+            mounts.MountIds[(int)slot] = new MountInfo
+            {
+                MountId = player.MountFor(slot),
+                IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot)
+            };
         return mounts;
     }
 }

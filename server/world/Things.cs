@@ -9,7 +9,7 @@ public static class Things
     /// <summary>The nearest thing of a kind, when it is within reach.</summary>
     public static Person? Beside(Player player, long kind) => player.Scene.Units.Values.OfType<Person>()
         .Where(thing => thing.Template == kind && thing.Present && thing.DistanceTo(player) <= Reach)
-            .MinBy(thing => thing.DistanceTo(player));
+        .MinBy(thing => thing.DistanceTo(player));
 
     /// <summary>Gives 0, or why not.</summary>
     public static int Pick(Player player, Person thing)

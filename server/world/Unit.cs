@@ -78,9 +78,7 @@ public abstract class Unit
     /// <summary>Where it is, and that it goes on from there for a while; speed 0 when it stands.</summary>
     public MovementInfo Moving(float speed, int milliseconds)
     {
-        var movement =
-            new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds,
-            ServerTime = World.Time };
+        var movement = new MovementInfo { Pos = At, Face = Face, MoveDuration = milliseconds, ServerTime = World.Time };
         if (speed > 0)
             (movement.MoveType, movement.MovementWalk) =
                 (MovementType.MoveTypeWalk, new MovementWalk { Dir = Face, Speed = speed });

@@ -26,7 +26,7 @@ public sealed class ButtonTests : IClassFixture<World>
 
     /// <summary>All notes of the festival's first movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
-        { [1] = 1, [2] = 3, [3] = 2, [4] = 4, [5] = 1, [6] = 2, [7] = 3 };
+    { [1] = 1, [2] = 3, [3] = 2, [4] = 4, [5] = 1, [6] = 2, [7] = 3 };
 
     /// <summary>What only asks, and changes nothing.</summary>
     private static readonly HashSet<uint> Questions =
@@ -94,11 +94,13 @@ public sealed class ButtonTests : IClassFixture<World>
         { "a sapling", "Water it", MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling } },
         { "a sapling", "Hang up your sign", MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Sapling } },
         { "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
-        { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
-            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
+        { "UI_Sys_Season_EvePlayPanel", "25%? > Claim", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } } } },
 
-        { "UI_Sys_Season_EvePlayShowPanel", "Play", MessageId.Activity, new CommonActivityReq { ActivityId = 117,
-            SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
+        { "UI_Sys_Season_EvePlayShowPanel", "Play", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune } } } },
 
         { Job, "Change job", 0, null },
         { "a novice's choice", "Lampwright > Change job > Change job", MessageId.ChangeJob,
@@ -262,11 +264,16 @@ public sealed class ButtonTests : IClassFixture<World>
         {
             case PartyInvitation or GuildInvitation:
                 if (where == PartyInvitation)
-                    social.PartyInvite = new NotifyInvitee { InviteGuid = Ben,
-                        TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = 9 } } };
+                    social.PartyInvite = new NotifyInvitee
+                    {
+                        InviteGuid = Ben,
+                        TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = 9 } }
+                    };
                 else
-                    social.GuildInvite = new GuildInviteNtf { PlayerId = Ben, Token = 3,
-                        Info = new GuildSnapInfo { Guid = Gulls } };
+                    social.GuildInvite = new GuildInviteNtf
+                    {
+                        PlayerId = Ben, Token = 3, Info = new GuildSnapInfo { Guid = Gulls }
+                    };
                 desk.Until(() =>
                 {
                     game.Get<Invitations>().Tick();
@@ -276,7 +283,7 @@ public sealed class ButtonTests : IClassFixture<World>
             case "Marla" or "a merchant" or "a sapling":
                 game.Get<Encounters>().Screens = new WorldFaces(game, null!);
                 game.Get<Encounters>().Meet(Somebody(where switch
-                    { "Marla" => Marla, "a merchant" => Merchant, _ => Sapling }).Uid);
+                { "Marla" => Marla, "a merchant" => Merchant, _ => Sapling }).Uid);
                 break;
             case "a sword":
                 game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Equip)[0]);
@@ -339,8 +346,10 @@ public sealed class ButtonTests : IClassFixture<World>
     private static WorldState Life()
     {
         var life = new WorldState(() => 0) { SceneEntry = 101 };
-        life.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = Ann,
-            MovementInfo = new MovementInfo { Pos = new Vec3() } } });
+        life.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = new Vec3() } }
+        });
         life.Self!.Buffs[6] = new BuffInfo { BuffGuid = 6, ConfigId = 6001, SourceId = Ann };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
@@ -349,27 +358,43 @@ public sealed class ButtonTests : IClassFixture<World>
             PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5) } },
                 [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1) } } },
         });
-        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo { CurrentEquipPlan = 1, Items = { [31] = Thing(31, Blade, 1) },
-            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31 } } } });
-        life.PushRecord(MessageId.SyncStats, new BaseAttrInfo { CurPlanIndex = 1,
-            AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } } });
-        life.PushRecord(MessageId.SyncSkills, new DBSkillData { SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 },
-            ManualLoadSkill = { Skill(Whack) }, SkillAssigns = { [Whack] = Skill(Whack) } } } });
-        life.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [5] = Quest(5, TaskState.Finish),
-            [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
-            [104] = Quest(104, TaskState.Running) } });
+        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo
+        {
+            CurrentEquipPlan = 1, Items = { [31] = Thing(31, Blade, 1) },
+            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31 } } }
+        });
+        life.PushRecord(MessageId.SyncStats, new BaseAttrInfo
+        {
+            CurPlanIndex = 1, AllPlanBaseProperty = { [1] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } }
+        });
+        life.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 },
+                ManualLoadSkill = { Skill(Whack) }, SkillAssigns = { [Whack] = Skill(Whack) } } }
+        });
+        life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos = { [5] = Quest(5, TaskState.Finish),
+                [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+                [104] = Quest(104, TaskState.Running) }
+        });
         life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
         {
             Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2) },
             MountIds = { [1] = new MountInfo { MountId = Cloudram + 2 }, [2] = new MountInfo { MountId = Cloudram + 1 } },
         });
         var song = new PlayerActivitySeasonEve { ChapterInfo = { [1] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } } };
-        life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo { ActivityInfo =
-            { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } } });
+        life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo
+        {
+            ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
+        });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
-        life.Social.Party = new TeamTotalDetailInfo { MemberList = {
+        life.Social.Party = new TeamTotalDetailInfo
+        {
+            MemberList = {
             [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
-            [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 } } };
+            [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 } }
+        };
         life.Social.Guild = new GuildFullInfoNtf { Guid = Gulls };
         return life;
     }
@@ -385,23 +410,29 @@ public sealed class ButtonTests : IClassFixture<World>
     {
         string item = question.Id == MessageId.TradeListings
             ? SQueryProductByParamRequest.Parser.ParseFrom(question.Body).ItemId : $"{Moss}";
-        CCommodityInfo goods = new() { ItemId = item, SpuId = "8", SkuId = "9", Quantity = 3, ItemPrice = 30,
-            CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000 };
+        CCommodityInfo goods = new()
+        {
+            ItemId = item, SpuId = "8", SkuId = "9", Quantity = 3, ItemPrice = 30,
+            CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
+        };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp { List = { new TeamInvitePlayerInfo { Guid = Cleo } } },
             MessageId.BrowseGuilds => new GuildRecommendListResp
-                { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(9, "Full", members: 9) } },
+            { Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(9, "Full", members: 9) } },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp
-                { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { goods } } },
+            { Data = new CQueryProductByParamWithPage { TotalCount = 1, DataList = { goods } } },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp
-                { Data = new CQueryProductByParamWithPage { DataList = { goods } } },
+            { Data = new CQueryProductByParamWithPage { DataList = { goods } } },
             MessageId.TradePrice => new FindItemPriceResponse
-                { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
             MessageId.Activity => new CommonActivityRes
-                { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[0].Needed } },
-            MessageId.Auctions => new QueryAuctionRes { TotalNum = 1, Auctions =
-                { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = goods.SuspensionTime } } },
+            { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[0].Needed } },
+            MessageId.Auctions => new QueryAuctionRes
+            {
+                TotalNum = 1, Auctions =
+                { new BiddingAuctionItem { AuctionId = 4, ItemId = Moss, ItemPrice = 100, EndTime = goods.SuspensionTime } }
+            },
             _ => null,
         };
     }
@@ -417,8 +448,8 @@ public sealed class ButtonTests : IClassFixture<World>
         ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
         {
             ScriptedServer.Map(("MailId", "read"), ("Title", "Old"), ("Params", ScriptedServer.Map(("haveRead", true)))),
-            ScriptedServer.Map(("MailId", "full"), ("Title", "Parcel"), ("Params", ScriptedServer.Map(
-                ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray())))),
+            ScriptedServer.Map(("MailId", "full"), ("Title", "Parcel"),
+                ("Params", ScriptedServer.Map(("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray())))),
         })),
     };
 }

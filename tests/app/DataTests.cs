@@ -146,9 +146,8 @@ public sealed class DataTests : IDisposable
     {
         int tries = 0;
         var whole = new TaskCompletionSource();
-        _answers["/content.json"] = context =>
-            Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], """
-                + """["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
+        _answers["/content.json"] = context => Say(context, """{"files": [["maps//a.glb", 7], ["maps/a.glb", 5], """
+            + """["../evil", 4], ["/etc/evil", 4], ["models/short", 9]]}""");
         _answers["/content/maps/a.glb"] = async context =>
         {
             // The line drops once in the middle.
@@ -186,8 +185,8 @@ public sealed class DataTests : IDisposable
         Assert.Equal(1, downloader.TotalFiles);
         await downloader.DownloadAsync(_address);
         Assert.Equal(ContentDownloader.State.Done, downloader.Now);
-        Assert.Equal(["a.glb", "short"], Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories)
-            .Select(Path.GetFileName).Order());
+        Assert.Equal(["a.glb", "short"],
+            Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
     }
 
     [Theory]

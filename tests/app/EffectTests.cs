@@ -38,8 +38,9 @@ public sealed class EffectTests
         for (int i = 1; i <= 30; i++)
         {
             stage.Host.Frame(0.1);
-            seen.Add(stage.Shown("fx_chant") ? "chant" : stage.Shown("fx_slash") ? "slash" : stage.Shown("fx_beam")
-                ? "beam" : "nothing");
+            seen.Add(stage.Shown("fx_chant") ? "chant"
+                : stage.Shown("fx_slash") ? "slash"
+                : stage.Shown("fx_beam") ? "beam" : "nothing");
         }
         Assert.Equal(["nothing", "chant", "nothing", "slash", "nothing"], seen.Where((what, i) => i == 0 || seen[i - 1] != what));
         Assert.InRange(seen.IndexOf("chant"), 9, 10);

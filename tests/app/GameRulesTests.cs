@@ -30,7 +30,7 @@ public class GameRulesTests
     [InlineData("""{ "places": { "1": { "tp": { "here": [1, 2, 3, 4, 5, []] } } } }""")]
     [InlineData("""{ "items": """)]
     public void What_the_game_cannot_do_without_must_be_there(string json) =>
-    Assert.NotNull(Record.Exception(() => GameRules.Parse(json)));
+        Assert.NotNull(Record.Exception(() => GameRules.Parse(json)));
 
     [Fact]
     public void Refusals_name_what_they_speak_of()
@@ -60,7 +60,7 @@ public class GameRulesTests
             """);
         Assert.Equal("12 13 / 12 13 14",
             $"{string.Join(' ', rules.NextJobs(1, 2).Select(job => job.Id))} / "
-            + $"{string.Join(' ', rules.NextJobs(1, 1).Select(job => job.Id))}");
+                + $"{string.Join(' ', rules.NextJobs(1, 1).Select(job => job.Id))}");
         Assert.Equal([1, 12, 21], rules.CareerChain(21));
         Assert.Equal((10, 0, "77"),
             (rules.CareerChain(31).Count, rules.CareerChain(0).Count, string.Join(' ', rules.CareerChain(77))));
@@ -89,9 +89,8 @@ public class GameRulesTests
             """);
         Assert.Equal(["5 Talk 39 12 False 1,3", "9  0 0 False ", "6  53 0 True "],
             rules.NpcInteractions(1)
-                .Select(offer =>
-                $"{offer.Id} {offer.Button} {offer.FirstAction} {offer.Dialogue} {offer.ServerRun} "
-                + $"{string.Join(',', offer.Modes)}"));
+                .Select(offer => $"{offer.Id} {offer.Button} {offer.FirstAction} {offer.Dialogue} {offer.ServerRun} "
+                    + $"{string.Join(',', offer.Modes)}"));
         Assert.Equal((8, 0, "Shop", new ShopTab(1, "Loaves", 3)),
             (rules.ShopOfNpc(1), rules.ShopOfNpc(2), rules.Shop(9).Name, rules.Shop(8).Tabs.Single()));
         Assert.Equal((new Goods(1, 2, 3, 4, 5, 6, 7), 0), (rules.GoodsOf(1).Single(), rules.GoodsOf(2).Count));

@@ -21,8 +21,10 @@ public sealed class GuildDeskTests
             new() { Guid = 1, Name = "A", Level = 5, IsApplyed = true, JoinLevelLimit = 7, MemberCount = 3,
                 TotalMemberCount = 9 },
         ];
-        using var server = new ScriptedServer { Reply = heard =>
-            (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray()) };
+        using var server = new ScriptedServer
+        {
+            Reply = heard => (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
+        };
         using GameClient client = await server.EnterAsync();
         using var desk = new Desk();
         var search = desk.Game(client: client).Get<GuildSearch>();

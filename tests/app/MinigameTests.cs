@@ -15,8 +15,8 @@ public class MinigameTests
         MinigameData data = MinigameData.Parse(Json);
         Assert.Equal([9, 7, 3], data.Rows("DrawConfig").Select(row => row.Key));
         Assert.Equal([2, 12, 5], data.Rows("DrawConfig").Select(row => MinigameData.Int(row.Value, "_iID")));
-        Assert.Equal(["501,3", "40,7"], MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo")
-            .Select(action => string.Join(',', action)));
+        Assert.Equal(["501,3", "40,7"],
+            MinigameData.Tuples(data.Row("DrawConfig", 3), "_kDo").Select(action => string.Join(',', action)));
         Assert.Empty(data.Rows("Odd"));
         Assert.Equal((0, "", null), (MinigameData.Int(data.Row("DrawConfig", 8), "_iID"), data.Text(0), data.Row("Nothing", 1)));
         Assert.Equal("Draw 1 of 2, ${3}", Wording.Fill(data.Text(5), 1, 2));

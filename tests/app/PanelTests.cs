@@ -18,8 +18,7 @@ public sealed class PanelTests
         Log.Sink = line => (line.Contains(": ui_", StringComparison.Ordinal) ? warnings.Enqueue : usual)(line);
         try
         {
-            string[] names =
-                [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
+            string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
                 .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
             Assert.True(names.Length > 40);
             Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
@@ -290,7 +289,7 @@ public sealed class PanelTests
         }
         string Marked(UiPanel panel, string mark) =>
             string.Concat(panel.View!.Root.Collect<LayoutRect>().Where(rect => rect.Object.Name == "RoleCard")
-            .Select(card => card.Object.FindNamed(mark)!.Active ? '1' : '0'));
+                .Select(card => card.Object.FindNamed(mark)!.Active ? '1' : '0'));
 
         // There is no card for the seventh.
         Assert.Equal("100000", Marked(Open(7), "Select_Img"));

@@ -55,9 +55,12 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Leader");
         var party = new TeamTotalDetailInfo();
         for (int i = 0; i < 4; i++)
-            party.MemberList[i] = new TeamMemberDetailInfo { Guid = i == 0 ? desk.Game.World.SelfId : i, TeamIndex = i + 1,
+            party.MemberList[i] = new TeamMemberDetailInfo
+            {
+                Guid = i == 0 ? desk.Game.World.SelfId : i, TeamIndex = i + 1,
                 Name = $"Member {i}", Title = (TeamTitleType)(i == 0 ? 2 : 1), Job = 1000, Gender = 1,
-                MapId = (int)desk.Game.World.SceneEntry, OnlineState = (TeamMemberOnlineState)i };
+                MapId = (int)desk.Game.World.SceneEntry, OnlineState = (TeamMemberOnlineState)i
+            };
         desk.Game.World.Social.Party = party;
         Open(desk, "UI_Sys_TeamPanel");
         Open(desk, TeamInvitePanel.UiName);

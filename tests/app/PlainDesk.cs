@@ -102,9 +102,9 @@ public sealed class PlainDesk : IDisposable
     /// <summary>Nothing but the sound of a click answers a tap, and nothing can be dragged.</summary>
     private static bool Dead(SceneObject element) =>
         element.Get<IDragHandler>() is not null ? false
-        : element.Get<Toggle>() is { } toggle ? Changed(toggle) is null
-        : element.Get<Button>() is not { } button || Clicked(button)?.GetInvocationList() is { } answers
-            && Array.TrueForAll(answers, static answer => answer.Method.DeclaringType!.DeclaringType == typeof(UiBuilder));
+            : element.Get<Toggle>() is { } toggle ? Changed(toggle) is null
+            : element.Get<Button>() is not { } button || Clicked(button)?.GetInvocationList() is { } answers
+                && Array.TrueForAll(answers, static answer => answer.Method.DeclaringType!.DeclaringType == typeof(UiBuilder));
 
     private static string ScreenOf(SceneObject element) =>
         Agreement.Of(element.Name)?.Name ?? (element.Parent is { } above ? ScreenOf(above) : "");

@@ -22,8 +22,10 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         desk.Desk.Tap("BuffSelect_DragBtn");
         foreach (int kind in new[] { WorldEntity.Monster, WorldEntity.Npc, WorldEntity.Player })
         {
-            var other = new WorldEntity { Uid = 70 + kind, Kind = kind, TemplateId = 2001, Name = "Other", Level = 3, Hp = 2,
-                MaxHp = 5 };
+            var other = new WorldEntity
+            {
+                Uid = 70 + kind, Kind = kind, TemplateId = 2001, Name = "Other", Level = 3, Hp = 2, MaxHp = 5
+            };
             other.Buffs[1] = new BuffInfo { BuffGuid = 1, ConfigId = Effects };
             game.World.Entities[other.Uid] = other;
             game.Player.Select(other.Uid);

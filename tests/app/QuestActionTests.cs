@@ -127,8 +127,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos =
-            { [10] = Done(10), [11] = Done(11), [12] = Done(12) } });
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos = { [10] = Done(10), [11] = Done(11), [12] = Done(12) }
+        });
         var talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
         void Choose(string answer) => talk.Options.Single(option => option.Text == answer).Run();
         Heard();
@@ -196,8 +198,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     private UiContext Enter(Desk desk, GameDataStore data)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Here };
-        state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1001,
-            MovementInfo = new MovementInfo { Pos = new Vec3() } } });
+        state.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3() } }
+        });
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, 0, game.View);
         return game;

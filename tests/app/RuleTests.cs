@@ -15,7 +15,7 @@ public sealed class RuleTests
     [InlineData(86399, "23h59m")]
     [InlineData(190000, "2d4h")]
     public void Times_show_their_two_largest_units(long seconds, string text) =>
-    Assert.Equal(text, Durations.Tight(seconds));
+        Assert.Equal(text, Durations.Tight(seconds));
 
     [Theory]
     [InlineData(2.46f, "2.5s")]
@@ -31,7 +31,7 @@ public sealed class RuleTests
     [InlineData(1000, 1000, "100%")]
     [InlineData(0, 1000, "0%")]
     public void The_living_never_show_nothing_and_the_hurt_never_all(long hp, long most, string text) =>
-    Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
+        Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
 
     [Theory]
     [InlineData("Ann", 3, "Ann")]
@@ -57,8 +57,8 @@ public sealed class RuleTests
     [InlineData(false, 0, 0)]
     public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
         Assert.Equal(seconds,
-        new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
-            BuffIconRow.None).SecondsLeft(50000));
+            new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
+                BuffIconRow.None).SecondsLeft(50000));
 
     [Fact]
     public void The_chat_keeps_as_much_as_each_channel_may()

@@ -24,8 +24,8 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         string name = $"storm{piece}{noise}";
         using var road = new Road(server.Address);
         bool calm = false;
-        road.Weather = (number, words) => calm || number < piece ? words : noise
-            ? [.. words.Select((_, i) => (byte)(i * 77 + 13))] : null;
+        road.Weather = (number, words) => calm || number < piece ? words
+            : noise ? [.. words.Select((_, i) => (byte)(i * 77 + 13))] : null;
         using var player = new Player(road.Address, _data);
         player.Write("Account_Input", name);
         LogIn(player);
@@ -81,6 +81,6 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
             return;
         player.Tap("Login_Btn");
         player.Until(() => Shows("MaleSlate_ClickEvent") || player.Texts.Contains("Enter the world") || Told(),
-                "the characters never come");
+            "the characters never come");
     }
 }

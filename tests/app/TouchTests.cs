@@ -76,7 +76,7 @@ public sealed class TouchTests
     [InlineData(0.2, 10, false, false, true)]
     [InlineData(0.2, 10, false, false, false, true)]
     public void A_short_touch_is_a_tap(double seconds, float way, bool tap, bool onPanel = false, bool onHud = false,
-    bool pinched = false)
+        bool pinched = false)
     {
         _touch.OverUi = _ => onPanel;
         GuiRect[] hud = onHud ? [new GuiRect(850, 300, 100, 100)] : [];

@@ -131,8 +131,10 @@ public sealed class TradeDeskTests
         var questions = new Questions();
         UiContext game = desk.Game(data, questions: questions);
         game.Get<Market>()
-            .Buy(new CCommodityInfo { ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999,
-                Quantity = 50 });
+            .Buy(new CCommodityInfo
+            {
+                ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999, Quantity = 50
+            });
         Assert.Equal((1, 21, 1), questions.Asked);
         game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 }, "");
         Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Asked);

@@ -52,7 +52,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         // It stands askew: the player is inside the upright box around it either way.
         Renderer house = view.Map.Occluders.Select(thing => thing.Renderer)
             .Single(thing => thing.Object.Name == "house_b"
-            && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
+                && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
         Assert.Equal(seen, house.Material.Color.A == 1);
 
         // Whoever taps its roof or wall means the ground before it, and sees the ground behind it only when it is faint.
@@ -96,8 +96,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         string Faint(float z)
         {
             occluders.Thin(new Vector3(0, 8, -12), Vector3.UnitX, new Vector3(0, 0, z));
-            return string.Join(' ', new[] { ground, post, roof, window, tree }.Where(thing => thing.Material.Color.A < 1)
-                .Select(thing => thing.Object.Name));
+            return string.Join(' ', new[] { ground, post, roof, window, tree }
+                .Where(thing => thing.Material.Color.A < 1).Select(thing => thing.Object.Name));
         }
 
         Assert.Equal(("", "house house 2 window", ""), (Faint(-6), Faint(2.5f), Faint(-6)));
@@ -113,7 +113,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] =
-            new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
+                new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
         Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
         Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);
@@ -189,8 +189,10 @@ public sealed class WorldViewTests : IAsyncLifetime
     {
         using Desk desk = Open();
         var world = new WorldState(() => 0) { SceneEntry = 101 };
-        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1,
-            MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } } });
+        world.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } }
+        });
         UiContext game = desk.Game(null!, world, _data);
         game.Player.Tick(0, default, 0, game.View);
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));

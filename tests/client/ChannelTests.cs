@@ -39,8 +39,8 @@ public sealed class ChannelTests : IDisposable
             peer.Send(piece);
             await Task.Delay(20);
         }
-        Assert.Equal([(1, "0708"), (265, ""), (2, "05")], Enumerable.Range(0, 3).Select(_ => Take())
-            .Select(frame => ((int)frame.Index, Convert.ToHexString(frame.Body))));
+        Assert.Equal([(1, "0708"), (265, ""), (2, "05")],
+            Enumerable.Range(0, 3).Select(_ => Take()).Select(frame => ((int)frame.Index, Convert.ToHexString(frame.Body))));
 
         channel.SendRaw(3, [1, 2]);
         Assert.Equal("0400000003000102", Convert.ToHexString(Receive(peer, 8)));

@@ -27,16 +27,18 @@ public sealed class MessageTests : IAsyncLifetime
     [InlineData("08FFFFFFFFFFFFFFFFFF01", -1)]
     [InlineData("088580808010", 5)]
     public void The_first_number_of_a_reply_is_its_result(string hex, int code) =>
-    Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
+        Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
 
     [Theory]
     [InlineData(1234, 1234)]
     [InlineData(0, -1)]
     public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
     {
-        var refusal =
-            new APIErrorMsg { ErrorCode = code, OriginMsgId = RemoveBuff,
-            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } } };
+        var refusal = new APIErrorMsg
+        {
+            ErrorCode = code, OriginMsgId = RemoveBuff,
+            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } }
+        };
         Server.Reply = _ =>
         {
             // Another request's refusal, and one that nobody can read, are no answer to this one.
@@ -191,8 +193,7 @@ public sealed class MessageTests : IAsyncLifetime
         Client.Whisper(1002, "hi");
         Client.SendChat("4_1", 4, "hi", 2);
         Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
-        Assert.Equal(
-            """{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
+        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
             + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
             SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
 

@@ -75,8 +75,10 @@ public class MirrorTests
     public void What_the_server_writes_of_a_change_makes_the_same_record()
     {
         var before = new DBTaskInfo();
-        var after = new DBTaskInfo { Infos =
-            { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } } };
+        var after = new DBTaskInfo
+        {
+            Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 1, 2 } }, [4] = new TaskInfo { TaskId = 4 } }
+        };
         var last = new DBTaskInfo { Infos = { [3] = new TaskInfo { TaskId = 3, CompleteNum = { 2 } } } };
         var mirror = new AutoSyncMirror<DBTaskInfo>(DBTaskInfo.Parser);
 
@@ -91,8 +93,7 @@ public class MirrorTests
     public void A_broken_increment_changes_nothing()
     {
         _role.Apply(SyncIncrement.Between(new RoleBaseInfo(), new RoleBaseInfo { Level = 5, Name = "Ann" }, 1));
-        byte[] next =
-            SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" },
+        byte[] next = SyncIncrement.Between(new RoleBaseInfo { Level = 5, Name = "Ann" },
             new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
 
         Assert.ThrowsAny<Exception>(() => _role.Apply(next[..^1]));

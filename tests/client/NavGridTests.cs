@@ -26,7 +26,7 @@ public class NavGridTests
     [InlineData(2.5f, 0.5f, 0, null)]
     [InlineData(1.5f, 0.5f, 6, 1f)]
     public void Ground_is_found_at_the_nearest_height(float x, float z, float hint, float? height) =>
-    Assert.Equal(height, _grid.WalkHeight(x, z, hint));
+        Assert.Equal(height, _grid.WalkHeight(x, z, hint));
 
     [Theory]
     [InlineData(0.5f, 1, 0.5f, 0.5f, 0.5f, true, 1)]
@@ -41,7 +41,7 @@ public class NavGridTests
     [InlineData(0.5f, 3, 0.5f, 0.5f, 0.5f, true, 1)]
     [InlineData(0.5f, 3.01f, 0.5f, 0.5f, 0.5f, false, 3.01f)]
     public void Ways_lead_over_what_can_be_walked_on(float ax, float ay, float az, float bx, float bz, bool possible,
-    float height)
+        float height)
     {
         Assert.Equal(possible, _grid.CanWalk(ax, ay, az, bx, bz, out float end));
         Assert.Equal(height, end);
@@ -100,8 +100,8 @@ public class NavGridTests
         Ints(20, 5, 3, BlockSize);
         Ints(48, FirstBlock, 0, FirstBlock + 2 * Cells, 2, FirstBlock + Cells, 0, 0, 0);
         for (int i = 0; i < 2 * BlockSize * BlockSize; i++)
-            Level(FirstBlock + i * 4, i is < 16 && i % BlockSize == 2 ? (byte)0x7F : (byte)0x80, i is < 16 && i % BlockSize == 2
-                ? 300 : 100);
+            Level(FirstBlock + i * 4, i is < 16 && i % BlockSize == 2 ? (byte)0x7F : (byte)0x80,
+                i is < 16 && i % BlockSize == 2 ? 300 : 100);
         Level(FirstBlock + 2 * Cells, 0x80, 600, 1, 1);
         Level(FirstBlock + 2 * Cells + 8, 0x81, 250, 2, 1);
         return file;

@@ -97,12 +97,17 @@ public class PlayerStateTests
         long now = ServerClock.Now.ToUnixTimeMilliseconds();
         // The server's clock is somewhere else; only the length can be used.
         _world.Push(31113,
-            new SkillCdNotify { Uuid = whose,
+            new SkillCdNotify
+            {
+                Uuid = whose,
                 Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 1000, CdEndTimestampMs = 61_000 },
-                    new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 9000 } } });
+                    new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 9000 } }
+            });
         _world.Push(31008,
-            new OnePropertyChange { Property =
-                new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } } });
+            new OnePropertyChange
+            {
+                Property = new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+            });
 
         Assert.Equal((own ? 34 : 0, own ? 2 : 0, own ? 2 : 0), (Player.Stat(12), Player.SkillCooldowns.Count, Player.Version));
         if (own)
@@ -117,8 +122,10 @@ public class PlayerStateTests
     {
         var world = new WorldState(() => 0);
         world.Push(31008,
-            new OnePropertyChange { Property =
-                new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } } });
+            new OnePropertyChange
+            {
+                Property = new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
+            });
         Assert.Equal(34, world.Player.Stat(12));
     }
 }

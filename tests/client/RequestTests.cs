@@ -155,7 +155,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
     [Theory]
     [MemberData(nameof(Deeper))]
     public async Task A_refusal_inside_the_reply_is_a_refusal(string what, Func<GameClient, Task<Answer>> ask, IMessage reply,
-    int code)
+        int code)
     {
         _server.Reply = heard => (heard.Id, reply.ToByteArray());
         try
@@ -186,8 +186,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         string name = message[..message.IndexOf(' ', StringComparison.Ordinal)];
         var sent = (IMessage)Activator.CreateInstance(typeof(ItemUseReq).Assembly.GetType($"Proxa.{name}", throwOnError: true)!)!;
         sent.MergeFrom(heard.Body);
-        string text =
-            new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
+        string text = new JsonFormatter(JsonFormatter.Settings.Default.WithPreserveProtoFieldNames(true)
             .WithFormatEnumsAsIntegers(true)).Format(sent);
         Assert.Equal(message, $"{name} {Moment().Replace(text.Replace("\"", ""), "timestamp: now")}");
     }

@@ -81,8 +81,7 @@ internal sealed class ScriptedServer : IDisposable
     public ConcurrentDictionary<string, object?> Services { get; } = new()
     {
         ["LoginService.verifySdk"] = Map(("Token", MiniPack.Serialize(Map(("Username", "ann"), ("Sign", "S1"))))),
-        ["LoginService.getRoleInfo"] =
-            Map(("RoleInfos",
+        ["LoginService.getRoleInfo"] = Map(("RoleInfos",
             new object[] { Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Ann" }.ToByteArray())),
                 Map(("baseInfo", "none")), 7 })),
         ["HaldenGate.bind"] = Map(("Ret", new object[] { true, "" })),
@@ -176,8 +175,10 @@ internal sealed class ScriptedServer : IDisposable
                 string service = $"{call.Service}.{call.Method}";
                 Calls.Enqueue((service, call.Params.ToByteArray()));
                 Say(channel, service, GateFrame.ServiceReply,
-                    new MsResponse { Rid = call.Rid,
-                        Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service))) });
+                    new MsResponse
+                    {
+                        Rid = call.Rid, Params = ByteString.CopyFrom(MiniPack.Serialize(Services.GetValueOrDefault(service)))
+                    });
                 break;
             case GateFrame.ConnectServer:
                 _game = channel;
@@ -191,8 +192,8 @@ internal sealed class ScriptedServer : IDisposable
                 break;
             case GateFrame.EntityMessage:
                 var message = EntityMessage.Parser.ParseFrom(body);
-                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8()
-                    : null, message.Parameters.ToByteArray());
+                var heard = new Heard(message.HasMethodName ? message.MethodName.ToStringUtf8() : null,
+                    message.Parameters.ToByteArray());
                 _heard.Add(heard);
                 Answer(heard);
                 break;
@@ -219,8 +220,10 @@ internal sealed class ScriptedServer : IDisposable
     }
 
     private void Call(string method, params object[] values) => Say(_game!, method, GateFrame.EntityMessageIn,
-        new EntityMessage { MethodName = ByteString.CopyFromUtf8(method),
-            Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values)) });
+        new EntityMessage
+        {
+            MethodName = ByteString.CopyFromUtf8(method), Parameters = ByteString.CopyFrom(MiniPack.SerializeAll(values))
+        });
 
     private void Create(string entity) =>
         Say(_game!, entity, GateFrame.CreateEntity, new ChannelEntityInfo { Type = ByteString.CopyFromUtf8(entity) });
@@ -242,7 +245,7 @@ internal sealed class ScriptedServer : IDisposable
         do
             request += Encoding.ASCII.GetString(buffer, 0, await socket.ReceiveAsync(buffer));
         while (!request.Contains("\r\n\r\n", StringComparison.Ordinal)
-        || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
+            || (request.StartsWith("POST", StringComparison.Ordinal) && request.EndsWith("\r\n\r\n", StringComparison.Ordinal)));
         WebRequests.Enqueue(request);
 
         string path = request.Split(' ', '?')[1];
@@ -250,9 +253,8 @@ internal sealed class ScriptedServer : IDisposable
             return;
         var (status, text) = Pages[path];
         if (path != StopsAt)
-            await socket.SendAsync(
-                Encoding.ASCII.GetBytes(
-                    $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
+            await socket.SendAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
                     + $"Location: {Address}{path}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }

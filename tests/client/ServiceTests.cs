@@ -24,11 +24,13 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
 
         List<MailEntry> mail = await _client.MailAsync(1);
 
-        Assert.Equal([("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0),
-            ("", "", 0, 0, 0, false, false, 0, 0)],
-            mail.Select(letter =>
-                (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read, letter.Claimed,
-                letter.TemplateId, letter.Items.Count)));
+        Assert.Equal(
+            [
+                ("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0),
+                ("", "", 0, 0, 0, false, false, 0, 0)
+            ],
+            mail.Select(letter => (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read,
+                letter.Claimed, letter.TemplateId, letter.Items.Count)));
         // What can't be read is not nothing: nobody should throw it away.
         Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
         Assert.Equal("{Uid: 1001, MailType: 1, Start: 0, Limit: 150}", Asked());
@@ -39,8 +41,7 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     [Fact]
     public async Task Friends_come_as_numbers_texts_or_maps()
     {
-        _server.Services["FriendService.fetchFriendsInfo"] =
-            ScriptedServer.Map(
+        _server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(
             ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
 
         var (friends, applicants) = await _client.FriendsAsync();
@@ -61,8 +62,8 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
         Dictionary<long, RoleCard> cards = await _client.RoleCardsAsync([8, 9, 8]);
 
         Assert.Equal([new RoleCard(8, "Bo", 12, true), new RoleCard(9, "", 0, false)], cards.Values);
-        Assert.Equal("{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, 9: {Base: 0, Name: 0, Level: 0, Online: "
-            + "0}}}", Asked());
+        Assert.Equal("{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, "
+            + "9: {Base: 0, Name: 0, Level: 0, Online: 0}}}", Asked());
     }
 
     public static TheoryData<string, Func<GameClient, Task<object?>>, object?, string, string> Small => new()
@@ -86,7 +87,7 @@ public sealed class ServiceTests(World world) : IClassFixture<World>
     [Theory]
     [MemberData(nameof(Small))]
     public async Task Small_questions_have_small_answers(string service, Func<GameClient, Task<object?>> ask, object? reply,
-    string expected, string argument)
+        string expected, string argument)
     {
         _server.Services[service] = reply;
 

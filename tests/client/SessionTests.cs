@@ -30,8 +30,10 @@ public sealed class SessionTests
         server.Reply = _ => null;
         Task<AccountLoginCreateRoleResp> creating = client.CreateRoleAsync("Bo", 1000, 1, 701);
         var asked = (byte[])Unbound(server.Take(), "CD03EE")!;
-        Assert.Equal(new AccountLoginCreateRoleReq { Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann",
-            Sex = 1, Appearances = { [7] = 701 } }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
+        Assert.Equal(new AccountLoginCreateRoleReq
+        {
+            Token = "S1", AreaId = 1, Career = 1000, RoleName = "Bo", Account = "ann", Sex = 1, Appearances = { [7] = 701 }
+        }, AccountLoginCreateRoleReq.Parser.ParseFrom(asked));
         server.Push(1006, new AccountLoginCreateRoleResp { RoleBaseInfo = new RoleBaseInfo { Id = 1002 } }.ToByteArray());
         Assert.Equal(0, (await creating).Result);
         Assert.Equal([1002, 1001], client.Roles.Select(role => role.Id));
@@ -147,7 +149,7 @@ public sealed class SessionTests
     [InlineData("ftp://harbour.example")]
     public async Task An_address_of_another_kind_is_explained(string address) =>
         Assert.Equal("the server's address must begin with https:// or http://",
-        (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
+            (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
 
     [Theory]
     [InlineData("http://harbour.example:7000", true)]
@@ -164,8 +166,8 @@ public sealed class SessionTests
     [InlineData("<html>Please accept our terms.</html>")]
     [InlineData("MIIB")]
     public void What_is_no_key_says_so(string page) =>
-    Assert.Equal("the server sent something else than its gate key",
-    Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
+        Assert.Equal("the server sent something else than its gate key",
+            Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
 
     [Fact]
     public async Task A_password_goes_nowhere_else()
@@ -245,7 +247,7 @@ public sealed class SessionTests
         byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 1, 0xC3];
         server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new object[]
             { ScriptedServer.Map(("baseInfo", torn)),
-            ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
+                ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
         var log = new List<string>();
         using var client = new GameClient(server.Address, ScriptedServer.Pem) { Warn = log.Add };
         await client.LoginAsync("ann", "secret");

@@ -25,8 +25,10 @@ public class SocialStateTests
         Assert.Equal(("9 8 7", 8), (Members(), Social.PartyLeader));
 
         _world.Push(42050,
-            new TeamMemberChangeResp { MemberList =
-                { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) } });
+            new TeamMemberChangeResp
+            {
+                MemberList = { [9] = Member(9, 3, leader: true), [8] = Member(8, 1), [10] = Member(10, 4) }
+            });
         _world.Push(42051,
             new TeamMemberBattleInfoChangeRes { Guid = 9, BattleInfo = new TeamMemberBattleInfo { HpPercent = 40 } });
         Assert.Equal(("8 7 9 10", 9, 40), (Members(), Social.PartyLeader, Social.Party!.MemberList[9].BattleInfo.HpPercent));

@@ -22,14 +22,14 @@ public class WireTests
     [InlineData("[1 2]", 4)]
     [InlineData("[truefalse]", 6)]
     public void Broken_json_tells_where(string text, int place) =>
-    Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
+        Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
 
     [Theory]
     [InlineData("")]
     [InlineData("{\"a\":")]
     [InlineData("[\"\\u00")]
-    public void Cut_json_says_so(string text) =>
-    Assert.Equal("the JSON text ends too early", Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
+    public void Cut_json_says_so(string text) => Assert.Equal("the JSON text ends too early",
+        Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
 
     public static TheoryData<object?, string> Packed => new()
     {

@@ -18,8 +18,10 @@ public class WorldStateTests
         _world.Push(31005,
             new EntitySelf { Base = new EntityBase { Uuid = Self, EntityType = 1, Property = { Value(2000, 90) } } });
         _world.Push(31037,
-            new AoIViewChangeData { Bases =
-                { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } } });
+            new AoIViewChangeData
+            {
+                Bases = { new EntityBase { Uuid = Other, EntityType = 1, EntityTemplateID = 3001, Name = "Hog" } }
+            });
     }
 
     [Fact]
@@ -31,9 +33,11 @@ public class WorldStateTests
 
         // Seen again, without a name, dead, and on top of something.
         _world.Push(31037,
-            new AoIViewChangeData { Bases =
-                { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
-                CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } } });
+            new AoIViewChangeData
+            {
+                Bases = { new EntityBase { Uuid = Other, EntityType = 2, State = (EntityState)6, CurRider = 5,
+                    CurUseAppearances = { [1] = 2 }, CollectionInfo = new CollectionInfo() } }
+            });
         Assert.Same(hog, _world.Entities[Other]);
         Assert.Equal(("Hog", 2, 0L, true, true, 5L, 1),
             (hog.Name, hog.Kind, hog.TemplateId, hog.Dead, hog.IsGathering, hog.Rider, hog.LookVersion));
@@ -57,9 +61,10 @@ public class WorldStateTests
         _world.Push(31081, new MovementChangeNtf
         {
             Uid = Self,
-            MovementInfo =
-                new MovementInfo { Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk,
-                MovementWalk = walk },
+            MovementInfo = new MovementInfo
+            {
+                Pos = nowhere, Face = float.NaN, MoveDuration = 500, MoveType = MovementType.MoveTypeWalk, MovementWalk = walk
+            },
         });
         _now += 1;
         Assert.Equal((3f, 1f, 4f, 90f),
@@ -71,21 +76,28 @@ public class WorldStateTests
     {
         WorldEntity hog = _world.Entities[Other];
         _world.Push(31048,
-            new AOIAttrChange { EntityUuid = Other,
+            new AOIAttrChange
+            {
+                EntityUuid = Other,
                 Property = { Value(101, 50), Value(102, 20), Value(113, 500), Value(2000, 40), Value(2001, 10), Value(2002, 3),
-                    Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } } });
+                    Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } }
+            });
         Assert.Equal((50L, 20L, 500L, 40L, 10L, 3), (hog.MaxHp, hog.MaxSp, hog.MoveSpeed, hog.Hp, hog.Sp, hog.Level));
         Assert.Equal((90L, 0L), (_world.Player.Stat(2000), _world.Player.Stat(12)));
         _world.Push(31008,
-            new OnePropertyChange { Property =
-                new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } } });
+            new OnePropertyChange
+            {
+                Property = new AllProperty { Propertys = { new Property { PropertyId = 2000, Data = 80 } } }
+            });
         _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
         Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
 
         Assert.Equal("1 2", Buffs());
         _world.Push(31048,
-            new AOIAttrChange { EntityUuid = Other,
-                BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } } });
+            new AOIAttrChange
+            {
+                EntityUuid = Other, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } }
+            });
         Assert.Equal("2 3", Buffs());
         _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(4) } });
         _world.Push(31105, new BuffRemoveNotify { UnitId = Other, BuffGuids = { 2 } });
@@ -100,8 +112,11 @@ public class WorldStateTests
     [Fact]
     public void Looks_change_only_by_what_a_notice_speaks_of()
     {
-        var look = new EntityBase { Uuid = Other, EntityTemplateID = 5, Gender = 2, CurUseAppearances = { [1] = 10, [2] = 20 },
-            CurRider = 3, EquipInfo = { 401, 402 }, State = (EntityState)1 };
+        var look = new EntityBase
+        {
+            Uuid = Other, EntityTemplateID = 5, Gender = 2, CurUseAppearances = { [1] = 10, [2] = 20 },
+            CurRider = 3, EquipInfo = { 401, 402 }, State = (EntityState)1
+        };
         foreach (var (part, expected) in new[]
         {
             (4, "3001 0 0 0 0 v0"), (5, "5 2 0 0 0 v1"), (6, "5 2 0 0 2 v2"), (6, "5 2 0 0 2 v2"), (7, "5 2 0 3 2 v3"),
@@ -136,8 +151,11 @@ public class WorldStateTests
     public void Walkers_go_their_way_until_it_ends()
     {
         WorldEntity hog = _world.Entities[Other];
-        var walk = new MovementInfo { Pos = new Vec3 { X = 10, Y = 1, Z = 20 }, Face = 45, MoveType = MovementType.MoveTypeWalk,
-            MoveDuration = 2000, MovementWalk = new MovementWalk { Dir = 90, Speed = 3 } };
+        var walk = new MovementInfo
+        {
+            Pos = new Vec3 { X = 10, Y = 1, Z = 20 }, Face = 45, MoveType = MovementType.MoveTypeWalk,
+            MoveDuration = 2000, MovementWalk = new MovementWalk { Dir = 90, Speed = 3 }
+        };
         Move(Other, walk);
         foreach (var (time, x) in new[] { (99, 10), (100, 10), (101, 13), (102, 16), (110, 16) })
             AssertAt(x, 1, 20, time);
@@ -180,8 +198,10 @@ public class WorldStateTests
                 MovementWalk = random.Next(3) == 0 ? null : new MovementWalk { Dir = Number(), Speed = Number(), Acc = Number() },
                 MovementMove = random.Next(3) == 0 ? new MovementMove() : null,
             };
-            byte[] step = new MovementChangeNtf { Uid = Other, TransType = (MovementTransitionType)2,
-                MovementInfo = random.Next(9) == 0 ? null : how }.ToByteArray();
+            byte[] step = new MovementChangeNtf
+            {
+                Uid = Other, TransType = (MovementTransitionType)2, MovementInfo = random.Next(9) == 0 ? null : how
+            }.ToByteArray();
             var before = (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt);
             _world.Push(31081, step);
             var after = (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt);
@@ -196,8 +216,9 @@ public class WorldStateTests
 
     public static TheoryData<uint, IMessage, string> Happenings => new()
     {
-        { 31100, new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6,
-            Face = 7 }, "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
+        { 31100,
+            new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6, Face = 7 },
+            "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
         { 31121, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1" },
         {
             31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5,
@@ -258,8 +279,10 @@ public class WorldStateTests
     [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi", "0 False")]
     public void Talk_reaches_its_group_or_one_ear(string sender, string receiver, string told, string? whisper)
     {
-        var line = new NotifyNewTextChatMessage { Msg =
-            new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" } };
+        var line = new NotifyNewTextChatMessage
+        {
+            Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
+        };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         Assert.Equal((told, whisper),
@@ -281,12 +304,12 @@ public class WorldStateTests
     }
 
     /// <summary>All notices with what is set in them.</summary>
-    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ', notice.GetType().GetProperties()
-        .OrderBy(property => property.Name, StringComparer.Ordinal)
-        .Select(property => (property.Name, Value: property.GetValue(notice)))
-        .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
-        .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
-        .Prepend(notice.GetType().Name))));
+    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ',
+        notice.GetType().GetProperties().OrderBy(property => property.Name, StringComparer.Ordinal)
+            .Select(property => (property.Name, Value: property.GetValue(notice)))
+            .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
+            .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
+            .Prepend(notice.GetType().Name))));
 
     private static AoIProperty Value(int id, long data) => new() { Idx = id, Data = data };
 

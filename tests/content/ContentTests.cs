@@ -68,6 +68,12 @@ public class ContentTests
                 Assert.True(place.Points.ContainsKey(goal.Spot) || place.Regions.ContainsKey(goal.Spot)
                     || place.TaskPoints.ContainsKey(goal.Spot) || place.Stands.Exists(stand => stand.Npc == goal.Spot),
                     $"{quest.Name}: {goal.Text}");
+                // Whoever is sent there must also have arrived.
+                if (goal.Target is [GoalKind.Visit, _, var region] && place.Points.TryGetValue(goal.Spot, out var spot))
+                {
+                    var (center, width, length, _) = place.Regions[region];
+                    Assert.True((spot - center).Length() < MathF.Min(width, length) / 2, $"{quest.Name} never ends");
+                }
             }
             Assert.All(quest.After, before => Assert.Contains(Quests.All, other => other.Id == before));
         }
@@ -140,9 +146,8 @@ public class ContentTests
     public void Elements_know_their_own_box_and_each_other()
     {
         Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test",
-            Kit.Group("root", Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user")
-            .Part("btn", ("g", target)))).Json());
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root",
+            Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
 
         Assert.Contains("""{"t":"box","node":[],"rect":[-1,-1,1]}""", json);
         Assert.Contains("""{"t":"box","node":[],"txt":[2]}""", json);

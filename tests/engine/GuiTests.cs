@@ -205,9 +205,9 @@ public sealed class GuiTests : IDisposable
     public void A_number_kept_within_limits_can_be_typed()
     {
         int amount = 1;
-        _gui.Tell = () =>
-            amount = int.TryParse(_gui.TextField(new GuiRect(0, 0, 200, 40), $"{amount}", 0, Style, replace: true), out int typed)
-            ? Math.Clamp(typed, 1, 50) : 1;
+        _gui.Tell = () => amount =
+            int.TryParse(_gui.TextField(new GuiRect(0, 0, 200, 40), $"{amount}", 0, Style, replace: true), out int typed)
+                ? Math.Clamp(typed, 1, 50) : 1;
         Tap(100, 20);
         Write("3");
         Assert.Equal(3, amount);

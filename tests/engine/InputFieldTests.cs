@@ -11,8 +11,10 @@ public class InputFieldTests
         SynchronizationContext.SetSynchronizationContext(null);
         LayoutRect place = LayoutRect.Make("field", host.Screen.AddLayer("layer", 1).Object);
         place.SizeDelta = new Vector2(200, 40);
-        var style = new TextStyle { Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []),
-            Size = 20 };
+        var style = new TextStyle
+        {
+            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
+        };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
         InputField field =
             place.Object.Add(new InputField { TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place });
@@ -76,12 +78,15 @@ public class InputFieldTests
         (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta) =
             (Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(300, 100));
         place.Object.Add<TouchArea>();
-        var style = new TextStyle { Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []),
-            Size = 20 };
+        var style = new TextStyle
+        {
+            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
+        };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
-        InputField field =
-            place.Object.Add(new InputField { TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place,
-            Wraps = true, NewLines = true });
+        InputField field = place.Object.Add(new InputField
+        {
+            TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place, Wraps = true, NewLines = true
+        });
         host.Frame(0.016);
         float line = style.Font.LineHeight * 20;
         void Tap(float x, float y)

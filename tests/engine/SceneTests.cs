@@ -33,12 +33,15 @@ public class SceneTests
         {
             var child = new SceneObject($"{i}", parent);
             var second = new Last { Word = () => ended.Add(child.Name) };
-            child.Add(new Last { Word = () =>
+            child.Add(new Last
+            {
+                Word = () =>
             {
                 ended.Add(child.Name);
                 child.Remove(second);
                 parent.Children.ToList().ForEach(brother => brother.Destroy());
-            } });
+            }
+            });
             child.Add(second);
         }
         parent.Destroy();

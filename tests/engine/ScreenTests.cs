@@ -44,8 +44,10 @@ public sealed class ScreenTests : IDisposable
     public void Groups_and_fitters_settle_in_one_pass()
     {
         LayoutRect column = Add(_root, 0, 500, 300, 10);
-        column.Object.Add(new LineGroup { Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true),
-            Expands = (true, false) });
+        column.Object.Add(new LineGroup
+        {
+            Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true), Expands = (true, false)
+        });
         column.Object.Add(new SizeFitter { Height = Fit.Preferred });
         Label text = LayoutRect.Make("text",
             column.Object).Object.Add(new Label { Style = new TextStyle { Font = Font, Size = 20 } });

@@ -32,8 +32,8 @@ public sealed class StorageTests : IDisposable
                 File.WriteAllText(path, broken);
             Assert.Equal(("Ann \"Ä\" 漢", 0), (new Settings(path).Text("account"), new Settings(path).Number("music", 1)));
         }
-        Assert.Equal(["[1]", "{ \"account\": "], Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*")
-            .Select(File.ReadAllText).Order());
+        Assert.Equal(["[1]", "{ \"account\": "],
+            Directory.GetFiles(Path.GetDirectoryName(path)!, "*.broken*").Select(File.ReadAllText).Order());
 
         File.WriteAllText(path, "");
         File.WriteAllText(path + ".copy", "");
@@ -57,8 +57,8 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(Path.Combine(data, "a"), files.Find("a"));
         Assert.Equal("content/a", Encoding.UTF8.GetString(await files.ReadShippedAsync("a")));
         Assert.Equal(Path.Combine(shipped, "ui", "b #1%"), files.Find("ui/b #1%"));
-        foreach (string outside in new[] { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".",
-            "a\0" })
+        foreach (string outside in new[]
+            { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".", "a\0" })
         {
             Assert.Null(files.Find(outside));
             Assert.Null(files.DataPath(outside));
@@ -93,8 +93,7 @@ public sealed class StorageTests : IDisposable
     {
         string path = Path.Combine(_folder, "file");
         using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhel", thenSilent: true);
-        HttpRequestException late =
-            await Assert.ThrowsAsync<HttpRequestException>(() =>
+        HttpRequestException late = await Assert.ThrowsAsync<HttpRequestException>(() =>
             new WebRequest(server.Address).SaveAsync(path, 9, TimeSpan.FromSeconds(0.2)));
         Assert.Equal("no answer in time", late.Message);
         await Assert.ThrowsAsync<HttpRequestException>(() =>

@@ -38,7 +38,7 @@ public class WindowTests
         }
         bool Shows(Predicate<Color> color, float left, float bottom, float right, float top) =>
             Enumerable.Range((int)left, (int)(right - left))
-            .Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
+                .Any(x => Enumerable.Range((int)bottom, (int)(top - bottom)).Any(y => color(At(x, y))));
 
         // The strip leans to the right, and its foot has stayed.
         Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night),
@@ -79,13 +79,17 @@ public class WindowTests
         figure.Add(new ClipPlayer()).Play(figure.Get<ModelAnimations>()!.Find("lean")!, repeat: false);
         Add(new Vector3(-2, 1, 0), new Particles
         {
-            Settings = new ParticleSettings { Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1,
-                StartColor = Red },
+            Settings = new ParticleSettings
+            {
+                Burst = 20, Rate = 0, Speed = 0, Lifetime = 100, StartSize = 1, EndSize = 1, StartColor = Red
+            },
             Material = Particles.Glow(adds: false),
         });
         var line = Add(Vector3.Zero,
-            new LineStrip { Width = 0.2f,
-                Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true } });
+            new LineStrip
+            {
+                Width = 0.2f, Material = new Material { Shading = Shading.Particle, Color = Yellow, DoubleSided = true }
+            });
         line.Points.AddRange([new Vector3(-2, -1, 0), new Vector3(2, -1, 0)]);
         Add(new Vector3(-2, -0.2f, 0), new MeshRenderer { Mesh = Shapes.Sphere() });
         Add(new Vector3(0, 1.6f, 0), new WorldText { Text = "MMM", StandsOnPoint = true });
@@ -126,11 +130,10 @@ public class WindowTests
         RawPicture picture = Add(layer, 440, 140).Object.Add(new RawPicture());
         host.Tick = () => picture.Texture = camera.Target!.Texture;
 
-        Add(layer, 600,
-            400).Object.Add(
-                new Label { Color = Yellow,
-                    Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false } }).Text =
-                        "MMMMMMMMM";
+        Add(layer, 600, 400).Object.Add(new Label
+        {
+            Color = Yellow, Style = new TextStyle { Font = font, Size = 80, Overflow = TextOverflow.Cut, Wrap = false }
+        }).Text = "MMMMMMMMM";
     }
 
     private static void FillFront(Host host, FontFace font)
@@ -162,11 +165,14 @@ public class WindowTests
         {
             var thing = new SceneObject("thing", host.Scene.Root);
             thing.Placement.SetLocal(new Vector3(x, 0, 0), Quaternion.Identity, new Vector3(width, 1, 1));
-            thing.Add(new MeshRenderer { Material = material, Mesh = new Mesh
+            thing.Add(new MeshRenderer
             {
-                Positions = [new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)], Indices = [0, 1, 2, 0, 2, 3],
-                Uvs = [new(0, 1), new(0, 0), new(2, 0), new(2, 1)],
-            }.ComputeNormals().Measure() });
+                Material = material, Mesh = new Mesh
+                {
+                    Positions = [new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)], Indices = [0, 1, 2, 0, 2, 3],
+                    Uvs = [new(0, 1), new(0, 0), new(2, 0), new(2, 1)],
+                }.ComputeNormals().Measure()
+            });
         }
         Show(-2, -1, new Material { Shading = Shading.Baked, Color = Red });
         Show(-1, 2, new Material { Shading = Shading.Baked, Texture = half, Cutoff = 0.5f });
@@ -196,9 +202,14 @@ public class WindowTests
             var leaf = new SceneObject("leaf", host.Scene.Root);
             leaf.Placement.SetLocal(new Vector3(side, 0, 0), Quaternion.CreateFromYawPitchRoll(side > 0 ? MathF.PI : 0, 0, 0),
                 Vector3.One);
-            leaf.Add(new MeshRenderer { Material = new Material { Color = new Color(0.5f, 0.5f, 0.5f), DoubleSided = true },
-                Mesh = new Mesh { Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
-                    Indices = [0, 1, 2, 0, 2, 3] }.ComputeNormals().Measure() });
+            leaf.Add(new MeshRenderer
+            {
+                Material = new Material { Color = new Color(0.5f, 0.5f, 0.5f), DoubleSided = true },
+                Mesh = new Mesh
+                {
+                    Positions = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)], Indices = [0, 1, 2, 0, 2, 3]
+                }.ComputeNormals().Measure()
+            });
         }
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out int height);
@@ -219,8 +230,10 @@ public class WindowTests
         Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera());
         eye.Object.Placement.Position = new Vector3(-3, 0, -3);
         eye.Object.Placement.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 4);
-        new SceneObject("house", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube(),
-            Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) } });
+        new SceneObject("house", host.Scene.Root).Add(new MeshRenderer
+        {
+            Mesh = Shapes.Cube(), Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) }
+        });
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out int height);
         byte At(int aside) => pixels[(height / 2 * width + width / 2 + aside) * 4];
@@ -249,7 +262,7 @@ public class WindowTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
         Texture Plain(int size, Color color) =>
             new(size, size,
-            [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
+                [.. Enumerable.Repeat(BitConverter.GetBytes(color.Premultiplied), size * size).SelectMany(pixel => pixel)]);
         Texture red = Plain(1, Red), yellow = Plain(1, Yellow);
         Texture[] masks = [Plain(1, Color.White), Plain(1, Color.White)];
         host.Atlas.Pack(Plain(4, Yellow));
@@ -328,16 +341,21 @@ public class WindowTests
         void Finger(SDL_EventType type, float x, float y) =>
             Push(new SDL_Event { tfinger = new SDL_TouchFingerEvent { type = type, fingerID = (SDL_FingerID)7, x = x, y = y } });
         void Press(SDL_Scancode place, SDL_Keycode letter, SDL_Keymod with) =>
-            Push(new SDL_Event { key =
-            new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with } });
+            Push(new SDL_Event
+            {
+                key =
+                    new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with }
+            });
 
         // A French keyboard, once with the key that writes third letters on others.
         Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL);
         Press(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT);
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 0.25f, 0.25f);
         Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 0.5f, 0.25f);
-        Push(new SDL_Event { button =
-            new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 } });
+        Push(new SDL_Event
+        {
+            button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
+        });
         Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         window.ReadEvents();
         input.BeginFrame();

@@ -78,5 +78,5 @@ public class WireTests
 
     [Fact]
     public void What_never_came_has_the_value_that_was_agreed_on() =>
-    Assert.Equal((-1, false), (new ChannelEntityInfo().ChannelId, new ChannelEntityInfo().HasChannelId));
+        Assert.Equal((-1, false), (new ChannelEntityInfo().ChannelId, new ChannelEntityInfo().HasChannelId));
 }

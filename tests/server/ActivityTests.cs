@@ -88,8 +88,8 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal((1, movement.Tune[0], true),
             ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
         Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
-        Assert.Equal(Refusal.TooFar, (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } }))
-            .Result);
+        Assert.Equal(Refusal.TooFar,
+            (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
         await visitor.UntilAsync(_ => Chapter().Notes.Count == 1 && Chapter().Clues.ContainsKey(clue.Id),
             "the note is not written down");
 
@@ -105,11 +105,11 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             "nobody hears the song");
 
         Assert.Equal(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);
-        Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEveClaimAward = new() { ClaimId = { [4] = true } } }))
-            .Result);
+        Assert.Equal(Refusal.Gone,
+            (await Ask(visitor, new() { SeasonEveClaimAward = new() { ClaimId = { [4] = true } } })).Result);
 
-        PlayerSeasonEveChapterInfo Chapter() => visitor.World.Player.Activities.Value.ActivityInfo[Festival]
-            .ActivityParam.SeasonEve.ChapterInfo[movement.Id];
+        PlayerSeasonEveChapterInfo Chapter() =>
+            visitor.World.Player.Activities.Value.ActivityInfo[Festival].ActivityParam.SeasonEve.ChapterInfo[movement.Id];
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = (int)TaskState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
-        far = await Visitor.ComeAsync(server.Address, "Faraway");
+            far = await Visitor.ComeAsync(server.Address, "Faraway");
         const int Sapling = 200033;
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);

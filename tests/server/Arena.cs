@@ -104,9 +104,10 @@ public sealed class Arena : IDisposable
     private IEnumerable<Gift> Taught(GoalRule goal)
     {
         long about = goal.Target.ElementAtOrDefault(1);
-        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalKind.Kill ? creature => creature.Id == about
-            : creature => creature.Drops.Any(drop => drop.Item == about && drop.Chance > 400));
-        return enemy is null || goal.Kind is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give) ? []
+        CreatureRule? enemy = Rules.Creatures.Find(goal.Kind == GoalKind.Kill
+            ? creature => creature.Id == about : creature => creature.Drops.Any(drop => drop.Item == about && drop.Chance > 400));
+        return enemy is null || goal.Kind is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give)
+            ? []
             : [new(Gift.Experience, enemy.Experience * (int)goal.Needed),
                 new(Gift.JobExperience, enemy.JobExperience * (int)goal.Needed)];
     }

@@ -38,8 +38,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     public async Task However_many_letters_come_each_gift_is_found()
     {
         const int More = 10, Much = 999_999_999;
-        await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray([.. Enumerable
-            .Range(1, Character.MostLetters + More).Select(i => new JsonObject
+        await server.PrepareAsync("Star", star => star["Letters"] = new JsonArray(
+            [.. Enumerable.Range(1, Character.MostLetters + More).Select(i => new JsonObject
                 { ["Id"] = $"{i}", ["Sent"] = i, ["Gifts"] = new JsonArray(new JsonArray(SharedRules.Zeze, Much)) })]));
         using Visitor star = await Visitor.ComeAsync(server.Address, "Star");
         foreach (int full in (int[])[Character.MostLetters, More])

@@ -43,8 +43,7 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         string gate = await GateAsync();
         const string Login = "POST /sdk/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/x-www-form-urlencoded\r\n";
         string web = new Uri(server.Address).Authority;
-        await Task.WhenAll(
-            LingerAsync(gate, ""), LingerAsync(web, ""), LingerAsync(web, "GET"),
+        await Task.WhenAll(LingerAsync(gate, ""), LingerAsync(web, ""), LingerAsync(web, "GET"),
             LingerAsync(web, Login + "Content-Length: 50\r\n\r\nidentity="));
 
         static async Task LingerAsync(string address, string beginning)

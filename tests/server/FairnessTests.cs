@@ -37,11 +37,9 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     {
         await server.PrepareAsync("Packed", character =>
         {
-            character["Bag"] =
-                new JsonArray(
-                [.. Enumerable.Range(1, Bag.Size)
-                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
-                    new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
+                new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
             character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
         });
         using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
@@ -172,7 +170,7 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
             loud.Client.SendGameBytes(MessageId.ChatSend,
                 [.. new byte[8],
                     .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!",
-                    ExtraParam = new string('x', luggage) }.ToByteArray()]);
+                        ExtraParam = new string('x', luggage) }.ToByteArray()]);
         await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
         Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
     }
@@ -241,10 +239,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await server.PrepareAsync("Greedy", character =>
         {
             (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
-            character["Bag"] =
-                new JsonArray(
-                [.. Enumerable.Range(1, Bag.Size)
-                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
         });
         using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
         Assert.Equal(Refusal.BagFull,

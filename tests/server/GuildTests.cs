@@ -58,8 +58,8 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task The_harbours_guilds_take_whom_they_can()
     {
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
-        Dictionary<string,
-        GuildSnapInfo> guilds = (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
+        Dictionary<string, GuildSnapInfo> guilds =
+            (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
         Assert.Equal(464, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
         Assert.Equal(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
         Assert.Equal(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);

@@ -41,10 +41,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
             await gus.TalkAsync(1, 3001, 2001);
         server.Restart("Gus",
-            character => character["Bag"] =
-                new JsonArray(
-                [.. Enumerable.Range(1, Bag.Size)
-                    .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
+            character => character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
         Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);

@@ -45,9 +45,12 @@ public sealed class PromiseTests : IDisposable
         if (what.EndsWith("leaves", StringComparison.Ordinal))
             Ask(Named(0), MessageId.LeaveParty, new LeaveTeamReq());
         else
-            Ask(Named(0), MessageId.OperateParty, new TeamOperateReq { TargetGuid = Named(2).Id,
-                Oper = what.EndsWith("away", StringComparison.Ordinal) ? TeamOperationType.TeamOperTypeKick
-                    : TeamOperationType.TeamOperTypeChangeLeader });
+            Ask(Named(0), MessageId.OperateParty, new TeamOperateReq
+            {
+                TargetGuid = Named(2).Id,
+                Oper = what.EndsWith("away", StringComparison.Ordinal)
+                    ? TeamOperationType.TeamOperTypeKick : TeamOperationType.TeamOperTypeChangeLeader
+            });
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
     }

@@ -15,8 +15,8 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
         await ida.UntilAsync(_ => Heard(ida, "A Garden With Feet"), "nobody says what she has taken on");
-        Assert.Equal(0, (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true }))
-            .Code);
+        Assert.Equal(0,
+            (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
         await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == TaskState.Running,
             "she does not follow it");
         Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
@@ -28,8 +28,11 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task Soup_gets_cold_and_is_fetched_again()
     {
         const int Soup = 106, Granny = 2004, Talk = 3106;
-        await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject { [$"{Soup}"] = new JsonObject
-            { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 } });
+        await server.PrepareAsync("Sue", sue => sue["Quests"] = new JsonObject
+        {
+            [$"{Soup}"] = new JsonObject
+            { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 }
+        });
         using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);

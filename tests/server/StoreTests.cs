@@ -51,7 +51,7 @@ public sealed class StoreTests : IDisposable
     {
         string file = Path.Combine(_folder, "records.jsonl"), lines =
             "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5},\"purse/b\":{\"Owner\":\"b\",\"Money\":1}}\n" + broken
-            + "\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}";
+                + "\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}";
         File.WriteAllText(file, lines);
         for (int start = 0; start < 2; start++)
         {

@@ -40,9 +40,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             using Visitor seller = await Visitor.ComeAsync(server.Address, $"Seller {i}");
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
             Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
-            await seller
-                .UntilAsync(world => Purse(world) == StartMoney + Each * Dear,
-                    "the money does not add up");
+            await seller.UntilAsync(world => Purse(world) == StartMoney + Each * Dear, "the money does not add up");
         }
     }
 
@@ -73,7 +71,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             Gift[] gifts = [.. everybody.SelectMany(character => character.Letters)
                 .Where(letter => letter.HoldsGifts && letter.From == "The Exchange").SelectMany(letter => letter.Gifts)];
             int bought = gifts.Where(gift => gift.Item == Apple).Sum(gift => gift.Count),
-            offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
+                offered = store.Read<Offer>(Offer.Kind).Sum(offer => offer.Count);
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
             Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == SharedRules.TradeZeze).Sum(gift => gift.Count));
@@ -113,7 +111,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         using Visitor wim = await Visitor.ComeAsync(server.Address, "Wim");
         CQueryProductByParamWithPage first = (await wim.Client.TradeListingsAsync(Moss, 1)).Reply!.Data,
-        second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
+            second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
         Assert.Equal((30, first.TotalCount - 30), (first.DataList.Count, second.DataList.Count));
         Assert.True(first.DataList[^1].ItemPrice <= second.DataList[0].ItemPrice);
         ItemInventoryInfo stock = (await wim.Client.TradeStockAsync([Moss])).Reply!.Data.ItemInventoryInfos.Single();
@@ -143,9 +141,8 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(StartMoney - 91, Purse(winner.World));
         Assert.Equal(Splinter,
             (await winner.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House").Items.Single().ItemEntry);
-        Assert.NotEqual(lot.AuctionId,
-            (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
-                .Single(lot => lot.ItemId == Splinter).AuctionId);
+        Assert.NotEqual(lot.AuctionId, (await winner.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
+            .Single(lot => lot.ItemId == Splinter).AuctionId);
     }
 
     private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);

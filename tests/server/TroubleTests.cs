@@ -19,7 +19,7 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     [Fact]
     public async Task The_machine_is_found_by_its_name_too() =>
         Assert.Equal(await GameClient.FetchGateKeyAsync(server.Address),
-        await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
+            await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
 
     [Fact]
     public async Task A_banned_account_hears_why_and_others_play()
@@ -54,8 +54,7 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Calm");
         var random = new Random(7);
-        uint[] known =
-            [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!)
+        uint[] known = [.. typeof(MessageId).GetFields().Select(field => (uint)field.GetRawConstantValue()!)
             .Where(id => id != MessageId.Heartbeat)];
         for (int visit = 0; visit < 4; visit++)
         {

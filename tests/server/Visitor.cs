@@ -181,8 +181,8 @@ public sealed class Visitor : IDisposable
 
     public WorldEntity Nearest(int kind, long template) =>
         World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
-        .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2))
-        ?? throw new InvalidOperationException($"there is no {template} here");
+            .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2))
+            ?? throw new InvalidOperationException($"there is no {template} here");
 
     public TaskState Status(long quest) => World.Player.Tasks.Value.Infos.GetValueOrDefault(quest)?.Status ?? default;
 

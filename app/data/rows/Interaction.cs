@@ -14,10 +14,8 @@ public sealed class Interaction
         ServerRun = GameRules.Int(row, "h") == 1;
         Modes = MiniJson.Path(row, "m") is List<object?> modes ? [.. modes.OfType<double>().Select(mode => (int)mode)] : [];
         FirstAction = Actions.Count > 0 ? Actions[0][0].AsInt() ?? 0 : 0;
-        Dialogue = Actions
-            .Where(action => action.Length >= 2 && action[0].AsInt() == ContentAction.ShowDialogue)
-            .Select(action => action[1].AsInt())
-            .FirstOrDefault(dialogue => dialogue is not null) ?? 0;
+        Dialogue = Actions.Where(action => action.Length >= 2 && action[0].AsInt() == ContentAction.ShowDialogue)
+            .Select(action => action[1].AsInt()).FirstOrDefault(dialogue => dialogue is not null) ?? 0;
     }
 
     public int Id { get; }

@@ -25,8 +25,7 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
 
     private void ShowEntries(UiView view)
     {
-        Entry[] open =
-            [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
+        Entry[] open = [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
             && UiRegistry.HasPanel(entry.Panel))];
         view.Extra("img", 0).Show(open.Length > 0);
         view.Holder(0).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>

@@ -61,8 +61,8 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             return false;
         float width = 1 / Zoom, height = MathF.Min(1, size.Y * (picture.Width / Zoom / picture.Height) / size.X);
         Vector2 uv = _info!.Uv(at);
-        _window = new Vector4(Math.Clamp(uv.X - width / 2, 0, 1 - width), Math.Clamp(uv.Y - height / 2, 0, 1 - height), width,
-            height);
+        _window = new Vector4(Math.Clamp(uv.X - width / 2, 0, 1 - width), Math.Clamp(uv.Y - height / 2, 0, 1 - height),
+            width, height);
         (_map.Texture, _map.Part) = (picture, _window);
         return true;
     }

@@ -22,7 +22,7 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart("ui_sys_main_joyst
         {
             if (game.Player.QueuedSkill is not null
                 || (game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
-                && target is { Kind: WorldEntity.Monster, Dead: false }))
+                    && target is { Kind: WorldEntity.Monster, Dead: false }))
                 _lastFight = game.Clock.Game;
             return game.Clock.Game - _lastFight < FightLinger;
         }

@@ -24,8 +24,8 @@ public static class AdventureTree
         {
             if (entity.TemplateId is < FirstSapling or > LastSapling)
                 continue;
-            float distance = MathF.Sqrt(MathF.Pow(entity.X - game.Player.Position.X,
-                2) + MathF.Pow(entity.Z - game.Player.Position.Z, 2));
+            float distance = MathF.Sqrt(MathF.Pow(entity.X - game.Player.Position.X, 2)
+                + MathF.Pow(entity.Z - game.Player.Position.Z, 2));
             if (distance < best)
                 (best, nearest) = (distance, entity.TemplateId);
         }

@@ -51,8 +51,9 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         if (_sapling == 0)
             _groups = [];
         else
-            _loader.Fetch(game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
-                new GetSaplingDataReq { SaplingId = _sapling }), answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
+            _loader.Fetch(
+                game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = _sapling }),
+                answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)

@@ -49,14 +49,13 @@ public sealed class LotteryState(UiContext game)
             List<long> groups = MinigameData.Ints(Config, "_kGuaranteedBanner");
             return [.. game.Data.Minigames.Rows("DrawPoolConfig")
                 .Where(row => groups.Contains(MinigameData.Int(row.Value, "_iGroupID")))
-                .SelectMany(row => MinigameData.Items(row.Value, "_kItem")).OfType<List<object?>>()
-                    .Where(prize => prize.Count > 1)
-                .Select(prize => MinigameData.ToLong(prize[1]))];
+                .SelectMany(row => MinigameData.Items(row.Value, "_kItem"))
+                .OfType<List<object?>>().Where(prize => prize.Count > 1).Select(prize => MinigameData.ToLong(prize[1]))];
         }
     }
 
-    private (long Kind, long Most)? Most => MinigameData.Ints(Config, "_kMaxCnt") is [var kind, var most, ..] ? (kind, most)
-        : null;
+    private (long Kind, long Most)? Most =>
+        MinigameData.Ints(Config, "_kMaxCnt") is [var kind, var most, ..] ? (kind, most) : null;
 
     /// <summary>What the small (1), the middle (2) and the large draw (3) take.</summary>
     public (long Item, long Count)? Mode(ELotteryPoolType size) => MinigameData.Ints(Config, size switch
@@ -113,8 +112,8 @@ public sealed class LotteryState(UiContext game)
     /// <summary>The server buys what is missing. Without the player's leave, or the money, nothing is sent.</summary>
     private bool CanBuy(long item, long missing)
     {
-        var (currency, price) = MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..] ? (money, each)
-            : (MiaoCurrency, 0);
+        var (currency, price) = MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..]
+            ? (money, each) : (MiaoCurrency, 0);
         if (!AutoBuy)
             game.Toast(Wording.Fill(NotEnough, game.Rules.Item(item)?.Name, missing, game.Rules.Item(currency)?.Name,
                 missing * price));

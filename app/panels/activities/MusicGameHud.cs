@@ -111,7 +111,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     private static string Left(int seconds) =>
         seconds == 0 ? "" : $"{(MaxSeconds - seconds) / 60:00}:{(MaxSeconds - seconds) % 60:00}";
 
-    private static string PictureOf(long note, bool lit) =>
-        note % 10 is >= 1 and <= 7 and var digit ? $"season_movement_img_note_0{digit}{(lit ? LitSuffix : "")}"
-            : "season_movement_img_note_01";
+    private static string PictureOf(long note, bool lit) => note % 10 is >= 1 and <= 7 and var digit
+        ? $"season_movement_img_note_0{digit}{(lit ? LitSuffix : "")}"
+        : "season_movement_img_note_01";
 }

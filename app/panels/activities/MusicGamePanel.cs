@@ -15,7 +15,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
         if (id == 0)
             return false;
         game.Open(new MusicGamePanel(game, id, caller.NpcUid,
-            (int)MinigameActions.Arg(action, 2)) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
+            (int)MinigameActions.Arg(action, 2))
+        { Name = "UI_Sys_Season_MovementPlayHudPanel" });
         return true;
     }
 

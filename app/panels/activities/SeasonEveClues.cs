@@ -92,8 +92,8 @@ public sealed class SeasonEveClues
     /// <summary>A few steps before a note, on the way to it: whoever stands in it doesn't see it.</summary>
     private Vector3 Before(Vector3 note)
     {
-        Vector3 from = PathFinder.Find(_game.Player.Nav, _game.Player.Position, note) is [.., var corner, _] ? corner
-            : _game.Player.Position;
+        Vector3 from = PathFinder.Find(_game.Player.Nav, _game.Player.Position, note) is [.., var corner, _]
+            ? corner : _game.Player.Position;
         float far = Vector3.Distance(from, note);
         return far > InSight ? Vector3.Lerp(note, from, InSight / far) : from;
     }
@@ -134,7 +134,7 @@ public sealed class SeasonEveClues
             _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
             Action? then = found.IsFirst ? () => _song.ShowDialogue(AfterNote) : null;
             game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
-                { Name = "UI_Sys_Season_EvePlay_ClueNotePanel" });
+            { Name = "UI_Sys_Season_EvePlay_ClueNotePanel" });
         }
         catch (Exception exception)
         {

@@ -37,8 +37,8 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         energy.Set(_song.GlobalProgress, SeasonEve.TotalProgress);
         view.Text(1).Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{share}");
         view.Text(3).Say(share);
-        view.Text(2).Say(full ? "Energy is full! Tap the note to make a Wish!"
-            : "Once the energy is full, you can make a Wish to the Goddess.");
+        view.Text(2).Say(full
+            ? "Energy is full! Tap the note to make a Wish!" : "Once the energy is full, you can make a Wish to the Goddess.");
         view.Text(0).Say(full ? "Wish" : "Wish Preview");
     }
 

@@ -31,6 +31,6 @@ public sealed class SeasonEveSuccessPanel : UiPanel
         cell.ShowPicture(_game.Rules.IconOf(reward.ItemEntry));
     }
 
-    private void OnReward(ClientEvent e) => _rewards.AddRange(GetRewardNotify.Parser.ParseFrom(e.Body)
-        .Rewards.Where(reward => reward.ItemEntry != 0));
+    private void OnReward(ClientEvent e) =>
+        _rewards.AddRange(GetRewardNotify.Parser.ParseFrom(e.Body).Rewards.Where(reward => reward.ItemEntry != 0));
 }

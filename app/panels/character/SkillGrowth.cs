@@ -61,8 +61,8 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
             for (int column = 0; column < Columns; column++)
             {
                 int group = game.Rules.Skill(row.ElementAtOrDefault(column), 1)?.Group ?? 0;
-                if (tree.Add(tree.Rect(FirstColumn + column), group == 0 ? "ui_sys_skill_setitemnullwidget"
-                    : "ui_sys_skill_setitemwidget") is { } cell)
+                if (tree.Add(tree.Rect(FirstColumn + column),
+                    group == 0 ? "ui_sys_skill_setitemnullwidget" : "ui_sys_skill_setitemwidget") is { } cell)
                     _places.Add((cell, group));
             }
         }

@@ -9,19 +9,17 @@ public sealed class GuildBook(UiContext game)
 
     private const int ErrRecruitAllNumber = 10015;
     private const string NameEmpty = "Please enter a guild name first",
-    NameShort = "The guild name is too short. Please enter another";
+        NameShort = "The guild name is too short. Please enter another";
     private const string NameLong = "The guild name is too long. Please enter another",
-    RecruitLong = "The recruitment message is too long";
+        RecruitLong = "The recruitment message is too long";
     private const string AlreadyInGuild = "You have already joined a guild", CreateTitle = "Create Guild";
     private const string CreateConfirm = "Spend ${1} X${2} to Create Guild?\n\n(After creating the guild, receive responses from "
-        + "<color=#C26B47>3 players</color> within <color=#C26B47>24 hours</color> for Creation Successful. If creation fails, "
-        + "the items "
-        + "spent to Create Guild will Return via mail.)";
-    private const string QuitContent =
-        "Are you sure you want to Leave Guild?\n1. After you Leave Guild, your Guild Funds Donation records "
-        + "will be cleared. If you rejoin this guild within two weeks, your Guild Funds records will be restored.\n2. If you "
-        + "Leave Guild "
-        + "before an auction ends, you will not receive the Auction Dividend.";
+        + "<color=#C26B47>3 players</color> within <color=#C26B47>24 hours</color> for Creation Successful. "
+        + "If creation fails, the items spent to Create Guild will Return via mail.)";
+    private const string QuitContent = "Are you sure you want to Leave Guild?\n"
+        + "1. After you Leave Guild, your Guild Funds Donation records will be cleared. "
+        + "If you rejoin this guild within two weeks, your Guild Funds records will be restored.\n"
+        + "2. If you Leave Guild before an auction ends, you will not receive the Auction Dividend.";
     private const string InviteWord = "Invite", InvitePlaceholder = "Enter a player name to search";
     private const string NoSuchPlayer = "Nobody is called ${1}.", Invited = "Invited ${1}.";
 
@@ -39,8 +37,8 @@ public sealed class GuildBook(UiContext game)
     /// <summary>The members whose names hold a text: who is here first, then by rank and level.</summary>
     public List<GuildMemberInfo> Members(string search) => [.. (Guild?.MemberInfo ?? [])
         .Where(member => member.Name.Contains(search.Trim(), StringComparison.OrdinalIgnoreCase))
-        .OrderByDescending(IsOnline).ThenBy(member => GuildRules.PositionSort(member.Official))
-            .ThenByDescending(member => member.Level)];
+        .OrderByDescending(IsOnline)
+        .ThenBy(member => GuildRules.PositionSort(member.Official)).ThenByDescending(member => member.Level)];
 
     /// <summary>Has the server tell everything once more.</summary>
     public void Refresh() => game.Do(game.Client.RefreshGuildAsync());

@@ -42,7 +42,8 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
         row.Text(3).Say($"{member.Level}");
         row.Text(4).Say($"{member.BaseActivity}");
         row.Text(5).Say($"{member.HistoryContribute}");
-        row.Text(6).Say(GuildBook.IsOnline(member) ? Online : member.OfflineTime == 0 ? Offline
+        row.Text(6).Say(GuildBook.IsOnline(member) ? Online
+            : member.OfflineTime == 0 ? Offline
             : Durations.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));
         Avatar.Show(row.Nested(row.Rect(0)), game, member.Career, (int)member.Level);
     }

@@ -109,7 +109,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     protected override void Shown()
     {
         _recent = LastRole;
-        _role = Roles.Take(SharedRules.MostRoles).FirstOrDefault(role => role.Id == _recent) 
+        _role = Roles.Take(SharedRules.MostRoles).FirstOrDefault(role => role.Id == _recent)
             ?? (Roles.Count > 0 ? Roles[0] : null);
         (_creating, _hint) = (_role is null, "");
     }

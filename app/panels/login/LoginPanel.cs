@@ -50,8 +50,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     /// <summary>The address as players read it.</summary>
     public string ServerHost =>
         !Uri.TryCreate(Server, UriKind.Absolute, out Uri? address) || address.Host.Length == 0 ? Server
-        : address.IsDefaultPort ? address.Host
-        : $"{address.Host}:{address.Port}";
+            : address.IsDefaultPort ? address.Host
+            : $"{address.Host}:{address.Port}";
 
     private static string? Version => typeof(LoginPanel).Assembly
         .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0];

@@ -34,8 +34,8 @@ public sealed class Friends(UiContext game)
     private List<long> Announced => game.World.Social.FriendRequests;
 
     /// <summary>What is known of somebody; his number stands for an unknown name.</summary>
-    public RoleCard Card(long uid) => _cards.TryGetValue(uid, out RoleCard? card) && card.Name.Length > 0 ? card
-        : new RoleCard(uid, game.Get<ChatLog>().NameOf(uid), card?.Level ?? 0, card?.Online ?? false);
+    public RoleCard Card(long uid) => _cards.TryGetValue(uid, out RoleCard? card) && card.Name.Length > 0
+        ? card : new RoleCard(uid, game.Get<ChatLog>().NameOf(uid), card?.Level ?? 0, card?.Online ?? false);
 
     public bool Has(long uid) => All.Contains(uid);
 
@@ -54,6 +54,8 @@ public sealed class Friends(UiContext game)
         if (Announced.RemoveAll(found.Friends.Contains) > 0)
             game.World.Social.Version++;
         (_cards, Requests) = (found.Cards, [.. found.Requests.Except(found.Friends)]);
+        foreach (var (uid, card) in _cards)
+            game.Get<ChatLog>().Remember(uid, card.Name);
         All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
             .ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
         Version++;
@@ -79,8 +81,9 @@ public sealed class Friends(UiContext game)
     public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
     {
         string who = Wording.Plain(name);
-        game.Toast(uid == 0 ? $"Nobody is called {who}." : await TryAsync("apply", uid, refusal) is { } failure
-            ? failure.Text : $"Request sent to {who}.");
+        game.Toast(uid == 0 ? $"Nobody is called {who}."
+            : await TryAsync("apply", uid, refusal) is { } failure ? failure.Text
+            : $"Request sent to {who}.");
     });
 
     public void ForgetSearch()
@@ -135,8 +138,9 @@ public sealed class Friends(UiContext game)
     private async Task<RoleCard?> FindAsync(string name)
     {
         long uid = await game.Client.FindRoleAsync(name);
-        return uid == 0 ? null : (await game.Client.RoleCardsAsync([uid]))
-            .GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
+        return uid == 0
+            ? null
+            : (await game.Client.RoleCardsAsync([uid])).GetValueOrDefault(uid, new RoleCard(uid, name, 0, false));
     }
 
     /// <summary>Without a question: he was asked.</summary>

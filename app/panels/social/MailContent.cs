@@ -37,8 +37,8 @@ public sealed class MailContent(UiContext game) : UiPart("letters")
         When(() => _box.Version, () =>
         {
             int count = _box.Letters.Count;
-            view.Text(4).Say(!_box.Letters.Known ? ""
-                : Wording.Fill(count < Mailbox.Room ? StorageLimit : StorageFull, count, Mailbox.Room));
+            view.Text(4).Say(!_box.Letters.Known
+                ? "" : Wording.Fill(count < Mailbox.Room ? StorageLimit : StorageFull, count, Mailbox.Room));
             view.Rect(1).Show(count > 0);
             view.Rect(3).Show(_box.Letters.None);
             view.Image(1).Show(_box.Letters.None);

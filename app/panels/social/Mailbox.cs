@@ -15,11 +15,11 @@ public sealed class Mailbox(UiContext game)
     private const string KeepsGifts = "Deletion failed. This mail has unclaimed attachments.";
     private const string ClaimedText = "Mail attachments claimed.";
     private const string LostTitle = "A Letter Lost in Another Dimension";
-    private const string LostText =
-        "Hey, Adventurer.\nI'm the programmer who stays up late fixing bugs every night. Your mail... was accidentally flung "
-        + "into a rift in space-time by a mysterious line of my code.\nKeep this quiet. Log In Again or contact Customer "
-        + "Support, and I'll secretly pull your mail back for you.\n\nA mysterious programmer who doesn't want to write an "
-        + "incident report";
+    private const string LostText = "Hey, Adventurer.\n"
+        + "I'm the programmer who stays up late fixing bugs every night. "
+        + "Your mail... was accidentally flung into a rift in space-time by a mysterious line of my code.\n"
+        + "Keep this quiet. Log In Again or contact Customer Support, and I'll secretly pull your mail back for you.\n\n"
+        + "A mysterious programmer who doesn't want to write an incident report";
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);

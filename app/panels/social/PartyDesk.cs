@@ -139,7 +139,7 @@ public sealed class PartyDesk(UiContext game)
     }
 
     private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? [])
-        .Where(member => member.PlayerID != game.World.SelfId).Select(member =>
-        new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level, member.OfflineTime < 0,
-            member.FightPower, member.Official) { Guild = true })];
+        .Where(member => member.PlayerID != game.World.SelfId)
+        .Select(member => new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level,
+            member.OfflineTime < 0, member.FightPower, member.Official) { Guild = true })];
 }

@@ -59,8 +59,8 @@ public sealed class Market(UiContext game)
     /// <summary>Everything of a kind that may be traded and whose name holds a text.</summary>
     public IEnumerable<ItemRow> Goods(int type, string search) =>
         game.Rules.TradableItems.Select(item => game.Rules.Item(item)).OfType<ItemRow>()
-        .Where(row => row.Type == type && row.Name.Contains(search, StringComparison.OrdinalIgnoreCase))
-        .OrderBy(row => row.Sort).ThenBy(row => row.Id);
+            .Where(row => row.Type == type && row.Name.Contains(search, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(row => row.Sort).ThenBy(row => row.Id);
 
     public void ShowKind(int type)
     {

@@ -9,8 +9,7 @@ public sealed class Stall(UiContext game)
     private const string Listed = "Listed.", TakenBack = "Taken back: check your mail.", HowMany = "How many?";
     private const string AskTakeBack = "Take this listing back? The item returns by mail.";
 
-    private static readonly PackType[] SellPacks =
-        [PackType.Item, PackType.Equip, PackType.Card, PackType.Totem];
+    private static readonly PackType[] SellPacks = [PackType.Item, PackType.Equip, PackType.Card, PackType.Totem];
 
     private readonly Loader _loader = new(game), _prices = new(game);
 
@@ -24,9 +23,8 @@ public sealed class Stall(UiContext game)
 
     /// <summary>What of the player's things can be sold here: bound ones can't.</summary>
     public List<ItemBaseInfo> Goods => [.. SellPacks.SelectMany(game.Me.Pack)
-        .Where(item =>
-            game.Rules.Tradable(item.ItemEntry, out _, out _)
-                && (item.ItemBindInfo is null || item.ItemBindInfo.ItemBindType == 0))];
+        .Where(item => game.Rules.Tradable(item.ItemEntry, out _, out _)
+            && (item.ItemBindInfo is null || item.ItemBindInfo.ItemBindType == 0))];
 
     public void Load() => _loader.Load(game.Client.TradeMyListingsAsync(), reply =>
     {

@@ -7,8 +7,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
 {
     private const string GuildNotStarted =
         "The auction is Yet to start. Participate in evening guild events to unlock the Guild Auction.\n\n"
-        + "After the auction ends, players who participated in the event can receive an Auction Dividend.\n\n"
-        + "The higher the Guild Auction sales, the larger the Auction Dividend!";
+            + "After the auction ends, players who participated in the event can receive an Auction Dividend.\n\n"
+            + "The higher the Guild Auction sales, the larger the Auction Dividend!";
     private const string NoGuild = "Join a guild and attend evening guild events to unlock the Guild Auction.\n\n"
         + "Participants share an Auction Dividend - the higher the sales, the larger the payout.";
     private const string NoWorld = "There are currently no World Auctions underway. Stay tuned!";

@@ -19,8 +19,8 @@ public sealed class TradeSell(UiContext game) : UiPart("")
         When(() => (_stall.Version, _stall.Slots, Wording.NowSeconds), _ =>
         {
             view.Text(1).Say(_stall.Mine.Known ? $"({_stall.Mine.Count}/{_stall.Slots})" : "");
-            CCommodityInfo?[] stalls = !_stall.Mine.Known ? []
-                : [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
+            CCommodityInfo?[] stalls = !_stall.Mine.Known
+                ? [] : [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
             view.Loop(0).Show("ui_sys_tradecellmystalllist_comwidget", stalls, ShowStall);
         });
         // Whatever is sold comes with a letter.

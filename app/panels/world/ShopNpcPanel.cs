@@ -51,8 +51,10 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
             return null;
         SceneObject tip = LayoutRect.Make("OrrinItemTip", place).Stretch().Object;
         tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
-        return tip.Add(new Label { CatchesHits = false,
-            Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize } });
+        return tip.Add(new Label
+        {
+            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
+        });
     }
 
     /// <summary>Whether there is any of the chosen thing left, and may be bought.</summary>

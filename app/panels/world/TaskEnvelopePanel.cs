@@ -5,10 +5,10 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 {
     private const string Describe =
         "This certifies that Novice ${1} has completed the Novice Combat Trial administered under the supervision of "
-        + "the Vadu Darir. The courage, skill, and determination demonstrated during the trial meet the kingdom's basic"
-        + " requirements for an officially recognized Job Advance.\n"
-        + "The bearer of this certificate is hereby authorized to proceed to Dazuvezi Academy for Job Advance.\n"
-        + "Issued by: Zazavare Vadu Darir\nExaminer: Redid";
+            + "the Vadu Darir. The courage, skill, and determination demonstrated during the trial meet the kingdom's basic "
+            + "requirements for an officially recognized Job Advance.\n"
+            + "The bearer of this certificate is hereby authorized to proceed to Dazuvezi Academy for Job Advance.\n"
+            + "Issued by: Zazavare Vadu Darir\nExaminer: Redid";
 
     private bool _sealed;
 

@@ -42,8 +42,8 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
     {
         (_current, _available) = (_log.Current, _log.Available);
         if (Find(_chosen).Row is null)
-            _chosen = (_current.Find(quest => quest.Info.Follow).Info ?? _current.Concat(_available).FirstOrDefault()
-                .Info)?.TaskId ?? 0;
+            _chosen = (_current.Find(quest => quest.Info.Follow).Info
+                ?? _current.Concat(_available).FirstOrDefault().Info)?.TaskId ?? 0;
     }
 
     private void ShowGroup(UiView? header, List<(TaskInfo Info, TaskRow Row)> quests, bool folded)

@@ -79,8 +79,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         });
         When(() => (_paragraph, _shownChars), () =>
         {
-            view.Text(0).Say(string.Join('\n', Over ? _texts : [.. _texts.Take(_paragraph),
-                Typed(_texts[_paragraph], _shownChars)]));
+            view.Text(0).Say(string.Join('\n',
+                Over ? _texts : [.. _texts.Take(_paragraph), Typed(_texts[_paragraph], _shownChars)]));
             // Whoever reads something again is left where he is.
             if (view.Scroll(0) is { Held: false } words)
                 words.ShowBottom();

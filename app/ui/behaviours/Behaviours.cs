@@ -176,8 +176,8 @@ public sealed class UiAspectFitter : Component, ILateFrame
                 rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f);
                 (rect.Position, rect.SizeDelta) = (Vector2.Zero, Design);
                 Vector2 scale = size / Design;
-                rect.Scale = new Vector2(Mode == BackgroundAspect ? MathF.Max(1, MathF.Max(scale.X, scale.Y))
-                    : MathF.Min(scale.X, scale.Y));
+                rect.Scale = new Vector2(Mode == BackgroundAspect
+                    ? MathF.Max(1, MathF.Max(scale.X, scale.Y)) : MathF.Min(scale.X, scale.Y));
                 break;
         }
     }

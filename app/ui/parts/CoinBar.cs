@@ -13,5 +13,5 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart(""
     /// <summary>Where two kinds look the same, the one for trade says so.</summary>
     private string Use(int currency) => currency == SharedRules.TradeZeze
         && currencies.Any(other => other != currency && game.Rules.Item(other)?.Icon == game.Rules.Item(currency)?.Icon)
-            ? " (trade)" : "";
+        ? " (trade)" : "";
 }

@@ -19,11 +19,11 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
 
     public bool AskNumber(GameUi ui, string title, long least, long most, long start, Action<long> ok) =>
         Ask(ui, new Wish(title, $"{Wording.Number(least)} - {Wording.Number(most)}", Digits(most).Length, true, Digits(start),
-        text =>
-        {
-            if (text.AsLong() is { } number)
-                ok(Math.Max(least, Math.Min(most, number)));
-        }));
+            text =>
+            {
+                if (text.AsLong() is { } number)
+                    ok(Math.Max(least, Math.Min(most, number)));
+            }));
 
     protected override void Bind(UiView view)
     {

@@ -60,8 +60,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     public static string Key(long career, int gender, IReadOnlyDictionary<int, int> appearances, IReadOnlyList<long> equip,
         MountRow? mount) =>
         string.Create(CultureInfo.InvariantCulture, $"{career}|{gender}|{mount?.Id ?? 0}")
-        + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}"))
-        + string.Concat(equip.Select(item => $",{item}"));
+            + string.Concat(appearances.OrderBy(worn => worn.Key).Select(worn => $"|{worn.Key}:{worn.Value}"))
+            + string.Concat(equip.Select(item => $",{item}"));
 
     /// <summary>How large the model is drawn, where, and from which side; parts of the image, from the lower left.</summary>
     public UiModelPreview Frame(float height, Vector2 center, float width, float yaw)
@@ -121,8 +121,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     {
         if (_stage is not null)
             _turn.Placement.LocalRotation =
-                Quaternion.CreateFromAxisAngle(Vector3.UnitY,
-                -TurnPerPixel * pixels * MathF.PI / 180) * _turn.Placement.LocalRotation;
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, -TurnPerPixel * pixels * MathF.PI / 180)
+                    * _turn.Placement.LocalRotation;
     }
 
     void IDragHandler.DragBegan(PointerEvent e) { }
@@ -184,8 +184,10 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         _turn = new SceneObject("turn", _stage);
         FaceFront();
         _camera = new SceneObject("ui model camera",
-            _stage).Add(new Camera { FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer,
-                Background = Color.Clear, Enabled = false });
+            _stage).Add(new Camera
+            {
+                FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer, Background = Color.Clear, Enabled = false
+            });
         _shadow = new SceneObject("shadow", _stage) { Layer = Layer, Active = false };
         _shadow.Placement.LocalPosition = new Vector3(0, ShadowLift, 0);
         _shadow.Add(new MeshRenderer { Mesh = Palette.ShadowDisc, Material = Palette.ShadowMaterial });

@@ -101,8 +101,9 @@ public static class ActivityPictures
         canvas.DrawOval(520, 640, 760, 90, paint);
         Stand(canvas, ModelSheet.Render(new ModelDraft().Add("stall", Props.Make("stall")), 620, 560, 12), 330, 40);
         Person lotte = People.Of(People.Lotte);
-        Stand(canvas, ModelSheet.Render(Catalog.Dressed(lotte.Clothes!, lotte.Woman, lotte.Hair!.Value.Style,
-            lotte.Hair.Value.Color), 330, 500, -14), 90, 130);
+        Stand(canvas, ModelSheet.Render(
+            Catalog.Dressed(lotte.Clothes!, lotte.Woman, lotte.Hair!.Value.Style, lotte.Hair.Value.Color),
+            330, 500, -14), 90, 130);
         using SKBitmap star = Shining("starfourpoints", 0xC79BFF, 190);
         Stand(canvas, star.Copy(), 800, 60);
     });

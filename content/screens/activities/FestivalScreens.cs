@@ -38,7 +38,7 @@ public static class FestivalScreens
         Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
             .Off(),
         Text("", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48))).Box().Slot("rect", i + 2)
-            .At(i * 445, 0, 425, 624);
+        .At(i * 445, 0, 425, 624);
 
     private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Slot("rect", 11),
         Pressed(new Element("CloseTip").Part("img", ("col", Color(0, 0))), 1).Slot("btn", 0).Fill(0, Top, 0, 0),
@@ -64,10 +64,10 @@ public static class FestivalScreens
         Group("Hint_RTransform", Glass("Known", Text("Found", Small, Good, Spot.Center))).Pin(Spot.Top, 0, -56, 120, 44).Off(),
         Group("Pic_Selected", Image("ring", "Ring").Fill(-6),
             Panel("Choice", Enumerable.Range(1, Kinds).Select(kind => Group($"EvePlayNote0{kind}_RTransform",
-            Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
+                Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
                 .Box().At(16 + (kind - 1) * 104, 16, 96, 96)))
-            .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
-                .Box().At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
+                .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
+        .Box().At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
 
     private static Element Found() => PopUp("ClueNote", 1040, 520,
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),

@@ -35,8 +35,8 @@ public static class RaffleScreens
     {
         Element price = Text($"x{count}", Large, White, Spot.Left, bold: true).InStates(White, Warn).Slot("txt", cost);
         return Image("card", name).With(Pressed(Image(style, "Draw_Btn")).Slot("btn", at + 4)
-                .With(Text($"Draw {count} Times", 30, style == "btn_gold" ? Ink : White, Spot.Center, bold: true)
-                    .Slot("txt", times)).At(24, 40, 400, 88),
+            .With(Text($"Draw {count} Times", 30, style == "btn_gold" ? Ink : White, Spot.Center, bold: true)
+                .Slot("txt", times)).At(24, 40, 400, 88),
             Chosen("sign_ticket", "Ticket").Slot("img", at).At(456, 52, 64, 64), price.At(536, 52, 104, 64),
             States("Cost", price).Slot("gsw", at)).At(1144, y, Wide, 168);
     }
@@ -69,8 +69,8 @@ public static class RaffleScreens
                     .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
                 Pressed(Image("btn_gold", "Again_Btn")).Slot("btn", 2)
                     .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Slot("txt", 2).Fill(24, 0, 168, 2),
-                    Chosen("sign_ticket", "Ticket").Slot("img", 0).Pin(Spot.Right, 96, 0, 56, 56),
-                    Text("x10", 30, Ink, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Right, 8, 0, 80, 56))
+                        Chosen("sign_ticket", "Ticket").Slot("img", 0).Pin(Spot.Right, 96, 0, 56, 56),
+                        Text("x10", 30, Ink, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Right, 8, 0, 80, 56))
                     .At(720, 840, 600, Button)).Box()).Pin(Spot.Center, 0, -24, 1360, 952),
             Text("Tap to close", Small, Soft, Spot.Center, "Txt_Close").Pin(Spot.Bottom, 0, 16, 400, 40));
     }

@@ -19,9 +19,9 @@ public static class TreeScreens
             Group("Growth", Enumerable.Range(0, 4).Select(Stage)).Slot("rect", 3).Off())),
         new("ui_sys_adventuregroup_tree_maintenancelistwidget",
             Group("Carer", Texture("Banner", "group_card_1").Slot("raw", 0), Image("line", "Frame", alpha: 0.35f),
-            Text("Friends of the Shade", 28, White, bold: true).Slot("txt", 0).Fill(32, 0, 240, 0),
-            Image("sign_wateringcanoutline", "Water").Pin(Spot.Right, 136, 0, 48, 48),
-            Text("12", Large, White, bold: true).Slot("txt", 1).Pin(Spot.Right, 16, 0, 104, 48)).Sized(1088, 112)),
+                Text("Friends of the Shade", 28, White, bold: true).Slot("txt", 0).Fill(32, 0, 240, 0),
+                Image("sign_wateringcanoutline", "Water").Pin(Spot.Right, 136, 0, 48, 48),
+                Text("12", Large, White, bold: true).Slot("txt", 1).Pin(Spot.Right, 16, 0, 104, 48)).Sized(1088, 112)),
     ];
 
     private static Element Stage(int i) => Image("card", "Stage").With(

@@ -54,7 +54,7 @@ public static class GrowthScreens
             Level("Base level", 156, 2, 3, 0, Life), Level("Job level", 252, 4, 5, 1, Spirit),
             Text("ID", Small, Soft).At(Gap, 352, 40, 48), Text("1000001", Normal, White).Slot("txt", 7).At(72, 352, 300, 48),
             TextButton("Copy", "btn_slate", "Copy_Btn", Small).Slot("btn", 1).Pin(Spot.TopRight, Gap, 348, 120, 56)).Box()
-                .Slot("rect", 1).At(0, 0, Person, 424);
+            .Slot("rect", 1).At(0, 0, Person, 424);
         Element add = Group("Points", Blue("Stats", "Add_Btn").Slot("btn", 2).Texts(0).With(RedDot().Slot("red", 0)).Fill())
             .Slot("rect", 8).At(0, 448, Person, Button);
         Element empty = Group("Empty", Image("sign_lock", "Sign", Soft).Pin(Spot.Left, 8, 0, 40, 40),
@@ -71,20 +71,21 @@ public static class GrowthScreens
         Element filled = Bar("Experience", color);
         filled.Part("sli", ("fill", filled.Find("Filling")), ("i", 0)).Slot("sli", bar);
         return Group(name.Replace(" ", ""),
-        Text(name, Normal, Soft).At(0, 0, 180, 36), Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
-        Text("1,500/12,000", Small, Soft, Spot.Right).Slot("txt", experience).Pin(Spot.TopRight, 0, 0, 280, 36),
-        filled.Band(44, 20)).Band(y, 72, Gap, Gap);
+            Text(name, Normal, Soft).At(0, 0, 180, 36),
+            Text("12", Large, White, bold: true).Slot("txt", level).At(180, -2, 80, 40),
+            Text("1,500/12,000", Small, Soft, Spot.Right).Slot("txt", experience).Pin(Spot.TopRight, 0, 0, 280, 36),
+            filled.Band(44, 20)).Band(y, 72, Gap, Gap);
     }
 
     /// <summary>A list below a heading that folds it away.</summary>
     private static Element Folding(string title, int at) => Group(title.Replace(" ", ""),
         Pressed(Image("tab", "Fold_Btn"), 0.99f).Slot("btn", 0)
             .With(Text(title, Normal, Gold, bold: true).Slot("txt", 0).Fill(24, 0, 72, 0),
-            Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0)
-                .Exactly(new(1, 0.5f), new(1, 0.5f), new(0.5f), new(-34, 0), new(36)))
-                .Part("le", ("min", new[] { 0, 56 })),
+                Image("sign_chevrondown", "Arrow", Gold).Slot("img", 0)
+                    .Exactly(new(1, 0.5f), new(1, 0.5f), new(0.5f), new(-34, 0), new(36)))
+            .Part("le", ("min", new[] { 0, 56 })),
         Stack("Rows", 0).Set("vlg", "sp", 0).Slot("rect", 0).Shows("ui_sys_rolestatitemwidget", 6))
-            .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
+        .Part("vlg", ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Box().Slot("rect", at).Sized(Lists, 320);
 
     private static Element Points() => Panel("AddAttributes", Image("card", "Ground").Fill(8),

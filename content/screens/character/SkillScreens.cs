@@ -35,7 +35,7 @@ public static class SkillScreens
             Text("Crescent Cut", Small, White, Spot.Center).Set("txt", "auto", new[] { 20, 22 }).Slot("txt", 0).Band(122, 32),
             Text("1/3", Normal, Gold, Spot.Center, bold: true).Slot("txt", 2).Band(160, 40),
             Step("sign_minus", 0).Pin(Spot.TopLeft, 8, 150, 60, 60), Step("sign_plus", 1).Pin(Spot.TopRight, 8, 150, 60, 60))
-                .Sized(Cell, 232)),
+            .Sized(Cell, 232)),
 
         new("ui_sys_skill_bindwidget", Group("Bind",
             Text("Tap a skill, then a slot on the right", Normal, Soft).Slot("txt", 0).At(0, 0, 1100, 40),
@@ -45,8 +45,8 @@ public static class SkillScreens
                 Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
         new("ui_sys_skill_itemgroupwidget", Group("Group", Text("Novice", Normal, Gold, bold: true).Slot("txt", 0),
             Grid("Skills", 352, 112, 12).Slot("rect", 0).Shows("ui_sys_skill_binditemwidget", 4))
-                .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Sized(1088, 290)),
+            .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+            .Sized(1088, 290)),
         new("ui_sys_skill_binditemwidget", Group("Skill", Pressed(Image("card", "Content_DragBtn"), 0.98f).With(
             Image("card_on", "Picked", alpha: 0).Slot("img", 3), Image("slot", "IconGround").At(12, 12, 88, 88),
             Chosen("sign_star", "Icon").Slot("img", 1).At(16, 16, 80, 80),
@@ -62,8 +62,8 @@ public static class SkillScreens
         Text("3", Huge, Gold, Spot.Center, bold: true).Slot("txt", 1).Pin(Spot.TopRight, 24, 16, 80, 72),
         Group("Columns", Enumerable.Range(0, Columns)
             .Select(column => Stack($"Column{column}", 0).Set("vlg", "sp", 0).Slot("rect", 3 + column)
-            .Shows("ui_sys_skill_setitemwidget", 2)
-            .At(12 + column * (Cell + 8), 112, Cell, 696))),
+                .Shows("ui_sys_skill_setitemwidget", 2)
+                .At(12 + column * (Cell + 8), 112, Cell, 696))),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),
             Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0))
             .Part("cg").Slot("cg", 0).Pin(Spot.TopRight, 340, 16, 560, Button));
@@ -84,5 +84,5 @@ public static class SkillScreens
         Image("level", "Level").Slot("img", 2).With(Text("Lv.1", 20, Gold, Spot.Center, bold: true).Slot("txt", 0))
             .Pin(Spot.Bottom, 0, -8, 72, 32),
         Image("line", "Chosen").Slot("rect", 0).Fill(-6)).Box().Slot("rect", slot)
-            .At(88 + slot % 2 * 272, slot / 2 * 224, 176, 176);
+        .At(88 + slot % 2 * 272, slot / 2 * 224, 176, 176);
 }

@@ -26,7 +26,7 @@ public static class TipScreens
             Image("sign_hourglassempty", "TooHigh", White).Slot("img", 1).Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
         new("ui_com_itemtipsinfowidget", Group("Line",
             Text("Attack +6\nThe sea returned it with a note: try again.", Normal, Brown, Spot.TopLeft, wrap: true)
-            .Slot("txt", 2))
+                .Slot("txt", 2))
             .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide - 64, 96)),
         new("ui_com_itemtipsoperatorbuttonwidget", Deed()),
         new("ui_com_itemtips_usewidget", Count()),
@@ -36,7 +36,7 @@ public static class TipScreens
             Text("Hits one creature for 150 % of your attack.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 1),
             Fact("chant", "CT: 0.5s", 2), Fact("CoolDown", "Cooldown: 3s", 3), Fact("Cost", "Cost: SP*8", 6))
             .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Sized(Wide - 80, 200)),
+            .Sized(Wide - 80, 200)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -61,7 +61,7 @@ public static class TipScreens
             Group("Head").Slot("rect", 17).Part("le", ("min", new[] { 0, Head + 8 })).Shows("ui_com_itemtips_item_headwidget"),
             told)
             .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
+            .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
         Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
             .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240)
             .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Slot("img", 0).Fill(-12));

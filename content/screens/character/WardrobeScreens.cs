@@ -37,10 +37,10 @@ public static class WardrobeScreens
         new("ui_com_mountitemwidget", Group("Mount",
             Image("line", "Selected").Slot("img", 2),
             Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Slot("btn", 0).Slot("img", 0).With(
-            Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
-            Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
-            Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
-                .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
+                Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
+                Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
+                Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
+                    .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
         new("ui_sys_wardrobe_btnwidget", Image("card_on", "Kind").With(
             Chosen("wardrobe_icon_tabs_06_h", "Icon").Slot("img", 1).Pin(Spot.Left, 16, 0, 40, 40),
             Text("Mount", Normal, White, bold: true).Slot("txt", 0).Fill(68, 0, 12, 0)).Sized(200, 64)),
@@ -48,5 +48,5 @@ public static class WardrobeScreens
 
     public static IEnumerable<ScreenPicture> Pictures =>
         [new("wardrobe_icon_tabs_06_n", () => Painter.Sign("paw", 64, Soft)),
-        new("wardrobe_icon_tabs_06_h", () => Painter.Sign("paw", 64, Gold))];
+            new("wardrobe_icon_tabs_06_h", () => Painter.Sign("paw", 64, Gold))];
 }

@@ -29,7 +29,7 @@ public static class ChatScreens
         new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
             Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, 2, 2))
-                .Sized(110, 112)),
+            .Sized(110, 112)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -56,8 +56,8 @@ public static class ChatScreens
         return Group("ChatLine",
             Image("chat_icon_type_nearby", "Channel").With(Text("Nearby", 20, White, Spot.Center).Slot("txt", 0)).Slot("img", 0)
                 .Loose().At(0, 3, 84, 28), text)
-                .Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Part("csf", ("v", 2)).Sized(BoxWide, 34);
+            .Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+            .Part("csf", ("v", 2)).Sized(BoxWide, 34);
     }
 
     private static Element Frame()
@@ -69,7 +69,7 @@ public static class ChatScreens
             Panel("Window", Title("Chat"), CloseButton().Slot("btn", 1).Slot("btn", 2),
                 Group("TabArea", tabs).Exactly(default, new(0, 1), new(0, 0.5f), default, new(236, 0)),
                 Group("Content").Slot("rect", 1).Shows("ui_sys_chat_functioncontentwidget").Fill(244, 100, 28, 28))
-                    .Pin(Spot.Center, 0, 0, 1240, 900));
+                .Pin(Spot.Center, 0, 0, 1240, 900));
     }
 
     private static Element Tab()
@@ -77,8 +77,8 @@ public static class ChatScreens
         Element on = Image("card_on", "Checkmark").Off();
         return Image("tab", "ChatTab").Set("img", "nr", 0)
             .With(on, Group("Checkmark1", Image("bar", "Edge", Gold).Pin(Spot.Left, 0, 0, 8, 48)).Off(),
-            Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0)).Part("tog")
-                .Sized(200, 84).Inside("tog", 0);
+                Text("Nearby", 28, White, Spot.Center, bold: true).Slot("txt", 0)).Part("tog")
+            .Sized(200, 84).Inside("tog", 0);
     }
 
     private static Element Content()
@@ -86,7 +86,7 @@ public static class ChatScreens
         Element hint = Text("Tap to enter text", 26, Soft).Slot("txt", 1), text = Text("Hello!", 26).Slot("txt", 2);
         return Group("ChatContent",
             Group("Talk", Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }),
-                    ("sp", new[] { 10, 0 }), ("dir", 0))).Slot("rect", 2).AtLeast(116).Off(),
+                ("sp", new[] { 10, 0 }), ("dir", 0))).Slot("rect", 2).AtLeast(116).Off(),
                 Scroll("Messages").Slot("scroll", 0).Part("le", ("flex", new[] { 0, 1 })))
                 .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Fill(0, 0, 0, 92),
             Group("Null", Text("No new messages", 28, Soft, Spot.Center).Slot("txt", 7)).Slot("rect", 16)
@@ -113,7 +113,7 @@ public static class ChatScreens
             .Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
         Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft,
             "Content_TTxt", wrap: true)).Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }),
-            ("exp", new[] { 1, 0 })).AtLeast(Lowest);
+                ("exp", new[] { 1, 0 })).AtLeast(Lowest);
         return Group(name, Face().Loose().Pin(right ? Spot.TopRight : Spot.TopLeft, 4, 8, Avatar, Avatar), head, words)
             .Part("vlg", ("pad", new[] { right ? 160 : Avatar + 20, right ? Avatar + 20 : 160, 8, 12 }), ("sp", 4),
                 ("al", right ? 2 : 0), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 })).Part("csf", ("v", 2)).Sized(Wide, 110);

@@ -1,5 +1,5 @@
-using static OrrinKRAE.Content.Kit;
 using static OrrinKRAE.Content.GuildScreens;
+using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
 
@@ -62,8 +62,8 @@ public static class GuildHomeScreens
             Image("card", "Master")
                 .With(Avatar(96).Slot("rect", 2).Pin(Spot.Left, 32, 0, 96, 96),
                     Text("Guild master", Normal, Soft).Fill(160, 16, 24, 72),
-                Text("Imke Wickham", Large, White, bold: true).Set("txt", "rich", 0).Slot("txt", 11).Fill(160, 64, 24, 16))
-                    .At(Left + Gap, 0, Wide - Left - Gap, 136),
+                    Text("Imke Wickham", Large, White, bold: true).Set("txt", "rich", 0).Slot("txt", 11).Fill(160, 64, 24, 16))
+                .At(Left + Gap, 0, Wide - Left - Gap, 136),
             Group("Notice", Image("card", "Board").Part("input", ("txt", notice)).Slot("img", 0)
                 .With(Heading("Notice").Band(16, 48, 32, 32), ScrollStack("Words", 0, notice).Fill(32, 80, 32, 16)))
                 .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, 232),
@@ -79,7 +79,7 @@ public static class GuildHomeScreens
             Line("Numbers", 0, Text("8", Normal, White, Spot.Right, bold: true).Slot("txt", have).Sized(48, 40),
                 Text("/", Normal, Soft, Spot.Center).Sized(16, 40),
                 Text("30", Normal, White, bold: true).Slot("txt", of).Sized(60, 40)).Pin(Spot.Right, 0, 0, 128, 40))
-                    .At(x, 16, 250, 40);
+            .At(x, 16, 250, 40);
         return Group("Members",
             Field("Search_TInputField", "Search for a member").Slot("rect", 1).At(0, 0, 480, Button),
             Count("Members", 6, 7, 520), Count("Online", 8, 9, 800),

@@ -1,5 +1,5 @@
-using static OrrinKRAE.Content.Kit;
 using static OrrinKRAE.Content.GuildScreens;
+using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
 
@@ -18,7 +18,7 @@ public static class GuildJoinScreens
             Listing().Slot("rect", 0).At(0, 0, Listed, High), Closer().At(Listed + Gap, 0, Card, High),
             Group("Pan_Create", Empty("There is no guild yet. Yours could be the first.", "sign_flag").Pin(Spot.Center, 0, -80),
                 Golden("Create Guild", "Create_Btn").Slot("btn", 8).Pin(Spot.Center, 0, 96, 360, Button)).Slot("rect", 14)
-                    .Off())),
+                .Off())),
         new("ui_sys_guild_joinitemwidget", Pressed(Image("card", "Guild"), 0.99f).Slot("btn", 0).With(
             Image("card_on", "Pic_Select", alpha: 0),
             Emblem(72).Slot("rect", 1).At(16, 12, 72, 72),

@@ -43,11 +43,11 @@ public static class GuildScreens
     {
         Element Written(string name, string hint, int slot) =>
             Group(name, Field("Input", hint).Slot("img", 0).Fill(0, 0, 104, 0),
-            Text("0/7", Small, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.Right, 0, 0, 96, 40)).Box().Slot("widget", slot);
+                Text("0/7", Small, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.Right, 0, 0, 96, 40)).Box().Slot("widget", slot);
         return Group("Create", Image("card", "Paper").With(
             Image("sign_flag", "Sign", Gold).Pin(Spot.Top, 0, 40, 112, 112),
-            Text("It takes a name, a line for those who look for a guild, and a Founder's Seal. Keeper Holm at the guild house "
-                + "sells them.", Normal, Soft, Spot.Center, wrap: true)
+            Text("It takes a name, a line for those who look for a guild, and a Founder's Seal. "
+                + "Keeper Holm at the guild house sells them.", Normal, Soft, Spot.Center, wrap: true)
                 .Band(168, 72, 80, 80),
             Text("Name", Normal, Gold, bold: true).Band(264, 40, 80, 80),
             Written("GuildName", "2 to 7 letters", 0).Band(308, Button, 80, 80),

@@ -39,7 +39,7 @@ public static class MainScreens
         new("ui_sys_main_barwidget", Bars()),
         new("ui_sys_main_mailwidget", SignButton("sign_people", "People")
             .With(Image("sign_letter", "Mail", Gold).Slot("img", 0).Pin(Spot.BottomRight, -4, -4, 40, 40),
-            RedDot().Slot("red", 0)).Fill().Inside("btn", 0)),
+                RedDot().Slot("red", 0)).Fill().Inside("btn", 0)),
         new("ui_sys_main_minimapwidget", MiniMap()),
         new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
@@ -49,7 +49,7 @@ public static class MainScreens
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Pressed(Image("round_glass", "SelectFunction_ClickEvent"), 0.92f)
-                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15)).Pin(Spot.Top, 0, 4, 74, 74),
+                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
             Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(78, 30, -8, -8),
             RedDot().Slot("red", 0)).Sized(96, 104)),
     ];
@@ -65,7 +65,7 @@ public static class MainScreens
             Image("slot", "Ground"), Chosen("sign_people", "Portrait").Slot("img", 1).Fill(4),
             Chosen("sign_star", "Job").Slot("img", 4).Pin(Spot.BottomRight, -6, -6, 40, 40),
             Text("1", 20, White, Spot.Center).Slot("txt", 1).Pin(Spot.TopLeft, 0, 0, 40, 28)).Box().Slot("widget", 0)
-                .At(12, 12, 108, 108),
+            .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Slot("txt", 0).At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Slot("txt", 1).At(300, 8, 70, 38),
         Group("HpBar", Bar("Hp", Life).Slot("sli", 4)).Box().Slot("rect", 0).At(136, 52, 278, 30),
@@ -121,10 +121,13 @@ public static class MainScreens
         Group("Frame",
             Group("Area", Group("Picture").Slot("rect", 2), Group("Markers").Slot("rect", 3),
                 Image("arrow_up", "Self").Slot("rect", 8).Pin(Spot.Center, 0, 0, 30, 30)).Part("rmask")).Slot("rect", 1)
-                .Fill(8, 42, 8, 40),
+            .Fill(8, 42, 8, 40),
         Text("46,27", 22, Soft, Spot.Left).Slot("txt", 1).Pin(Spot.BottomLeft, 14, 6, 130, 30),
         Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
         Tap("Open").Slot("btn", 0));
+
+    /// <summary>Who taps the word below a sign means the sign.</summary>
+    private static Element Caption() => new Element("Caption").Part("empty").Band(74, 30, -8, -8);
 
     /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
@@ -138,7 +141,7 @@ public static class MainScreens
             if (entry.Name == "Bag")
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
-                SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
+                SignButton(entry.Sign, entry.Name + "_ClickEvent").With(Caption()).Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Sized(92, 104);
             int dot = Array.IndexOf(["Main", "Bag", "", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));

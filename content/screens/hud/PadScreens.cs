@@ -26,10 +26,9 @@ public static class PadScreens
 
     private static Element Stick() => Group("StickWidget", Group("Stick",
         Group("Touch").Part("empty").Slot("rect", 1),
-        Texture("TImage", "round_glass").With(
-            Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
+        Texture("TImage", "round_glass").With(Image("stick_thumb", "Thumb", 0xFFFFFF, 0.9f).Pin(Spot.Center, 0, 0, Thumb, Thumb),
             Group("ThumbArrow", Image("arrow_up", "Arrow").Pin(Spot.Top, 0, -34, 44, 44)).Pin(Spot.Center, 0, 0, Ring, Ring))
-                .Pin(Spot.Center, 0, 0, Ring, Ring)).Part("cg").Slot("cg", 0));
+            .Pin(Spot.Center, 0, 0, Ring, Ring)).Part("cg").Slot("cg", 0));
 
     private static Element Round(Element element, float radius, float angle, float size)
     {
@@ -42,7 +41,7 @@ public static class PadScreens
         Group("Cell", Slots.Select(slot => Round(Slot(slot.Rect), slot.Radius, slot.Angle, Skill))
             .Append(Large("Target_Btn").Slot("btn", 0))).Slot("rect", 3).Off(),
         Group("Mounts", Round(Slot(15), 462, 140, Skill), Round(Slot(16), 462, 125, Skill)).Slot("rect", 14).Off())
-            .Slot("rect", 0));
+        .Slot("rect", 0));
 
     private static Element Large(string name) =>
         Round(Image("round_gold", name).Set("img", "nr", 0).Part("btn", ("sc", 0.94f))

@@ -34,16 +34,16 @@ public static class TeamScreens
         Element Tab(string name, string text, float x) => Group(name,
             Image("tab", "UnSelected").With(Text(text, 24, Soft, Spot.Center, bold: true)),
             Image("card_on", "Selected").With(Text(text, 24, White, Spot.Center, bold: true)).Off()).Part("empty").Part("tog")
-                .At(x, 0, 128, Row);
+            .At(x, 0, 128, Row);
         Element Page(string name, int at) => Group(name,
             Group("Slot").Slot("rect", at + 1).Shows(at == 0 ? "ui_sys_main_teamup_taskwidget" : "ui_sys_main_teamwidget")
-            .Fill(0, Row + 8, 0, 0),
+                .Fill(0, Row + 8, 0, 0),
             SignButton("sign_scroll", "Open").Slot("btn", at).At(270, 0, Row, Row));
         Element tasks = Page("TaskPage", 0), party = Page("PartyPage", 1).Off();
         return Group("TeamUp",
             Group("Tabs", Tab("TaskTab", "Quests", 0).Slot("tog", 0).With(Dot(0)),
                 Tab("PartyTab", "Party", 134).Slot("tog", 1)
-                .With(Dot(1), Text("3/5", 16, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 1, 40, 18)))
+                    .With(Dot(1), Text("3/5", 16, Gold, Spot.Right, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 6, 1, 40, 18)))
                 .Slot("rect", 0).Band(0, Row),
             Group("Pages", tasks, party).Part("sw", ("names", new[] { "task", "party" }), ("objs", new[] { tasks, party }))
                 .Slot("sw", 0),
@@ -70,8 +70,8 @@ public static class TeamScreens
         Text("Talk to Captain Brindle at the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
         Group("Goals").Part("vlg", ("sp", 2), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Slot("rect", 1),
         Group("Done", Image("sign_check", "Check", Good)).Slot("rect", 3).Loose().Pin(Spot.TopRight, 10, 10, 34, 34).Off())
-            .Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-            .Sized(Wide, 90);
+        .Part("vlg", ("pad", new[] { 16, 16, 10, 12 }), ("sp", 4), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+        .Sized(Wide, 90);
 
     private static Element Party() => Group("Party",
         Group("Five").Slot("rect", 0).Slot("rect", 5).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
@@ -101,5 +101,5 @@ public static class TeamScreens
     private static Element Buttons() => Group("Ways",
         Group("Create_WT", Image("btn_slate", "SelectTeam_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)),
             Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).At(0, 0, Wide, 56))
-            .Pin(Spot.TopLeft, 0, 0, Wide, 56);
+        .Pin(Spot.TopLeft, 0, 0, Wide, 56);
 }

@@ -155,8 +155,10 @@ public sealed class Element(string name)
     /// <summary>Alone in a screen of its own, which may list it.</summary>
     public Element Inside(string list = "", int at = 0)
     {
-        var root = new Element(Name + "Widget") { AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot,
-            Position = Position, Size = Size };
+        var root = new Element(Name + "Widget")
+        {
+            AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size
+        };
         return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
     }
 

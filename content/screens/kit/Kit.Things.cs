@@ -44,8 +44,8 @@ public static partial class Kit
     public static Element Avatar(float size = 96, string name = "Avatar") => Group(name,
         Pressed(Image("slot", "Avatar_Btn"), 0.95f).Slot("btn", 0)
             .With(Chosen("sign_people", "Profession_Img").Slot("img", 4).Fill(4),
-            Image("level", "Level").With(Text("12", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
-                .Pin(Spot.BottomRight, -4, -4, 44, 28)))
+                Image("level", "Level").With(Text("12", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
+                    .Pin(Spot.BottomRight, -4, -4, 44, 28)))
         .Box().Sized(size, size);
 
     /// <summary>A guild's emblem, a box of its own: raw pictures 0 and 1 the ground, 3 and 4 the sign, and five stars.</summary>
@@ -55,5 +55,5 @@ public static partial class Kit
         Line("Stars", 0,
             Enumerable.Range(1, 5).Select(i => Image("sign_star", $"Pic_Star0{i}", Gold).Sized(size * 0.2f, size * 0.2f)))
             .Set("hlg", "al", 4).Pin(Spot.Bottom, 0, -size * 0.06f, size, size * 0.2f))
-                .Box().Sized(size, size);
+        .Box().Sized(size, size);
 }

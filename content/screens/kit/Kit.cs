@@ -30,7 +30,7 @@ public static partial class Kit
 
     public static Element Image(string sprite, string name = "Pic", uint tint = 0xFFFFFF, float alpha = 1) =>
         new Element(name).Part("img",
-        ("sp", sprite), ("ty", ScreenPictures.BorderOf(sprite) == 0 ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
+            ("sp", sprite), ("ty", ScreenPictures.BorderOf(sprite) == 0 ? 0 : 1), ("col", Color(tint, alpha)), ("nr", 1));
 
     /// <summary>A plain, dark, half clear ground.</summary>
     public static Element Shade(string name, float alpha) =>
@@ -46,9 +46,9 @@ public static partial class Kit
     public static Element Text(string text, float size = Normal, uint color = White, Spot align = Spot.Left,
         string name = "Text", bool bold = false,
         bool wrap = false) => new Element(name).Part("txt",
-        ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3),
-        ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
-        ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
+            ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3),
+            ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
+            ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
 
     /// <summary>A bar whose filling the program stretches.</summary>
     public static Element Bar(string name, uint color) => Image("bar_back", name).With(Group("Room",

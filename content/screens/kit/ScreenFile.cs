@@ -20,8 +20,10 @@ public sealed record ScreenFile(string Name, Element Root)
         var places = nodes.Select((node, i) => (node, i)).ToDictionary(pair => pair.node, pair => pair.i);
         var parents = nodes.SelectMany(node => node.Children.Select(child => (child, node)))
             .ToDictionary(pair => pair.child, pair => places[pair.node]);
-        return DataFiles.Json(new { nodes = nodes.Select(node =>
-            Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places)) });
+        return DataFiles.Json(new
+        {
+            nodes = nodes.Select(node => Row(node, parents.TryGetValue(node, out int parent) ? parent : null, places))
+        });
     }
 
     private static IEnumerable<string> PicturesOf(Dictionary<string, object> members) =>
@@ -50,7 +52,7 @@ public sealed record ScreenFile(string Name, Element Root)
                 .ToDictionary());
         parts.AddRange(node.Parts.Select(part =>
             part.Members.ToDictionary(member => member.Key, member => Value(member.Value, places)).Prepend(new("t", part.Kind))
-            .ToDictionary()));
+                .ToDictionary()));
         if (parts.Count > 0)
             row["c"] = parts;
         return row;
@@ -89,9 +91,8 @@ public sealed record ScreenFile(string Name, Element Root)
         if (holder == Root)
             Take(Root);
         Look(holder);
-        return found.ToDictionary(list => list.Key, list =>
-            Enumerable.Range(0, list.Value.Keys.LastOrDefault(-1) + 1)
-                .Select(at => list.Value.GetValueOrDefault(at)).ToArray());
+        return found.ToDictionary(list => list.Key, list => Enumerable.Range(0, list.Value.Keys.LastOrDefault(-1) + 1)
+            .Select(at => list.Value.GetValueOrDefault(at)).ToArray());
     }
 
     /// <summary>Fails with the screen's name and what is wrong.</summary>

@@ -22,8 +22,7 @@ public static class DoorScreens
             Text("OrrinKRAE", 104, White, Spot.TopLeft, bold: true).At(0, 0, 800, 130),
             Text("Open Horizon", 40, Gold, Spot.TopLeft).At(6, 124, 800, 60)).Pin(Spot.TopLeft, 120, 90, 800, 200),
         Account(), Server(),
-        Image("glass", "Server_ClickEvent").Set("img", "nr", 0).With(
-            Image("sign_earth", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
+        Image("glass", "Server_ClickEvent").Set("img", "nr", 0).With(Image("sign_earth", "Sign").Pin(Spot.Left, 20, 0, 36, 36),
             Text("127.0.0.1:7000", 24, White, Spot.Left).Slot("txt", 2).Fill(70, 0, 20, 0)).Pin(Spot.BottomLeft, 40, 36, 420, 64),
         Text("0.1.0", 22, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.BottomRight, 40, 44, 300, 40),
         Glass("LoadingBar", Text("Connecting...", 28, White, Spot.Center, wrap: true).Slot("txt", 4)).Stacked(40, 0)

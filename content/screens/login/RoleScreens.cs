@@ -68,7 +68,7 @@ public static class RoleScreens
         Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
             Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
         Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1))
-            .Sized(286, 190);
+        .Sized(286, 190);
 
     private static Element Hair() => Group("HairCell",
         Image("slot", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0),

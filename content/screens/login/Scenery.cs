@@ -59,7 +59,7 @@ public static class Scenery
             float y = Sea + MathF.Pow(random.NextSingle(), 1.5f) * (Height - Sea), near = (y - Sea) / (Height - Sea);
             bool road = i % 2 == 0;
             float x = road ? 1180 + Next(-1, 1) * (40 + near * 190) : Next(0, Width),
-            length = (12 + near * 90) * Next(0.5f, 1.2f);
+                length = (12 + near * 90) * Next(0.5f, 1.2f);
             paint.Color = road ? new SKColor(0xFF, 0xEB, 0xBC, (byte)(190 - near * 120)) : new SKColor(0xC8, 0xC6, 0xF0, 46);
             canvas.DrawRoundRect(x - length / 2, y, length, 1.5f + near * 4, 2, 2, paint);
         }
@@ -127,8 +127,11 @@ public static class Scenery
         using SKBitmap view = ModelSheet.Render(new ModelDraft().Add(model, Props.Make(model)), width, height, yaw);
         using SKImage image = SKImage.FromBitmap(view);
         // Evening light: warmer and a little dimmer than by day.
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
-            0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0]) };
+        using var paint = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateColorMatrix([light, 0, 0, 0, 0.02f, 0, light * 0.86f,
+                0, 0, 0.01f, 0, 0, light * 0.9f, 0, 0.05f, 0, 0, 0, 1, 0])
+        };
         canvas.DrawImage(image, x, foot - height, SKSamplingOptions.Default, paint);
     }
 
@@ -146,8 +149,8 @@ public static class Scenery
         using var outline = new SKPathBuilder();
         outline.MoveTo(0, foot);
         for (int x = 0; x <= Width; x += 12)
-            outline.LineTo(x, foot - height * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(
-                x * wave * 2.7f + start * 3)));
+            outline.LineTo(x, foot - height
+                * (0.45f + 0.35f * MathF.Sin(x * wave + start) + 0.2f * MathF.Sin(x * wave * 2.7f + start * 3)));
         outline.LineTo(Width, foot);
         outline.Close();
         using SKPath path = outline.Detach();
@@ -157,8 +160,10 @@ public static class Scenery
 
     public static void Cloud(SKCanvas canvas, SKPaint paint, float x, float y, float size, Random random)
     {
-        using var soft = new SKPaint { Color = new SKColor(0, 0, 0, 105),
-            ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size) };
+        using var soft = new SKPaint
+        {
+            Color = new SKColor(0, 0, 0, 105), ImageFilter = SKImageFilter.CreateBlur(5 * size, 3 * size)
+        };
         canvas.SaveLayer(soft);
         paint.Color = SKColors.White;
         paint.Shader = SKShader.CreateLinearGradient(new(0, y - 50 * size), new(0, y + 26 * size), [Of(0xFFEEE4), Of(0xD9A0C4)],

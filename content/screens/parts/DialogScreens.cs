@@ -23,7 +23,7 @@ public static class DialogScreens
     {
         Element Choice(Element button, int rect, int at) =>
             Group(button.Name, button.Slot("btn", at).Texts(at).Fill()).Slot("rect", rect)
-            .Sized((Wide - Edge * 2 - 16) / 2, Button);
+                .Sized((Wide - Edge * 2 - 16) / 2, Button);
         return Group("Window").Part("empty").With(
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
             Text("Friendly Reminder", Large, Gold, bold: true).Slot("txt", 9),
@@ -32,7 +32,7 @@ public static class DialogScreens
                 .Set("hlg", "al", 5),
             CloseButton().Loose().Slot("btn", 4))
             .Part("vlg", ("pad", new[] { 40, 40, 28, 36 }), ("sp", 28), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Part("csf", ("v", 2))
+            .Part("csf", ("v", 2))
             .Pin(Spot.Center, 0, 0, Wide, 320);
     }
 

@@ -14,8 +14,8 @@ public static class AuctionScreens
             Group("Biddings", CheckBox("Show Bidding Only", "Mine_Tog").Slot("tog", 0).Texts(0)).Band(8, 56, 8, 900),
             Group("Page", List("LotList", Wide, High).Slot("loop", 0).Shows("ui_sys_auctionlistitemwidget", 9),
                 Empty("You haven't bid on anything yet.", "sign_gavel").Slot("rect", 1).Pin(Spot.Center).Off())
-                    .Box().Slot("rect", 1)
-                    .Fill(0, 76, 0, 84),
+                .Box().Slot("rect", 1)
+                .Fill(0, 76, 0, 84),
             Pager(4, 0, 2, 0).Box().Slot("rect", 4).Pin(Spot.Bottom, 0, 0, 400, Button),
             Notice().Slot("rect", 2).Pin(Spot.Center, 0, -40, 1000, 480).Off(),
             Golden("Guilds", "Join_Btn").Slot("btn", 0).Slot("rect", 3).Pin(Spot.Center, 0, 260, 320, Button).Off())
@@ -33,8 +33,8 @@ public static class AuctionScreens
     {
         Element Line(string name, string price, int coin, int text, uint color) =>
             Group(name, Text(name, Small, Soft).Fill(0, 0, 200, 0),
-            Chosen("coin", "Coin").Slot("img", coin).Pin(Spot.Left, 80, 0, 26, 26),
-            Text(price, Normal, color, bold: true).Slot("txt", text).Fill(114, 0, 0, 0));
+                Chosen("coin", "Coin").Slot("img", coin).Pin(Spot.Left, 80, 0, 26, 26),
+                Text(price, Normal, color, bold: true).Slot("txt", text).Fill(114, 0, 0, 0));
         return Image("card", "Lot").With(
             Group("Item").Slot("rect", 4).Shows("ui_com_itemnewwidget_l").At(16, 16, LargeCell, LargeCell),
             Image("tab", "Label").Slot("img", 5).With(Text("Bid Placed", Small, Gold, Spot.Center, bold: true).Slot("txt", 12))

@@ -18,7 +18,7 @@ public static class MapScreens
                 SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
                 Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
                     .With(Text("46", 24, White, Spot.Center).Slot("txt", 1).Band(6, 32),
-                    Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
+                        Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
                     .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1080, 1000))),
 
         new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0),

@@ -25,7 +25,7 @@ public static class MenuScreens
             Chosen("main_icon_job_011", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
             Text("Character", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
             RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
-                .Sized(Entry, Entry)),
+            .Sized(Entry, Entry)),
 
         new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Slot("widget", 0),
             Group("Content").Slot("rect", 0).Shows("ui_sys_setupwidget").Fill(Edge, Top + 8, Edge, Edge))),
@@ -35,7 +35,7 @@ public static class MenuScreens
                 Group("List_Img", Blue("Switch Character", "ChangeRole_Btn").Slot("btn", 2).Fill())
                     .Pin(Spot.BottomLeft, 0, 0, 394, Button),
                 Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill()).Pin(Spot.BottomRight, 0, 0, 394, Button))
-                    .Slot("rect", 4))),
+                .Slot("rect", 4))),
         new("ui_sys_setupsoundwidget", Sound()),
 
         new("ui_sys_deathpanel", Group("DeathPanel", Shade("Dusk", 0.55f).Set("img", "nr", 0),
@@ -74,7 +74,7 @@ public static class MenuScreens
     private static Element Sound()
     {
         Element full = Image("bar", "Fill", Good).Slot("img", 0).Fill(3),
-        ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
+            ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
         Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0)
             .Pin(Spot.Right, 148, 0, 96, 40);
         return Group("Sound", Image("card", "Ground"),

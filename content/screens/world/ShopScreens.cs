@@ -13,7 +13,7 @@ public static class ShopScreens
         new("ui_sys_shop_npclistwidget", Ware()),
         new("ui_sys_shop_npctoptypewidget", Pressed(Image("tab", "Tab_Btn")).Slot("btn", 0)
             .With(Image("card_on", "Pan_SelectBg").Off(),
-            Text("Remedies", Normal, White, Spot.Center, bold: true).Slot("txt", 0)).Sized(240, 64)),
+                Text("Remedies", Normal, White, Spot.Center, bold: true).Slot("txt", 0)).Sized(240, 64)),
     ];
 
     private static Element Shop()
@@ -29,7 +29,7 @@ public static class ShopScreens
                 .Pin(Spot.Right, 196, 0, 96, 64),
             Group("Add", SignButton("sign_plus", "AddBtn_ClickEvent")).Pin(Spot.Right, 124, 0, 64, 64),
             TextButton("Max", "btn_slate", "Max_Btn", Normal).Slot("btn", 1).Pin(Spot.Right, 0, 0, 108, 64)).Box()
-                .Slot("widget", 2);
+            .Slot("widget", 2);
         Element limited = Group("Limited", Counter("Daily Purchase Limit", 1, left).Fill()).SeenInStates(0, 1),
             number = Group("Number", quantity.Fill()).SeenInStates(1, 0),
             total = Group("Total", Counter("Total Price", 3, PriceTag("78", 2, 0, Spot.Right).Slot("Coin", "img", 1)).Fill())

@@ -19,7 +19,7 @@ public static class StoryScreens
                 Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true).Slot("txt", 1)
                     .Fill(88, 390, 88, 150),
                 Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1))
-                    .Pin(Spot.Center, 0, 0, 640, 860))),
+                .Pin(Spot.Center, 0, 0, 640, 860))),
         new("ui_sys_tasknotesopenpanel", Notes()),
         new("ui_sys_task_swichbtnwidget", Group("Dot", Image("dot", "Dot").Slot("img", 0).Pin(Spot.Center, 0, 0, 20, 20))
             .Sized(50, 50)),
@@ -63,12 +63,12 @@ public static class StoryScreens
                 Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
-                Image("note_paper", "Left").With(Side("Left", 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
-                Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
-                CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
-                    .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
+            Image("note_paper", "Left").With(Side("Left", 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
+            Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
+            CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
+                .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
                     .Pin(Spot.Right, -100, 0, 80, 80))
-                .Pin(Spot.Center, 0, -30, 1480, 840),
+            .Pin(Spot.Center, 0, -30, 1480, 840),
             List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3)
                 .Pin(Spot.Bottom, 0, 40, 150, 50));
     }
@@ -81,19 +81,19 @@ public static class StoryScreens
         return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0),
             Image("note_paper", "Letter").Set("img", "nr", 0)
                 .With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true)
-                .Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
-                Rule().Band(140, 2, 120, 120),
-                Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 32, Written, Spot.TopLeft,
-                    wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
-                Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
-                Golden("", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
-                    .With(seal, done, States("State", seal, done).Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
+                    .Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
+                    Rule().Band(140, 2, 120, 120),
+                    Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 32, Written, Spot.TopLeft,
+                        wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
+                    Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
+                    Golden("", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
+                        .With(seal, done, States("State", seal, done).Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
     }
 
     private static Element Letter()
     {
         Element plain = Group("Pan_Envelope_Bg_1", Image("note_paper", "Paper")).SeenInStates(1, 1, 0),
-        job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
+            job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
         Element Cover(string name, string picture, int at) =>
             Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600)).Slot("rect", at);
         Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true)
@@ -101,10 +101,10 @@ public static class StoryScreens
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
             .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
         return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Unfolded", plain, job,
-                Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
-                    wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
-                    Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
-                        .Pin(Spot.Center, 0, 0, 1000, 860),
+            Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
+                wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
+                Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
+            .Pin(Spot.Center, 0, 0, 1000, 860),
             Cover("Cover1", "envelope", 0), Cover("Cover2", "envelope_blue", 1).Off(),
             States("Kind", plain, job).Slot("gsw", 0), States("TitlePattern", title).Slot("gsw", 1),
             States("SignaturePattern", signature).Slot("gsw", 2));

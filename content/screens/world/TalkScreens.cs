@@ -14,7 +14,7 @@ public static class TalkScreens
         new("ui_com_chatbubblewidget", Image("speech", "Bubble")
             .With(Text("A garden! With feet!", Normal, Ink, Spot.Center, wrap: true).Slot("txt", 0))
             .Part("vlg", ("pad", new[] { 24, 24, 16, 30 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-                .Part("csf", ("v", 2)).Sized(340, 90)),
+            .Part("csf", ("v", 2)).Sized(340, 90)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
