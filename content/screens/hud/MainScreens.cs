@@ -89,12 +89,13 @@ public static class MainScreens
         Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
             Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
                 .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
-        Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
         Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
-        Group("HpRoot", Group("HpBar", LifeBar()).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
-            Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
-            .At(122, 54, 400, 28),
-        Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
+        // Whoever has no life to show stands with his name in the middle.
+        Group("About", Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).Sized(330, 40),
+            Group("HpRoot", Group("HpBar", LifeBar()).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
+                Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
+                .Sized(400, 28),
+            Bar("Sp", Spirit).Slot("sli", 0).Sized(314, 16)).Part("vlg", ("sp", 4), ("al", 3)).At(122, 10, 400, 96),
         BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50));
 
     private static Element AutoFight() => Group("AutoFight",
