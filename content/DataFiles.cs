@@ -123,6 +123,8 @@ public static class DataFiles
             // Some people look like a creature, and have its face.
             .Concat(People.All.Join(Creatures.All, person => person.Model, creature => creature.Model,
                 (person, creature) => (person.Id, Face: creature.Id)))
+            .Concat(People.Things.GroupBy(thing => thing.Model).SelectMany(alike => alike.Select(thing =>
+                (thing.Id, Face: alike.First().Id))))
             .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),

@@ -52,10 +52,21 @@ public sealed class ChatLog(UiContext game)
         uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0
             ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
+    /// <summary>Whoever spoke before his name was known is named in what he said, too.</summary>
     public void Remember(long uid, string name)
     {
-        if (name.Length > 0 && name != Number(uid))
-            _memory.Names[uid] = name;
+        if (name.Length == 0 || name == Number(uid) || _memory.Names.GetValueOrDefault(uid) == name)
+            return;
+        _memory.Names[uid] = name;
+        foreach (List<ChatLine> lines in _lines.Values.Append(Latest))
+        {
+            for (int at = 0; at < lines.Count; at++)
+            {
+                if (lines[at].SenderId == uid && lines[at].Sender == Number(uid))
+                    lines[at] = lines[at] with { Sender = name };
+            }
+        }
+        Version++;
     }
 
     /// <summary>Asks for the names that are not known yet, each once.</summary>
@@ -68,7 +79,6 @@ public sealed class ChatLog(UiContext game)
         {
             foreach (var (id, card) in await game.Client.RoleCardsAsync(unknown))
                 Remember(id, card.Name);
-            Version++;
         }
         catch (Exception exception)
         {
@@ -89,6 +99,8 @@ public sealed class ChatLog(UiContext game)
             game.Toast(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
+        if (sender != 0)
+            _ = LearnNamesAsync([sender]);
     }
 
     public void Push(ChatLine line)

@@ -84,10 +84,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private async Task CauseAsync(int wish, TaskRow row, int next, Spot spot)
     {
         long[] goal = row.Targets[next];
-        Task<bool> Happens() =>
-            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+        Task<bool> Happens(bool asks = false) =>
+            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)), asks: asks);
         int orders = game.Player.Orders;
-        if (await Happens() || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
+        if (await Happens(asks: spot.Point != 0) || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
             return;
         Vector3 from = game.Player.Position;
         if (await PursueAsync(wish, row, next, spot) == 0 && game.Player.Position != from)

@@ -251,7 +251,8 @@ public sealed partial class App : IDisposable
     }
 
     /// <summary>
-    /// On the lower edge of whatever window is open, where it has nothing to tap; over all while somebody speaks below.
+    /// On the lower edge of whatever window is open, where it has nothing to tap; over all while somebody speaks below, or
+    /// while the fallen read how they get up.
     /// Never so wide that it covers what stands at the sides.
     /// </summary>
     private void DrawMessage()
@@ -265,7 +266,8 @@ public sealed partial class App : IDisposable
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
         float width = MathF.Min(MathF.Min(covered ? 1160 : 680, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
         float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
-        float top = _gameUi.HasAttention && !_ui.Covers ? 20
+        bool over = _gameUi.HasAttention || _visit?.Game.World.Self?.Dead == true;
+        float top = over && !_ui.Covers ? 20
             : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;
         var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -51,12 +52,14 @@ public sealed partial class GameClient
         try
         {
             using EventInbox.Waiter first = Inbox.Expect(IsAnswer), own = Inbox.Expect(e => IsAnswer(e) && IsOwn(e));
+            long asked = Stopwatch.GetTimestamp();
             SendGame(msgId, message);
             ClientEvent answer = await first.WaitAsync(Timeout).ConfigureAwait(false);
             try
             {
+                // Whoever was slow with the first one is so with the next.
                 if (ahead > 0)
-                    answer = await own.WaitAsync(Timeout / 20).ConfigureAwait(false);
+                    answer = await own.WaitAsync(Stopwatch.GetElapsedTime(asked) + Timeout / 20).ConfigureAwait(false);
             }
             catch (TimeoutException)
             {

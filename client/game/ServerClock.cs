@@ -13,7 +13,9 @@ public static class ServerClock
     /// <summary>The date when this machine's stopwatch stood at zero.</summary>
     private static long _zero = ZeroOf(DateTimeOffset.UtcNow);
 
-    public static DateTimeOffset Now => new(Volatile.Read(ref _zero) + Elapsed, TimeSpan.Zero);
+    /// <summary>At the end of the calendar, where a broken server may stand, time stands still.</summary>
+    public static DateTimeOffset Now =>
+        new(Math.Min(Volatile.Read(ref _zero) + Elapsed, DateTimeOffset.MaxValue.Ticks), TimeSpan.Zero);
 
     /// <summary>
     /// The moment that a server names, in milliseconds since 1970. Some say "never" by a number that no calendar reaches.

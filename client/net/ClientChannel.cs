@@ -135,20 +135,9 @@ public sealed class ClientChannel : IDisposable
     /// <summary>Sends one frame and returns when the system has taken all of it.</summary>
     public void SendRaw(ushort index, ReadOnlySpan<byte> body)
     {
-        byte[] frame = new byte[body.Length + HeaderSize];
-        BinaryPrimitives.WriteInt32LittleEndian(frame, body.Length + 2);
-        BinaryPrimitives.WriteUInt16LittleEndian(frame.AsSpan(4), index);
-        body.CopyTo(frame.AsSpan(HeaderSize));
-
         lock (_sendLock)
         {
-            if (!IsOpen)
-                throw new IOException($"connection to {Remote} is closed");
-            ReadOnlyMemory<byte> bytes = frame;
-            if (_plaintextNextSend)
-                _plaintextNextSend = false;
-            else if (_convertor is not null)
-                bytes = _convertor.ConvertOutput(frame);
+            ReadOnlyMemory<byte> bytes = Wrap(index, body);
             try
             {
                 while (bytes.Length > 0)
@@ -156,10 +145,46 @@ public sealed class ClientChannel : IDisposable
             }
             catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
             {
-                Close(exception);
-                throw new IOException($"send to {Remote} failed", exception);
+                throw Lose(exception);
             }
         }
+    }
+
+    /// <summary>The same, but no thread waits while the other side is slow. Nothing else may be sent meanwhile.</summary>
+    public async Task SendRawAsync(ushort index, byte[] body, TimeSpan patience)
+    {
+        ReadOnlyMemory<byte> bytes;
+        lock (_sendLock)
+            bytes = Wrap(index, body);
+        try
+        {
+            while (bytes.Length > 0)
+                bytes = bytes[await _socket.SendAsync(bytes).AsTask().WaitAsync(patience).ConfigureAwait(false)..];
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException or TimeoutException)
+        {
+            throw Lose(exception);
+        }
+    }
+
+    private ReadOnlyMemory<byte> Wrap(ushort index, ReadOnlySpan<byte> body)
+    {
+        if (!IsOpen)
+            throw new IOException($"connection to {Remote} is closed");
+        byte[] frame = new byte[body.Length + HeaderSize];
+        BinaryPrimitives.WriteInt32LittleEndian(frame, body.Length + 2);
+        BinaryPrimitives.WriteUInt16LittleEndian(frame.AsSpan(4), index);
+        body.CopyTo(frame.AsSpan(HeaderSize));
+        if (!_plaintextNextSend)
+            return _convertor?.ConvertOutput(frame) ?? frame;
+        _plaintextNextSend = false;
+        return frame;
+    }
+
+    private IOException Lose(Exception exception)
+    {
+        Close(exception);
+        return new IOException($"send to {Remote} failed", exception);
     }
 
     public void Dispose() => Close(null);

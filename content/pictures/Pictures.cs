@@ -31,7 +31,9 @@ public static class Pictures
                     person.Hat, person.Glasses, person.Face),
                 160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
-            yield return ($"icons/head_{creature.Id}", () => Beast(creature.Model, 0x8FAE6A));
+            yield return ($"icons/head_{creature.Id}", () => Whole(creature.Model, 0x8FAE6A));
+        foreach (Person thing in People.Things.DistinctBy(thing => thing.Model))
+            yield return ($"icons/head_{thing.Id}", () => Whole(thing.Model, 0x8C93A8));
         foreach (Job job in Jobs.All)
         {
             SKBitmap Face(bool woman, int style, uint color) =>
@@ -48,7 +50,7 @@ public static class Pictures
             yield return ($"icons/hair_{id}", () => Portrait(
                 Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 128, 0x7C8FD6));
         foreach (Mount mount in Wardrobe.Mounts)
-            yield return ($"icons/{mount.Icon}", () => Beast(mount.Model, 0x6E9AD0));
+            yield return ($"icons/{mount.Icon}", () => Whole(mount.Model, 0x6E9AD0));
     }
 
     private static uint ColorOf(Job job) => job.Id switch
@@ -84,9 +86,8 @@ public static class Pictures
     private static SKBitmap Portrait(ModelDraft model, int size, uint color) =>
         Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
 
-    private static SKBitmap Beast(string model, uint color) =>
-        Framed(ModelSheet.Render(CreatureModels.All.First(creature => creature.Name == model).Make(), 128, 128, 24),
-            128, 128, color);
+    private static SKBitmap Whole(string model, uint color) =>
+        Framed(ModelSheet.Render(Catalog.Models.First(one => one.Name == model).Make(), 128, 128, 24), 128, 128, color);
 
     /// <summary>A figure before a soft light.</summary>
     private static SKBitmap Framed(SKBitmap figure, int width, int height, uint color)

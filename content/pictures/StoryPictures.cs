@@ -169,11 +169,12 @@ public static class StoryPictures
         fill(canvas);
     });
 
-    /// <summary>On paper, in its own colours or in brown ink.</summary>
+    /// <summary>In its own colours on a paper, or in brown ink on the page that it is put on.</summary>
     private static SKBitmap Sketch(bool inked, Action<SKCanvas> fill) => Draw(Wide, High, (canvas, paint) =>
     {
-        canvas.Clear(Of(0xF7EBD0));
-        if (inked)
+        if (!inked)
+            canvas.Clear(Of(0xF7EBD0));
+        else
             paint.ColorFilter = SKColorFilter.CreateColorMatrix([0.34f, 0.34f, 0.2f, 0, 0.12f, 0.3f, 0.3f, 0.18f, 0, 0.06f, 0.22f,
                 0.22f, 0.14f, 0, 0.02f, 0, 0, 0, 1, 0]);
         canvas.SaveLayer(paint);

@@ -194,5 +194,9 @@ public static class People
         .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];
 
+    /// <summary>Who is neither dressed nor a creature: letterboxes, saplings, gates.</summary>
+    public static IEnumerable<Person> Things => All.Where(person => person.Clothes is null
+        && Creatures.All.All(creature => creature.Model != person.Model));
+
     public static Person Of(long id) => All.First(person => person.Id == id);
 }

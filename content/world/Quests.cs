@@ -127,7 +127,7 @@ public static class Quests
         },
         new(10, "The Ruin Nobody Remembers", 0,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
-            Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.Snails))
+            Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.RuinGate))
             { Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)] },
         new(11, "Teeth in the Bushes", Wick,
             "The thornfoxes have taken the path. They did not ask.",
@@ -147,7 +147,7 @@ public static class Quests
             Level = 10, Experience = 700, JobExperience = 300, Money = 200,
             Gifts = [(HarbourShield, 1), (GlowStaff, 1), (HoneycloverTea, 8)],
             Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Here: a shield for wardens, "
-                + "a staff for lampwrights. Sell the other one.",
+                + "a staff for lampwrights. The other one sells well under Trade.",
         },
         new(14, "Practice Makes Less Painful", Wick,
             "New skills, old snails. The ones by the ruin have walls, so you may knock. "

@@ -11,8 +11,9 @@ public static class Wood
     public const long Entry = 103;
 
     /// <summary>Named points and regions.</summary>
-    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, InRuin = 10350, Fire = 10360;
-    private static readonly Vector2 Ruin = new(70, 32), Clearing = new(56, 78);
+    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, RuinGate = 10306,
+        InRuin = 10350, Fire = 10360;
+    private static readonly Vector2 Ruin = new(70, 32), BehindRuin = new(86, 31), Clearing = new(56, 78);
 
     public static Place Make()
     {
@@ -29,8 +30,10 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(22, 25), [Snails] = Ruin, [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
+                [Foxes] = new(22, 25), [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
                 [Fire] = new(19.8f, 20.6f),
+                // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
+                [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin,
             },
             Mood = new Mood
             {
@@ -69,13 +72,14 @@ public static class Wood
         place.Stands.AddRange([new(Wick, 16, 27.5f, 190), new(FirstLetterbox, 70, 38, 180), new(SingingStones.Camp, 11, 24),
             new(Saplings.Whispering, 21, 19), new(Saplings.Brave, 45, 64)]);
         place.Portals.Add(new(4005, "To Clover Meadow", 3, 20, Meadow.Entry, 89, 48));
-        place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, 70, 32, 8, 7), new(LanternBeetle, 30, 62, 10, 6),
-            new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1), new(PaperCrane, 80, 68, 8, 6)]);
+        place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, BehindRuin.X, BehindRuin.Y, 4, 6),
+            new(LanternBeetle, 30, 62, 10, 6), new(OldGrumblestump, Clearing.X, Clearing.Y, 3, 1),
+            new(PaperCrane, 80, 68, 8, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(24, 44), (28, 48), (21, 50), (44, 52), (47, 49)])
             place.Stands.Add(new(WhispercapPatch, x, z));
         // Whoever has been heard comes along, and sits down by the fire.
         place.TaskPoints.Add(Fire, (Stump, new Vector2(20.5f, 22.5f), 200, [19]));
-        place.Regions.Add(InRuin, (Ruin, 13, 13, true));
+        place.Regions.Add(InRuin, (Ruin, 21, 21, true));
         bool Free(float x, float z) => Cover(x, z) is Ground.Grass or Ground.Moss;
         bool Thick(float x, float z) => Free(x, z) && Vector2.Distance(new(x, z), Ruin) > 12
             && Vector2.Distance(new(x, z), Clearing) > 10 && !(x < 6 && z is > 10 and < 20)

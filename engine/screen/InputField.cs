@@ -85,13 +85,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         return this;
     }
 
-    /// <summary>Puts the cursor into the first empty field of a page; into the last one when all are filled.</summary>
-    public static void FocusEmpty(SceneObject page)
-    {
-        List<InputField> fields = page.Collect<InputField>().FindAll(field => field.Usable);
-        (fields.Find(field => field.Text.Length == 0) ?? fields.LastOrDefault())?.Focus();
-    }
-
     public void Focus()
     {
         if (!Usable)

@@ -31,7 +31,7 @@ public sealed class SoundClip
     {
         using var reader = new VorbisReader(new MemoryStream(file));
         var samples = new List<float>();
-        float[] buffer = new float[reader.SampleRate * reader.Channels / 4];
+        float[] buffer = new float[reader.Channels * 4096];
         int read;
         while ((read = reader.ReadSamples(buffer, 0, buffer.Length)) > 0)
             samples.AddRange(buffer.AsSpan(0, read));

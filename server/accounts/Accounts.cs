@@ -31,7 +31,12 @@ public sealed class Accounts
         _accounts = store.Read<Account>(Account.Kind).ToDictionary(account => account.Name);
         _characters = store.Read<Character>(Character.Kind).ToDictionary(character => character.Id);
         foreach (Character character in _characters.Values)
+        {
+            // Those of old had one purse for both, and may be paid while they are away.
+            if (character.Money.TryGetValue(SharedRules.Zeze, out long zeze))
+                character.Money.TryAdd(SharedRules.TradeZeze, zeze);
             Take(character);
+        }
         if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
             Take(key);
         else

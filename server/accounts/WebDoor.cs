@@ -11,7 +11,7 @@ namespace OrrinKRAE.Server;
 /// <summary>What the server answers over HTTP: the gates' public key, logins, the list of gates and the content.</summary>
 public sealed class WebDoor : IDisposable
 {
-    private const int MaxForm = 4096, MostConnections = 500;
+    private const int MaxForm = 4096, MostConnections = 500, MomentMs = 1000;
     private const string Content = "/mobile/";
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
@@ -21,8 +21,8 @@ public sealed class WebDoor : IDisposable
     private readonly string _content;
     private readonly Func<string, (string Micro, string Game)> _gates;
 
-    /// <summary>Who is on the line, and since when he has been silent: for ever later while he is answered.</summary>
-    private readonly ConcurrentDictionary<string, (ConnectionContext Line, long Since)> _callers = new();
+    /// <summary>Who is on the line, and since when he has been silent, or is being answered.</summary>
+    private readonly ConcurrentDictionary<string, (ConnectionContext Line, bool Answered, long Since)> _callers = new();
 
     /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
@@ -53,15 +53,21 @@ public sealed class WebDoor : IDisposable
 
     public void Dispose() => ((IDisposable)_web).Dispose();
 
-    /// <summary>When the house is full, whoever has been silent for longest makes room.</summary>
+    /// <summary>
+    /// When the house is full, whoever has been silent for longest makes room, and when nobody is, whoever has listened to his
+    /// answer for longest: some take it drop by drop. Each has a moment before that counts.
+    /// </summary>
     private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
     {
-        if (_callers.Count >= MostConnections)
+        long now = World.Now;
+        (bool, bool, long) Right((ConnectionContext, bool Answered, long Since) caller)
         {
-            var (silent, since) = _callers.Values.MinBy(caller => caller.Since);
-            (since < long.MaxValue ? silent : line).Abort();
+            bool justBegan = now - caller.Since < MomentMs;
+            return (justBegan, caller.Answered && !justBegan, caller.Since);
         }
-        _callers[line.ConnectionId] = (line, World.Now);
+        if (_callers.Count >= MostConnections)
+            _callers.Values.MinBy(Right).Line.Abort();
+        _callers[line.ConnectionId] = (line, false, now);
         try
         {
             await next(line).ConfigureAwait(false);
@@ -77,14 +83,14 @@ public sealed class WebDoor : IDisposable
         string caller = context.Connection.Id;
         if (!_callers.TryGetValue(caller, out var line))
             return;
-        _callers[caller] = line with { Since = long.MaxValue };
+        _callers[caller] = (line.Line, true, World.Now);
         try
         {
             await ReplyAsync(context).ConfigureAwait(false);
         }
         finally
         {
-            _callers[caller] = line with { Since = World.Now };
+            _callers[caller] = (line.Line, false, World.Now);
         }
     }
 

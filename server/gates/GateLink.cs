@@ -14,6 +14,7 @@ public class GateLink(ClientChannel channel, World world)
     /// caused it.
     /// </summary>
     public const int PatienceMs = 10_000;
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(PatienceMs);
 
     /// <summary>Said, but not yet free to go. Only the world's thread speaks.</summary>
     private readonly List<(ushort Index, byte[] Body)> _said = [];
@@ -90,10 +91,10 @@ public class GateLink(ClientChannel channel, World world)
         if (_sending)
             return;
         _sending = true;
-        ThreadPool.UnsafeQueueUserWorkItem(link => link.SendAll(), this, preferLocal: false);
+        ThreadPool.UnsafeQueueUserWorkItem(link => _ = link.SendAllAsync(), this, preferLocal: false);
     }
 
-    private void SendAll()
+    private async Task SendAllAsync()
     {
         while (true)
         {
@@ -108,7 +109,7 @@ public class GateLink(ClientChannel channel, World world)
             }
             try
             {
-                Channel.SendRaw(next.Index, next.Body);
+                await Channel.SendRawAsync(next.Index, next.Body, Patience).ConfigureAwait(false);
             }
             catch (IOException)
             {

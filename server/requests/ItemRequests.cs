@@ -75,7 +75,7 @@ public sealed class ItemRequests(World world)
             return (Refusal.NotYet, []);
         if (item.Refines)
             return Refine(player, item);
-        if (most == 0)
+        if (most <= 0)
             return (Refusal.NotHungry, []);
         int count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;

@@ -16,26 +16,32 @@ public sealed class TradeRequests(World world)
     {
         table.On<SQueryProductByParamRequest>(MessageId.TradeListings, (player, request) =>
         {
-            List<Offer> offers = Market.OffersOf(request.ItemId.AsInt() ?? 0);
+            Offer[] offers = [.. Market.Open[request.ItemId.AsInt() ?? 0]];
             int size = Math.Clamp(request.PageSize, 1, LongestPage);
-            int page = Math.Clamp(request.PageNo, 1, offers.Count / size + 1);
+            int page = Math.Clamp(request.PageNo, 1, offers.Length / size + 1);
             player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
             {
                 Data = new CQueryProductByParamWithPage
                 {
-                    ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Count,
+                    ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Length,
                     DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
                 },
             });
         });
         table.On<QueryItemInventoryInfoByItemIdRequest>(MessageId.TradeStock, (player, request) =>
+        {
+            ILookup<int, Offer> open = Market.Open;
             player.Link.Send(MessageId.TradeStock, new ItemInventoryInfoByItemIdResponse
             {
                 Data = new ItemInventoryInfoByItemId
                 {
-                    ItemInventoryInfos = { request.ItemIds.Distinct().Take(MostItems).Select(StockOf) },
+                    ItemInventoryInfos =
+                    {
+                        request.ItemIds.Distinct().Take(MostItems).Select(item => Describe(item, [.. open[item.AsInt() ?? 0]])),
+                    },
                 },
-            }));
+            });
+        });
         table.On<FindItemPriceRequest>(MessageId.TradePrice, (player, request) =>
         {
             var (least, most, usual) = Market.PriceOf(request.ItemId.AsInt() ?? 0);
@@ -100,15 +106,11 @@ public sealed class TradeRequests(World world)
         };
     }
 
-    private ItemInventoryInfo StockOf(string item)
+    private static ItemInventoryInfo Describe(string item, Offer[] offers) => new()
     {
-        List<Offer> offers = Market.OffersOf(item.AsInt() ?? 0);
-        return new ItemInventoryInfo
-        {
-            ItemId = item, InventoryQuantity = (int)Math.Min(int.MaxValue, offers.Sum(offer => (long)offer.Count)),
-            MinPrice = offers.FirstOrDefault()?.Price ?? 0, MaxPrice = offers.LastOrDefault()?.Price ?? 0,
-        };
-    }
+        ItemId = item, InventoryQuantity = (int)Math.Min(int.MaxValue, offers.Sum(offer => (long)offer.Count)),
+        MinPrice = offers.FirstOrDefault()?.Price ?? 0, MaxPrice = offers.LastOrDefault()?.Price ?? 0,
+    };
 
     private static BiddingAuctionItem Describe(Player player, Lot lot, int index) => new()
     {

@@ -27,10 +27,9 @@ public sealed class Market
         world.After(RoundMs, Round);
     }
 
-    /// <summary>The cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
-    public List<Offer> OffersOf(int item) =>
-        [.. _offers.Values.Where(offer => offer.Item == item && offer.Until > World.Date)
-            .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id)];
+    /// <summary>By item, the cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
+    public ILookup<int, Offer> Open => _offers.Values.Where(offer => offer.Until > World.Date)
+        .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id).ToLookup(offer => offer.Item);
 
     public IEnumerable<Offer> StallsOf(Player player) =>
         _offers.Values.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id);

@@ -78,9 +78,6 @@ public sealed class Player : Unit
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Quests = new QuestBook(this);
         Records = new Records(this);
-        // Those of old had one purse for both.
-        if (Character.Money.TryGetValue(SharedRules.Zeze, out long zeze))
-            Character.Money.TryAdd(SharedRules.TradeZeze, zeze);
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
@@ -217,6 +214,8 @@ public sealed class Player : Unit
         }
         BagChanged();
         TellNews(reward.Rewards, from is null);
+        if (level == 1 && Character.Level > 1)
+            ChatRequests.Tell(this, "You have grown. Tap Character, then Stats, and choose what you are good at.");
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
     }
@@ -232,7 +231,7 @@ public sealed class Player : Unit
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())
-            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. Put it on in your Backpack, under Equip.");
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. To wear: Backpack, then Equip.");
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>

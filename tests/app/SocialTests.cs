@@ -109,6 +109,20 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Whoever_whispers_from_afar_is_named_in_what_he_said()
+    {
+        using Visitor mila = await Visitor.ComeAsync(server.Address, "Mila");
+        long away = await mila.Client.FindRoleAsync("Bosun Hake");
+        Assert.DoesNotContain(away, mila.World.Entities.Keys);
+        GameDataStore data = await RulesAsync();
+        using var desk = new Desk();
+        ChatLog chat = desk.Game(data, mila.Client, world: mila.World).Get<ChatLog>();
+        chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
+        desk.Until(() => chat.Latest[^1].Sender == "Bosun Hake");
+        Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
+    }
+
+    [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
         using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");

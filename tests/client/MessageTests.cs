@@ -71,6 +71,20 @@ public sealed class MessageTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_slow_server_has_as_long_for_each_answer()
+    {
+        TimeSpan slow = TimeSpan.FromSeconds(2);
+        Server.Reply = _ => null;
+        Task<Answer>[] asked = [Client.RemoveBuffAsync(1), Client.RemoveBuffAsync(2)];
+        await Task.Delay(slow);
+        Server.Push(RemoveBuff, 0x08, 1);
+        await asked[0];
+        await Task.Delay(slow * 0.6);
+        Server.Push(RemoveBuff, 0x08, 2);
+        Assert.Equal(2, (await asked[1]).Code);
+    }
+
+    [Fact]
     public async Task An_answer_that_never_comes_holds_up_no_other_request()
     {
         Server.Reply = _ => null;

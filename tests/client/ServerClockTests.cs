@@ -15,6 +15,9 @@ public sealed class ServerClockTests
         await client.LoginAsync("ann", "secret");
         Assert.Equal(hours * 3600, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, ScriptedServer.Limit.TotalSeconds);
 
+        ServerClock.Learn(DateTimeOffset.MaxValue);
+        Assert.Equal(DateTimeOffset.MaxValue.Year, ServerClock.Now.Year);
+
         // Where both agree, this machine's clock tells more than whole seconds.
         ServerClock.Learn(DateTimeOffset.UtcNow.AddSeconds(-1));
         Assert.Equal(0, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, 0.5);

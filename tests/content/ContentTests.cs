@@ -68,6 +68,12 @@ public class ContentTests
                 Assert.True(place.Points.ContainsKey(goal.Spot) || place.Regions.ContainsKey(goal.Spot)
                     || place.TaskPoints.ContainsKey(goal.Spot) || place.Stands.Exists(stand => stand.Npc == goal.Spot),
                     $"{quest.Name}: {goal.Text}");
+                // Whoever is sent there must also have arrived.
+                if (goal.Target is [GoalKind.Visit, _, var region] && place.Points.TryGetValue(goal.Spot, out var spot))
+                {
+                    var (center, width, length, _) = place.Regions[region];
+                    Assert.True((spot - center).Length() < MathF.Min(width, length) / 2, $"{quest.Name} never ends");
+                }
             }
             Assert.All(quest.After, before => Assert.Contains(Quests.All, other => other.Id == before));
         }

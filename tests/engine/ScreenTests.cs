@@ -310,7 +310,7 @@ public sealed class ScreenTests : IDisposable
             password.Focus();
         });
 
-        InputField.FocusEmpty(front.Object);
+        account.Focus();
         _host.Input.Type("Ann");
         _host.Input.KeyDown(Engine.Key.Tab);
         _host.Input.Type("secret");

@@ -63,17 +63,19 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task However_many_say_nothing_others_come_in(bool atTheGate)
+    [InlineData(true, "")]
+    [InlineData(false, "")]
+    [InlineData(false, "GET /mobile/models/map/pebble_harbour HTTP/1.1\r\nHost: 127.0.0.1\r\n\r\n")]
+    public async Task However_many_say_or_take_nothing_others_come_in(bool atTheGate, string question)
     {
         const int Many = 520;
         IPEndPoint door = IPEndPoint.Parse(atTheGate ? await GateAsync() : new Uri(server.Address).Authority);
         var mute = new List<TcpClient>();
         for (int i = 0; i < Many; i++)
         {
-            mute.Add(new TcpClient());
+            mute.Add(new TcpClient { ReceiveBufferSize = 4096 });
             await mute[i].ConnectAsync(door);
+            await mute[i].GetStream().WriteAsync(Encoding.ASCII.GetBytes(question));
         }
         (await Visitor.ComeAsync(server.Address, "Talkative")).Dispose();
         mute.ForEach(stranger => stranger.Dispose());

@@ -60,11 +60,8 @@ public sealed class TimeTests : IDisposable
     public async Task Only_who_takes_nothing_for_long_is_given_up()
     {
         const int Many = 20_000;
-        using var door = new TcpListener(IPAddress.Loopback, 0);
-        door.Start();
-        using var game = new TcpClient();
-        await game.ConnectAsync((IPEndPoint)door.LocalEndpoint);
-        var link = new GateLink(ClientChannel.Accept(await door.AcceptSocketAsync(), (_, _, _) => { }, _ => { }), _world);
+        using var door = new DeafDoor();
+        GateLink link = await door.CallAsync(_world);
         void Say(int frames)
         {
             for (int i = 0; i < frames; i++)
@@ -80,6 +77,23 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public async Task However_many_take_nothing_no_thread_waits_for_them()
+    {
+        const int Many = 100;
+        using var door = new DeafDoor();
+        async Task SpeakAsync()
+        {
+            for (int i = 0; i < Many; i++)
+            {
+                GateLink link = await door.CallAsync(_world);
+                link.Send(GateFrame.EntityMessageIn, new byte[1 << 20]);
+                link.Release();
+            }
+        }
+        await SpeakAsync().WaitAsync(TimeSpan.FromMilliseconds(GateLink.PatienceMs * 2));
+    }
+
+    [Fact]
     public void Whoever_is_busy_is_not_spoken_to()
     {
         Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
@@ -91,5 +105,31 @@ public sealed class TimeTests : IDisposable
         StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Gives == 0);
         (player.X, player.Z) = (keeper.X, keeper.Z + 2);
         Assert.False(player.IsIdle);
+    }
+
+    /// <summary>Behind it games are called that never listen.</summary>
+    private sealed class DeafDoor : IDisposable
+    {
+        private readonly TcpListener _door = new(IPAddress.Loopback, 0);
+        private readonly List<IDisposable> _open = [];
+
+        public DeafDoor() => _door.Start();
+
+        public async Task<GateLink> CallAsync(World world)
+        {
+            var game = new TcpClient { ReceiveBufferSize = 4096 };
+            await game.ConnectAsync((IPEndPoint)_door.LocalEndpoint);
+            Socket line = await _door.AcceptSocketAsync();
+            line.SendBufferSize = 4096;
+            ClientChannel channel = ClientChannel.Accept(line, (_, _, _) => { }, _ => { });
+            _open.AddRange([game, channel]);
+            return new GateLink(channel, world);
+        }
+
+        public void Dispose()
+        {
+            _open.ForEach(end => end.Dispose());
+            _door.Dispose();
+        }
     }
 }

@@ -54,6 +54,8 @@ public sealed class Friends(UiContext game)
         if (Announced.RemoveAll(found.Friends.Contains) > 0)
             game.World.Social.Version++;
         (_cards, Requests) = (found.Cards, [.. found.Requests.Except(found.Friends)]);
+        foreach (var (uid, card) in _cards)
+            game.Get<ChatLog>().Remember(uid, card.Name);
         All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
             .ThenBy(uid => Card(uid).Name, StringComparer.OrdinalIgnoreCase)];
         Version++;

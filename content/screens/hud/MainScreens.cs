@@ -49,7 +49,7 @@ public static class MainScreens
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Pressed(Image("round_glass", "SelectFunction_ClickEvent"), 0.92f)
-                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15)).Pin(Spot.Top, 0, 4, 74, 74),
+                .With(Image("main_icon_shop", "Icon").Slot("img", 0).Fill(15), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
             Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0).Band(78, 30, -8, -8),
             RedDot().Slot("red", 0)).Sized(96, 104)),
     ];
@@ -89,12 +89,13 @@ public static class MainScreens
         Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Slot("img", 1).Fill(4),
             Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
                 .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Slot("rect", 4).At(12, 12, 92, 92).Off(),
-        Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).At(122, 10, 330, 40),
         Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
-        Group("HpRoot", Group("HpBar", LifeBar()).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
-            Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
-            .At(122, 54, 400, 28),
-        Bar("Sp", Spirit).Slot("sli", 0).At(122, 88, 314, 16),
+        // Whoever has no life to show stands with his name in the middle.
+        Group("About", Text("Mossback", 28, White, Spot.Left, bold: true).Slot("txt", 1).Sized(330, 40),
+            Group("HpRoot", Group("HpBar", LifeBar()).Box().Slot("rect", 7).Fill(0, 0, 86, 0),
+                Text("100%", 24, White, Spot.Right, bold: true).Slot("txt", 2).Pin(Spot.Right, 0, 0, 82, 30)).Slot("rect", 6)
+                .Sized(400, 28),
+            Bar("Sp", Spirit).Slot("sli", 0).Sized(314, 16)).Part("vlg", ("sp", 4), ("al", 3)).At(122, 10, 400, 96),
         BuffScreens.Row("BuffRow").Slot("rect", 0).At(12, 122, 430, 50));
 
     private static Element AutoFight() => Group("AutoFight",
@@ -126,6 +127,9 @@ public static class MainScreens
         Text("Ch. 1", 22, Soft, Spot.Right).Slot("txt", 2).Pin(Spot.BottomRight, 14, 6, 90, 30),
         Tap("Open").Slot("btn", 0));
 
+    /// <summary>Who taps the word below a sign means the sign.</summary>
+    private static Element Caption() => new Element("Caption").Part("empty").Band(74, 30, -8, -8);
+
     /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
     {
@@ -138,7 +142,7 @@ public static class MainScreens
             if (entry.Name == "Bag")
                 label.Slot("txt", 2);
             Element node = Group(entry.Name + "_RTransform",
-                SignButton(entry.Sign, entry.Name + "_ClickEvent").Pin(Spot.Top, 0, 0, 74, 74), label)
+                SignButton(entry.Sign, entry.Name + "_ClickEvent").With(Caption()).Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Sized(92, 104);
             int dot = Array.IndexOf(["Main", "Bag", "", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));

@@ -79,12 +79,14 @@ public static class Scenery
         return picture;
     }
 
-    /// <summary>A little darker toward the edges, where texts and buttons stand.</summary>
+    /// <summary>Darker toward the edges, where texts and buttons stand; in a curve, as one would see where a straight step
+    /// begins.</summary>
     public static void DarkenEdges(SKCanvas canvas, SKPaint paint)
     {
         paint.Color = SKColors.White;
         paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.45f), Width * 0.62f,
-            [new(0x0A, 0x0E, 0x24, 0), new(0x0A, 0x0E, 0x24, 170)], [0.45f, 1], SKShaderTileMode.Clamp);
+            [.. new byte[] { 0, 14, 54, 112, 170 }.Select(dark => new SKColor(0x0A, 0x0E, 0x24, dark))],
+            [0.3f, 0.48f, 0.66f, 0.84f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
         paint.Shader = null;
     }

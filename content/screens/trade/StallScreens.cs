@@ -33,6 +33,6 @@ public static class StallScreens
         Text("(2/5)", Normal, Soft, Spot.Right).Slot("txt", 1).At(StallsWide - 200, 4, 200, 48),
         List("Stalls", Wide, High).Slot("loop", 0).Shows("ui_sys_tradecellmystalllist_comwidget", 9).At(0, 88, StallsWide, 768),
         Heading("What you could sell", "GoodsHead").At(StallsWide + 40, 8, Room - StallsWide - 40, 56),
-        List("Goods", (int)MiddleCell, (int)MiddleCell, 7).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 24)
+        List("Goods", (int)SmallCell, (int)SmallCell, 14).Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 24)
             .At(StallsWide + 40, 88, Room - StallsWide - 40, 768)).Box();
 }

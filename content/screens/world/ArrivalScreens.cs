@@ -50,7 +50,8 @@ public static class ArrivalScreens
         Fields(canvas, paint, 0x467A5C, 0x1C3A44);
         Put(canvas, 0.85f, ("pine", -40, 930, 640), ("treehouse", 1380, 900, 520), ("runestone", 760, 860, 170),
             ("fallentree", 980, 950, 280), ("glowshroom", 480, 950, 150), ("bigshroom", 640, 1010, 190),
-            ("glowshroom", 1290, 1010, 130));
+            ("glowshroom", 1290, 1010, 130),
+            ("bush", 1470, 905, 130), ("bush", 1650, 905, 140), ("bush", 1545, 935, 140));
         foreach (var (x, y, size) in new[] { (555, 880, 130), (1355, 950, 110), (1640, 640, 200), (900, 560, 40), (1120, 640, 34),
             (420, 660, 36) })
             Glow(canvas, paint, x, y, size);

@@ -20,7 +20,7 @@ public static class TalkScreens
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("npcdialog_icon_chat", () => Painter.Sign("chat", 96, 0xF7F2E6)),
-        new("npcdialog_icon_taskfinish", () => Painter.Sign("check", 96, 0x2E2414)),
+        new("npcdialog_icon_taskfinish", () => Painter.Sign("check", 96, 0x2E2414, shine: 0x2E2414)),
         new("speech", Bubble, 30),
     ];
 

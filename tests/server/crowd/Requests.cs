@@ -59,7 +59,7 @@ internal sealed class Requests(Random random, IReadOnlyList<long> known)
     {
         var (id, kind) = All[random.Next(All.Length)];
         IMessage message = Fill(kind.Descriptor, 0);
-        // The fee for a stall would leave the world, and merchants buy what is cheap.
+        // Merchants buy what is cheap, with money from outside the world.
         if (message is TradePutOnItemReq offer)
             (offer.ItemPrice, offer.Quantity) = (Pick(5, 6, 9, 0, -7, 41, int.MaxValue), Pick(1, 2, 5, 0, -1, int.MinValue));
         byte[] body = message.ToByteArray();
