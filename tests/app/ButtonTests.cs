@@ -154,6 +154,8 @@ public sealed class ButtonTests : IClassFixture<World>
             { ItemId = Blade, SpuId = "8", SkuId = "9", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
         { Trade, "Sell > 5 > Confirm > Confirm", MessageId.TradeSell,
             new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = SharedRules.TradeZeze, Quantity = 5 } },
+        { Trade, "Sell > 5 > Confirm > '2' > Confirm", MessageId.TradeSell,
+            new TradePutOnItemReq { ItemGuid = 11, ItemPrice = 20, CurrencyType = SharedRules.TradeZeze, Quantity = 2 } },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "8", SkuId = "9" } },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
@@ -198,6 +200,7 @@ public sealed class ButtonTests : IClassFixture<World>
     [Theory]
     [InlineData(Mail, "Mail > Old > Delete", "MailService.deleteMail", "MailIds", "read")]
     [InlineData(Mail, "Mail > Old > Delete All > Confirm", "MailService.deleteMail", "MailIds", "read")]
+    [InlineData(Mail, "Mail > Parcel > Delete All > Confirm", "MailService.deleteMail", "MailIds", "read")]
     [InlineData(Strangers, "Recommended Friends > A player's full name > 'Cleo' > Search_Btn > Request", "FriendService.apply",
         "Target", Cleo)]
     [InlineData(Strangers, "Requests > Accept", "FriendService.accept", "Applicant", Cleo)]
