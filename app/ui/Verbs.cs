@@ -127,8 +127,10 @@ public static class Verbs
     /// <param name="hint">Seen while nothing is.</param>
     public static InputField? Field(this SceneObject? element, Label? text = null, Label? hint = null)
     {
-        if (element is null || element.Get<InputField>() is { } ready)
-            return element?.Get<InputField>();
+        if (element is null)
+            return null;
+        if (element.Get<InputField>() is { } ready)
+            return ready;
         List<Label> texts = element.Collect<Label>();
         bool Called(Label label, params string[] words) =>
             words.Any(word => label.Object.Name.Contains(word, StringComparison.OrdinalIgnoreCase));
@@ -136,8 +138,7 @@ public static class Verbs
         text ??= texts.Find(label => label != hint && !Called(label, "Placeholder", "limit", "Tips"));
         text ??= LayoutRect.Make("Text", element).Stretch().Object.Add(new Label
         {
-            Style = new TextStyle
-            { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle }
+            Style = new TextStyle { Font = UiRoot.AssetsOf(element).Font, Size = 26, AlignY = AlignY.Middle }
         });
         // What one writes has no marks.
         (text.Text, text.Style) = ("", text.Style with { Rich = false });
