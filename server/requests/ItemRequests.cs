@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int Money = 1, UseEveryMs = 1000, Hand = (int)EquipGridType.MainHand, MostSteps = 10;
+    private const int UseEveryMs = 1000, Hand = (int)EquipGridType.MainHand, MostSteps = 10;
 
     private Rules Rules => world.Rules;
 
@@ -51,7 +51,7 @@ public sealed class ItemRequests(World world)
                 return (Refusal.Locked, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
-            player.Give([new(Money, (int)Math.Clamp(worth, 1, int.MaxValue))]);
+            player.Give([new(SharedRules.Zeze, (int)Math.Clamp(worth, 1, int.MaxValue))]);
             return (0, []);
         });
     }
