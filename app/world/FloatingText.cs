@@ -51,17 +51,3 @@ public sealed class FloatingText
         return Math.Clamp(Vector3.Dot(at - eye.Position, eye.Forward) / Distance, 0.35f, 3);
     }
 }
-
-/// <summary>Turns the ring under a target.</summary>
-public sealed class RingSpin : Component, IFrame
-{
-    private const float DegreesPerSecond = 40;
-
-    private float _yaw;
-
-    void IFrame.Frame()
-    {
-        _yaw = (_yaw + DegreesPerSecond * Object.Scene!.Clock.GameStep) % 360;
-        Object.Placement.LocalRotation = Angles.Yaw(_yaw);
-    }
-}
