@@ -1,5 +1,3 @@
-using System.Numerics;
-using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
