@@ -32,8 +32,7 @@ public sealed class Palette
     public static Mesh Cylinder { get; } = Shapes.Cylinder();
     public static Mesh Cube { get; } = Shapes.Cube();
 
-    private static Material Make(float r, float g, float b, float emission = 0) =>
-        new() { Color = new Color(r, g, b), Emission = emission };
+    private static Material Make(float r, float g, float b) => new() { Color = new Color(r, g, b) };
 
     private static Material OnTop(Color color, int queue) => new()
     {

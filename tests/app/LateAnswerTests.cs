@@ -60,4 +60,22 @@ public sealed class LateAnswerTests
         desk.Until(() => game.Messages.Now.StartsWith("Letters and friends are out of reach.", StringComparison.Ordinal));
         Assert.False(game.Get<Friends>().All.None);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_left_the_world_hears_nothing_more_of_what_he_asked_there(bool answered)
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        var answer = new TaskCompletionSource<int>();
+        new Loader(game).Fetch(answer.Task, _ => game.Toast("Here are your letters."));
+        game.Dispose();
+        if (answered)
+            answer.SetResult(1);
+        else
+            answer.SetException(new InvalidOperationException("connection closed"));
+        desk.Frame();
+        Assert.Equal("", game.Messages.Now);
+    }
 }
