@@ -89,14 +89,15 @@ public static class Catalog
             .Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
 
     /// <summary>A note that hangs in the air and shines.</summary>
+    /// <summary>It hangs so high that nobody who stands below hides it.</summary>
     private static ModelDraft LostNote()
     {
         Vector3 gold = Paints.Rgb(0xFFD257), bright = Paints.Rgb(0xFFF3C0);
-        Surface note = Solids.Ellipsoid(new(-0.12f, 0.75f, 0), new(0.17f, 0.13f, 0.12f), gold)
-            .Add(Solids.Box(new(0.02f, 1.1f, 0), new(0.025f, 0.36f, 0.03f), gold))
-            .Add(Solids.Box(new(0.14f, 1.38f, 0), new(0.13f, 0.07f, 0.03f), bright))
-            .Add(Solids.Box(new(0.24f, 1.25f, 0), new(0.035f, 0.1f, 0.03f), bright));
-        return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 0.7f, 0)).Add("Note", note);
+        Surface note = Solids.Ellipsoid(new(-0.12f, 2.15f, 0), new(0.17f, 0.13f, 0.12f), gold)
+            .Add(Solids.Box(new(0.02f, 2.5f, 0), new(0.025f, 0.36f, 0.03f), gold))
+            .Add(Solids.Box(new(0.14f, 2.78f, 0), new(0.13f, 0.07f, 0.03f), bright))
+            .Add(Solids.Box(new(0.24f, 2.65f, 0), new(0.035f, 0.1f, 0.03f), bright));
+        return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 2.1f, 0)).Add("Note", note);
     }
 
     private static ModelDraft Riding() => new ModelDraft().On(Figures.Rig)

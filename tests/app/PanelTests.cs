@@ -175,13 +175,28 @@ public sealed class PanelTests
         }
         var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
         Assert.True(desk.Ui.Open(talk));
-        talk.Close();
-        Tap();
-        Assert.Equal(0, taps);
-        for (int i = 0; i < 50; i++)
-            desk.Frame();
         Tap();
         Assert.Equal(1, taps);
+        talk.Close();
+        Tap();
+        Wait(100);
+        // Where his hand rests it is still too early.
+        Tap();
+        Assert.Equal(1, taps);
+        Wait(60);
+        Tap();
+        Assert.Equal(2, taps);
+
+        // Nor does he answer what comes uninvited while his finger comes down.
+        desk.Ui.Calm();
+        Tap();
+        Assert.Equal(2, taps);
+
+        void Wait(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+                desk.Frame();
+        }
     }
 
     [Fact]
