@@ -86,12 +86,13 @@ public static class PathFinder
         {
             (int X, int Z, float Y)? best = null;
             int nearest = int.MaxValue;
-            for (int x = gx - radius; x <= gx + radius; x++)
+            // Not beyond the grid: a place at the end of all numbers has no next one.
+            for (int x = Math.Max(gx - radius, 0); x <= Math.Min(gx + radius, nav.Width - 1); x++)
             {
-                for (int z = gz - radius; z <= gz + radius; z++)
+                for (int z = Math.Max(gz - radius, 0); z <= Math.Min(gz + radius, nav.Height - 1); z++)
                 {
                     int distance = (x - gx) * (x - gx) + (z - gz) * (z - gz);
-                    if (distance >= nearest || !Inside(nav, x, z) || nav.WalkHeight(x + 0.5f, z + 0.5f, to.Y) is not { } height)
+                    if (distance >= nearest || nav.WalkHeight(x + 0.5f, z + 0.5f, to.Y) is not { } height)
                         continue;
                     (best, nearest) = ((x, z, height), distance);
                 }
