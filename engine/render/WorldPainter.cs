@@ -191,13 +191,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
             return;
         Program program = Use(material);
         program.Shader.Set(program.World, Matrix4x4.Identity);
-        _gl.BindVertexArray(_quadArray);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
-        fixed (QuadVertex* first = _quads)
-            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first,
-                BufferUsageARB.StreamDraw);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
-        _gpu.DrawCalls++;
+        _gpu.DrawQuads(_quadArray, _quadBuffer, _quads, count);
     }
 
     private void DrawTriangles(Mesh mesh, in Matrix4x4 place)
