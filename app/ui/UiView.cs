@@ -112,7 +112,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     {
         UiView? container = Nested(Find(name));
         if (container is null)
-            Log.Warn($"OrrinKRAE: no UIContainer {name} in {Prefab}");
+            Log.Warn($"no UIContainer {name} in {Prefab}");
         return container;
     }
 

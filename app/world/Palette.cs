@@ -36,7 +36,7 @@ public sealed class Palette
 
     private static Material OnTop(Color color, int queue) => new()
     {
-        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
+        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
         DepthTest = false, DoubleSided = true, Queue = queue,
     };
 

@@ -74,10 +74,7 @@ public sealed class PointerRouter(Screen screen)
             _over.Add(touch.Id);
         if (target is null)
             return;
-        var press = new Press(new PointerEvent
-        {
-            Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target
-        },
+        var press = new Press(new PointerEvent { Position = touch.Position, PressPosition = touch.Position },
             Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));

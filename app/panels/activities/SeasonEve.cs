@@ -85,7 +85,7 @@ public sealed class SeasonEve(UiContext game)
         }
         catch (Exception exception)
         {
-            Log.Warn($"OrrinKRAE: Season Eve global info failed: {exception.Message}");
+            Log.Warn($"Season Eve global info failed: {exception.Message}");
         }
         finally
         {
