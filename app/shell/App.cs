@@ -53,7 +53,7 @@ public sealed partial class App : IDisposable
         (_host, _phone) = (host, phone);
         _messages = new Messages(host.Clock);
         _sound = new SoundPlayer(host, mixer);
-        _gameUi = new GameUi(host) { Toast = _messages.Tell };
+        _gameUi = new GameUi(host);
         _gameUi.Assets.Click = () => _sound.Play(SoundPlayer.Click);
         host.WorldFont = _gameUi.Assets.Font;
         _gui = new Gui(host, _gameUi.Assets.Font) { Tell = DrawPass };

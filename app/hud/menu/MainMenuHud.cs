@@ -1,5 +1,3 @@
-using Proxa;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The buttons that are always at hand, each from the day on which its function opens.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
