@@ -66,7 +66,9 @@ public static class Verbs
 
     public static void Clicked(this Component? element, Action action) => element?.Object.Clicked(action);
 
-    /// <summary>Shows another picture; the latest wish wins. No name takes a picture away.</summary>
+    /// <summary>
+    /// Shows another picture; the latest wish wins. No name takes a picture away; a large one gives way to the screen's own.
+    /// </summary>
     public static void Picture(this Graphic? graphic, string? name)
     {
         if (graphic?.Object.Get<PictureWish>() is not { } wish)
@@ -74,10 +76,9 @@ public static class Verbs
         if (!string.IsNullOrEmpty(name))
             wish.Ask(name);
         else if (graphic is Picture)
-        {
             wish.Forget();
-            graphic.Enabled = false;
-        }
+        else
+            wish.Return();
     }
 
     /// <summary>Somebody's face, or the sign of something. Who has none gets the picture of the screen.</summary>
