@@ -36,7 +36,7 @@ public sealed class SeasonEve(UiContext game)
 
     public long[] ChapterIds => [.. game.Data.Minigames.Rows(ChapterTable).Select(row => row.Key).Order()];
 
-    public PlayerSeasonEveChapterInfo? Chapter(long chapter) => State?.ChapterInfo.GetValueOrDefault(chapter);
+    private PlayerSeasonEveChapterInfo? Chapter(long chapter) => State?.ChapterInfo.GetValueOrDefault(chapter);
 
     public bool Finished(long chapter) => Chapter(chapter)?.IsFinish == true;
 
