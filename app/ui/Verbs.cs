@@ -26,6 +26,14 @@ public static class Verbs
     public static void Quote(this Label? label, string? text) =>
         label.Say(label?.Style.Rich == false ? text : Wording.Plain(text));
 
+    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
+    public static Graphic Touchable(this SceneObject element)
+    {
+        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
+        ground.CatchesHits = true;
+        return ground;
+    }
+
     /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
     public static void OnTap(this SceneObject? element, Action? action)
     {
@@ -196,14 +204,6 @@ public static class Verbs
     {
         element.Touchable();
         return element.Get<Button>() ?? element.Add<Button>();
-    }
-
-    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
-    public static Graphic Touchable(this SceneObject element)
-    {
-        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
-        ground.CatchesHits = true;
-        return ground;
     }
 
     /// <summary>What a tap on an element does, beside the sound of its click.</summary>
