@@ -1,4 +1,3 @@
-using OrrinKRAE.Engine;
 using OrrinKRAE.Mobile;
 
 if (args.Contains("--help"))
