@@ -37,9 +37,6 @@ public sealed class GameUi
 
     public UiAssets Assets { get; }
 
-    /// <summary>Tells the player something in passing.</summary>
-    public Action<string> Toast { get; set; } = _ => { };
-
     /// <summary>What a screen remembers from one opening to the next, for as long as the game runs.</summary>
     public T Keep<T>() where T : class, new()
     {

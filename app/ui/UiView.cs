@@ -128,7 +128,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
 
     /// <summary>What was agreed on, if this screen has it.</summary>
-    public SceneObject? Agreed(AgreedElement element)
+    private SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root
             : element.Name.Length > 0 ? Extra(element.Name)
