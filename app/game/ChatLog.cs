@@ -19,6 +19,13 @@ public sealed class ChatLog(UiContext game)
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
 
+    /// <summary>
+    /// Moves with every whisper that comes or is forgotten. At the limit one comes for one that goes: their number alone tells
+    /// nothing.
+    /// </summary>
+    public (int, Whisper?) WhisperVersion =>
+        game.World.Social.Whispers is [.., var last] whispers ? (whispers.Count, last) : default;
+
     /// <summary>What the chat panel showed last.</summary>
     public ChatChannel Channel
     {

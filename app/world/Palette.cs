@@ -36,7 +36,7 @@ public sealed class Palette
 
     private static Material OnTop(Color color, int queue) => new()
     {
-        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
+        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
         DepthTest = false, DoubleSided = true, Queue = queue,
     };
 
@@ -60,9 +60,8 @@ public sealed class Palette
         Color light = Color.White, dark = new(0.25f, 0.12f, 0.3f);
         (float Radius, Color Color)[] rims =
         [
-            (0.58f, light with { A = 0 }), (0.68f, light with { A = 0.22f }), (0.7f, light), (0.77f, light),
-                (0.785f, dark with { A = 0.55f }),
-            (0.86f, dark with { A = 0 }),
+            (0.58f, light with { A = 0 }), (0.68f, light with { A = 0.22f }), (0.7f, light),
+            (0.77f, light), (0.785f, dark with { A = 0.55f }), (0.86f, dark with { A = 0 }),
         ];
         var positions = new Vector3[segments * rims.Length];
         uint[] colors = new uint[positions.Length];

@@ -1,4 +1,5 @@
 using OrrinKRAE.Server.Tests;
+using Proxa;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -29,6 +30,33 @@ public sealed class LateAnswerTests
         }
         server.Speaks.Set();
         desk.Until(Reads);
+    }
+
+    [Fact]
+    public async Task What_is_refused_about_one_quest_says_nothing_of_the_next()
+    {
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos =
+            {
+                [103] = new TaskInfo { TaskId = 103, Status = TaskState.Running, Follow = true },
+                [104] = new TaskInfo { TaskId = 104, Status = TaskState.Running }
+            }
+        });
+        var panel = new TaskPanel(game);
+        desk.Ui.Open(panel);
+        Toggle follow = panel.View!.Root.Collect<Toggle>().Single(toggle => toggle.Running);
+        server.Speaks.Reset();
+        desk.Touch("Check");
+        desk.Touch($"{data.Rules.Task(104)!.Tag} {data.Rules.Task(104)!.Name}");
+        server.Speaks.Set();
+        desk.Until(() => game.Messages.Now.Length > 0);
+        Assert.False(follow.On);
     }
 
     [Fact]
