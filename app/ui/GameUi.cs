@@ -103,7 +103,12 @@ public sealed class GameUi
         bool seen = root.Active;
         root.Active = false;
         if (seen && panel.HasAttention)
+        {
             _talkEnded = _host.Clock.Game;
+            // Somebody who has waited behind it speaks at once.
+            if (HasAttention)
+                Calm();
+        }
         panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();

@@ -85,7 +85,7 @@ public static class LanternSong
     {
         movements = Movements.Select((movement, i) => new
         {
-            id = i + 1, tune = movement.Tune,
+            id = i + 1, title = movement.Title, tune = movement.Tune,
             clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
             gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),

@@ -37,14 +37,16 @@ public sealed class SaplingRequests(World world)
     {
         player.BeginDay();
         Pastimes pastimes = player.Character.Pastimes;
-        if (pastimes.WateredToday >= ADay)
+        // For whom somebody has asked there is always a can left.
+        if (pastimes.WateredToday >= ADay && !player.Quests.Wants(GoalKind.Water, sapling))
             return Refusal.CanEmpty;
         if (Care(player, sapling, Can) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
-        ChatRequests.Tell(player, $"The sapling drinks the whole can. {ADay - pastimes.WateredToday} more cans for today.");
+        int left = Math.Max(0, ADay - pastimes.WateredToday);
+        ChatRequests.Tell(player, $"The sapling drinks the whole can. {left} more cans for today.");
         player.Give([new(world.Rules.Raffle.Ticket, 1)]);
         return 0;
     }

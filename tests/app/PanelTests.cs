@@ -208,8 +208,14 @@ public sealed class PanelTests
         Tap();
         Assert.Equal(2, taps);
 
-        // Nor does he answer what comes uninvited while his finger comes down.
+        // Nor does he answer what comes uninvited while his finger comes down, or what lay behind a page that he has read.
         desk.Ui.Calm();
+        Tap();
+        Assert.Equal(2, taps);
+        Wait(200);
+        var page = new Sheet(UiLayer.TopMinBar) { Speaks = true };
+        Assert.True(desk.Ui.Open(new Sheet(UiLayer.TopBar) { Speaks = true }) && desk.Ui.Open(page));
+        page.Close();
         Tap();
         Assert.Equal(2, taps);
 
@@ -465,7 +471,7 @@ public sealed class PanelTests
         {
             (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (109, TaskState.Running, 0, ["Water the sapling", "0", "/1"]),
+            (109, TaskState.Running, 0, ["Water the Hopeful Sapling", "0", "/1"]),
             (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
             (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
         })
