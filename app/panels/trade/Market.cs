@@ -122,17 +122,21 @@ public sealed class Market(UiContext game)
         game.Rules.Tradable(item, out int type, out _);
         if (type == SinglePieces || listing.Quantity < 2)
         {
-            game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => Order(listing, 1, type == SinglePieces));
+            game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => _ = OrderAsync(listing, 1, type == SinglePieces));
             return;
         }
         // The whole price must fit into one order.
         long most = Math.Min(listing.Quantity, int.MaxValue / Math.Max(1, price));
         game.AskNumber($"Buy how many {name}? ({cost} each)", 1, Math.Max(1, most), 1,
-            count => Order(listing, (int)count, false));
+            count => _ = OrderAsync(listing, (int)count, false));
     }
 
-    private void Order(CCommodityInfo listing, int count, bool single) =>
-        game.Do(() => game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
+    /// <summary>A refusal means most times that somebody was quicker: the page is old either way.</summary>
+    private async Task OrderAsync(CCommodityInfo listing, int count, bool single)
+    {
+        await game.DoAsync(() => game.Client.TradeBuyAsync(listing, count, single), Bought);
+        Load();
+    }
 
     private void Open(int item)
     {

@@ -58,7 +58,14 @@ public sealed class Stall(UiContext game)
     }
 
     public void TakeBack(CCommodityInfo listing) =>
-        game.Confirm(AskTakeBack, () => game.Do(() => game.Client.TradeDelistAsync(listing), TakenBack, Load));
+        game.Confirm(AskTakeBack, () => _ = TakeBackAsync(listing));
+
+    /// <summary>Whoever can't have it back has most times just sold it: the stalls are old either way.</summary>
+    private async Task TakeBackAsync(CCommodityInfo listing)
+    {
+        await game.DoAsync(() => game.Client.TradeDelistAsync(listing), TakenBack);
+        Load();
+    }
 
     private void AskAmount(ItemBaseInfo item, int price)
     {
