@@ -225,9 +225,10 @@ public sealed class Player : Unit
     {
         var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is { IsCurrency: false })
+            .Where(thing => thing.Rule is { } rule && (all || !rule.IsCurrency))
             .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
-                thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
+                thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
+                    : thing.Count > 1 ? $"{thing.Count} × {thing.Rule.Name}" : thing.Rule.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())
