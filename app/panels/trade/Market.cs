@@ -11,6 +11,7 @@ public sealed class Market(UiContext game)
     private const string FirstPage = "You are already on the first page!", LastPage = "You are already on the last page!";
 
     private readonly Loader _loader = new(game);
+    private readonly Errand _errand = new(game);
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
@@ -122,21 +123,22 @@ public sealed class Market(UiContext game)
         game.Rules.Tradable(item, out int type, out _);
         if (type == SinglePieces || listing.Quantity < 2)
         {
-            game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => _ = OrderAsync(listing, 1, type == SinglePieces));
+            game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => Order(listing, 1, type == SinglePieces));
             return;
         }
         // The whole price must fit into one order.
         long most = Math.Min(listing.Quantity, int.MaxValue / Math.Max(1, price));
         game.AskNumber($"Buy how many {name}? ({cost} each)", 1, Math.Max(1, most), 1,
-            count => _ = OrderAsync(listing, (int)count, false));
+            count => Order(listing, (int)count, false));
     }
 
     /// <summary>A refusal means most times that somebody was quicker: the page is old either way.</summary>
-    private async Task OrderAsync(CCommodityInfo listing, int count, bool single)
-    {
-        await game.DoAsync(() => game.Client.TradeBuyAsync(listing, count, single), Bought);
-        Load();
-    }
+    private void Order(CCommodityInfo listing, int count, bool single) =>
+        _errand.Run((listing.SpuId, listing.SkuId), async () =>
+        {
+            await game.DoAsync(() => game.Client.TradeBuyAsync(listing, count, single), Bought);
+            Load();
+        });
 
     private void Open(int item)
     {
