@@ -7,7 +7,7 @@ public static class QuestData
 
     public static object Tasks() => Quests.All.ToDictionary(quest => quest.Id, quest => new
     {
-        n = quest.Name, d = quest.Desc,
+        n = quest.Name, d = quest.Desc + Promise(quest),
         td = string.Join("\n", quest.Goals.Select(goal => goal.Text).Where(text => text.Length > 0)),
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
         gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
@@ -42,6 +42,13 @@ public static class QuestData
             .Concat(SingingStones.Tables()).Concat(Saplings.Tables(texts))
             .ToDictionary(table => table.Table, table => table.Rows);
         return DataFiles.Json(new { tables, texts = texts.Texts });
+    }
+
+    /// <summary>The things that one gets for it, by their names: their pictures alone say little.</summary>
+    private static string Promise(Quest quest)
+    {
+        var things = quest.Gifts.Select(gift => (gift.Count > 1 ? $"{gift.Count} × " : "") + Items.Of(gift.Item).Name);
+        return quest.Gifts.Length == 0 ? "" : $"\n\nIn return: {string.Join(", ", things)}.";
     }
 
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>

@@ -296,7 +296,7 @@ public static class Quests
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there",
         [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Choose a job", [GoalKind.Event] = "Read the letter",
-        [GoalKind.Water] = "Water the sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
+        [GoalKind.Water] = "Water the Hopeful Sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
         [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

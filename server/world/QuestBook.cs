@@ -66,7 +66,7 @@ public sealed class QuestBook(Player player)
     });
 
     /// <summary>Hands a quest in. Gives 0, or why not.</summary>
-    public int Deliver(long id, long npc)
+    public int Deliver(long id)
     {
         if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state))
             return Refusal.NoQuest;
