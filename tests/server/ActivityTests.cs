@@ -118,7 +118,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         const int Favour = 110;
         await server.PrepareAsync("Gardener", gardener =>
         {
-            (gardener["X"], gardener["Z"]) = (51, 86);
+            (gardener["X"], gardener["Z"]) = (53, 87);
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = (int)TaskState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
