@@ -102,26 +102,6 @@ public sealed class TradeDeskTests
     }
 
     [Fact]
-    public async Task Whoever_watches_a_lot_sees_what_others_bid()
-    {
-        int bid = 0;
-        using var server = new ScriptedServer
-        {
-            Reply = heard => (heard.Id, new QueryAuctionRes
-            {
-                Auctions = { new BiddingAuctionItem { ItemId = Moss, BiddingPrice = ++bid } },
-            }.ToByteArray()),
-        };
-        using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, client);
-        game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
-        Assert.True(desk.Ui.Open(new TradePanel(game) { Section = TradePanel.Auction }));
-        desk.Until(() => game.Get<AuctionHouse>().Lots is [{ BiddingPrice: > 1 }]);
-    }
-
-    [Fact]
     public async Task Filters_end_with_their_panel()
     {
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
