@@ -24,7 +24,6 @@ public sealed class AuctionWindow : Window
         if (tab != _tab)
             Turn(game, tab);
         var list = new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 60);
-        house.KeepUp();
         if (house.Lots.None)
             ui.Gui.Label(list, "No lots right now. Lots come from dungeon and guild loot.", ui.Skin.Center);
         ui.List(1 + _tab, list, house.Lots.Count, 90, (i, row) => DrawLot(row, ui, game, house, house.Lots[i]));

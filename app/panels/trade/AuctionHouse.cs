@@ -6,11 +6,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Things under the hammer, a page at a time, and the player's bids for them.</summary>
 public sealed class AuctionHouse(UiContext game)
 {
-    private const int BidRaiseDivisor = 20, BidCeilingFactor = 10, KeepUpSeconds = 5;
+    private const int BidRaiseDivisor = 20, BidCeilingFactor = 10;
 
     private readonly Loader _loader = new(game);
     private int _perPage;
-    private long _asked;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -60,20 +59,8 @@ public sealed class AuctionHouse(UiContext game)
 
     public void AskPage() => game.AskNumber(PageText, 1, Pages, Page, page => GoTo((int)page));
 
-    public void Load() => Ask(quietly: false);
-
-    /// <summary>
-    /// Nobody tells who bids, and whoever leads no more must be able to bid again: whoever looks on asks every few seconds.
-    /// </summary>
-    public void KeepUp()
+    public void Load()
     {
-        if (!_loader.Asks && Wording.NowSeconds - _asked >= KeepUpSeconds)
-            Ask(quietly: true);
-    }
-
-    private void Ask(bool quietly)
-    {
-        _asked = Wording.NowSeconds;
         if (Type == default)
             return;
         if (Closed)
@@ -87,13 +74,13 @@ public sealed class AuctionHouse(UiContext game)
             {
                 IReadOnlyList<BiddingAuctionItem> mine = reply.SelfAuctions;
                 Show([.. mine.Skip((Page - 1) * _perPage).Take(_perPage)], mine.Count);
-            }, quietly);
+            });
         }
         else
         {
             int last = Page * _perPage;
             _loader.Load(game.Client.AuctionsAsync(Type, last - _perPage + 1, last), reply =>
-                Show([.. reply.Auctions], Math.Max(reply.TotalNum, reply.Auctions.Count)), quietly);
+                Show([.. reply.Auctions], Math.Max(reply.TotalNum, reply.Auctions.Count)));
         }
     }
 

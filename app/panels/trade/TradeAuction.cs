@@ -60,11 +60,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             });
         });
         // Their times go on without a word from the server.
-        When(() => Wording.NowSeconds, () =>
-        {
-            list?.Loop(0)?.Refresh();
-            _house.KeepUp();
-        });
+        When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
     }
 
     private void Open(AuctionType type, bool onlyMine)
