@@ -34,8 +34,6 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         }));
         if (view.Fill(view.Rect(0), "ui_sys_adventuregroup_treewidget") is not { } tree)
             return;
-        // Others water it, too.
-        When(() => _sapling == 0 ? 0 : Friends.Moment, _ => _loader.Renew(AskAsync, Put));
         When(() => (_page, _groups), () =>
         {
             tree.Rect(0).Show(_page == 0);
@@ -53,13 +51,10 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         if (_sapling == 0)
             _groups = [];
         else
-            _loader.Fetch(AskAsync(), Put);
+            _loader.Fetch(
+                game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = _sapling }),
+                answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
     }
-
-    private Task<(Answer Answer, GetSaplingDataRes? Reply)> AskAsync() =>
-        game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = _sapling });
-
-    private void Put((Answer Answer, GetSaplingDataRes? Reply) found) => _groups = [.. found.Reply?.SaplingDataList ?? []];
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)
     {
