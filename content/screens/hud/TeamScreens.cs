@@ -61,7 +61,7 @@ public static class TeamScreens
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
             list.With(Pressed(Image("glass", "More_Btn")).With(Text("2 more", 22, Soft, Spot.Center))
-                .Pin(Spot.BottomLeft, 0, -44, 128, 44).Off()));
+                .Pin(Spot.BottomLeft, 0, -44, 200, 44).Off()));
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
