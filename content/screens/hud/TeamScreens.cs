@@ -75,8 +75,8 @@ public static class TeamScreens
 
     private static Element Party() => Group("Party",
         Group("Five").Slot("rect", 0).Slot("rect", 5).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
-        Group("Leave", SignButton("sign_door", "Leave_Btn").Slot("btn", 0)).Slot("rect", 8).Pin(Spot.TopRight, -62, 0, Row, Row)
-            .Off(),
+        Group("Leave", Pressed(Image("glass", "Leave_Btn")).Slot("btn", 0).With(Text("Leave", 22, White, Spot.Center)))
+            .Slot("rect", 8).Pin(Spot.TopRight, -104, 0, 96, Row).Off(),
         Group("Ways").Slot("rect", 3));
 
     private static Element Member()
