@@ -18,11 +18,19 @@ public sealed class Desk : IDisposable
         Until(() => Ui.Assets.HasUi);
     }
 
+    private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
+
     public Host Host { get; }
 
     public GameUi Ui { get; }
 
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
+
+    /// <summary>
+    /// Whoever answers here does so at once: what hasn't come after so many frames never will. Only those count in which somebody
+    /// else could work, too, since on a busy machine files and answers wait for a thread.
+    /// </summary>
+    public int FramesOfPatience { get; init; } = int.MaxValue;
 
     /// <summary>How the player has left the world.</summary>
     public string Left { get; private set; } = "";
@@ -73,6 +81,9 @@ public sealed class Desk : IDisposable
         };
     }
 
+    /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
+    public Gui? Plain { get; set; }
+
     /// <summary>Taps the last element of a name that can be seen.</summary>
     public void Tap(string name)
     {
@@ -84,26 +95,55 @@ public sealed class Desk : IDisposable
     }
 
     /// <summary>Every text that can be seen.</summary>
-    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text));
+    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text)
+        .Concat(Said().Select(said => said.Text)));
 
     /// <summary>A finger taps where a text stands, or what goes by that name: the last of several, which lies in front.</summary>
-    public void Touch(string what)
+    public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
         Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
         // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
         Host.Frame(1);
         Vector2 place = PlaceOf(what)!.Value;
-        Host.Input.Press(0, place);
-        Frame();
-        Host.Input.Release(0, place);
-        Frame();
+        for (; times > 0; times--)
+        {
+            Host.Input.Press(0, place);
+            Frame();
+            Host.Input.Release(0, place);
+            Frame();
+        }
     }
 
     private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
 
+    /// <summary>Writes where the cursor is.</summary>
+    public void Write(string text)
+    {
+        // A plain field gets it as it is drawn.
+        Said();
+        Host.Input.Type(text);
+        Frame();
+    }
+
+    private List<(string Text, Vector2 Middle)> Said()
+    {
+        var said = new List<(string, Vector2)>();
+        if (Plain is null)
+            return said;
+        Plain.Said = (text, place) => said.Add((text, place.Center));
+        _paper.Painter.Begin(Host.Input.ScreenSize);
+        Host.DrawOver!(_paper.Painter, _paper.Text);
+        return said;
+    }
+
     private Vector2? PlaceOf(string what)
     {
+        if (Said() is { Count: > 0 } said)
+            return what.StartsWith("first ", StringComparison.Ordinal) ? said.Find(one => one.Text == what[6..]).Middle
+                : said.FindLastIndex(one => one.Text == what) is >= 0 and var exact ? said[exact].Middle
+                : said.FindLastIndex(one => one.Text.Contains(what, StringComparison.Ordinal)) is >= 0 and var about
+                    ? said[about].Middle : null;
         SceneObject[] all = [.. Seen<Label>().Where(label => label.Text == what).Select(label => label.Object)];
         if (all.Length == 0)
             all = [.. Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what)];
@@ -132,6 +172,12 @@ public sealed class Desk : IDisposable
     private static bool IsIn(SceneObject? inner, SceneObject outer) =>
         inner is not null && (inner == outer || IsIn(inner.Parent, outer));
 
+    private static (Painter, TextPainter) MakePaper()
+    {
+        var painter = new Painter(null);
+        return (painter, new TextPainter(painter, new GlyphCache()));
+    }
+
     public void Frame()
     {
         Host.Frame(0.01);
@@ -141,8 +187,14 @@ public sealed class Desk : IDisposable
 
     public void Until(Func<bool> condition, Func<string>? otherwise = null)
     {
-        for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
-            Frame();
+        int frames = 0;
+        Task others = Task.CompletedTask;
+        for (var waited = Stopwatch.StartNew();
+            !condition() && waited.Elapsed < Visitor.Patience && frames < FramesOfPatience; Frame())
+        {
+            if (others.IsCompleted)
+                (frames, others) = (frames + 1, Task.Run(() => { }));
+        }
         Assert.True(condition(), otherwise?.Invoke());
     }
 }
