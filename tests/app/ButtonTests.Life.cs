@@ -39,6 +39,10 @@ public sealed partial class ButtonTests
         life.PushRecord(MessageId.SyncSkills, new DBSkillData
         {
             SkillList = { Whack, PebbleToss, StoutHeart },
+            SkillWheel = new SkillWheel
+            {
+                WhellSkills = { [1] = OnPad(Whack), [2] = OnPad(DeepBreath), [3] = OnPad(PebbleToss) }
+            },
             SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
                 SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) } } }
         });
@@ -61,6 +65,8 @@ public sealed partial class ButtonTests
         {
             ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
         });
+        life.PushRecord(MessageId.SyncFunctions,
+            new FunctionOpenInfo { FunctionOpenInfos = { [Functions.CommonMount] = true, [BagFunction] = true } });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo
         {
@@ -79,6 +85,8 @@ public sealed partial class ButtonTests
 
     private static ItemBaseInfo Thing(long guid, int item, int count) =>
         new() { ItemGuid = guid, ItemEntry = item, Stack = count };
+
+    private static SkillWheelSlot OnPad(int group) => new() { SkillConfigId = group * 10 + 1, Enable = true };
 
     private static SkillData Skill(int group, int level = 1) => new() { SkillId = group, SkillLevel = level };
 

@@ -9,7 +9,9 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed partial class ButtonTests
 {
     private static readonly Dictionary<string, int> People = new()
-    { ["the captain"] = 2001, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009 };
+    {
+        ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
+    };
 
     private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
     {
@@ -141,6 +143,7 @@ public sealed partial class ButtonTests
         var menu = new PlainMenu(game.Sound);
         var hud = new PlainHud(ui, menu, new TouchInput(desk.Host.Input, desk.Host.Clock));
         game.Questions = ui.Questions;
+        game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, Ben, "Ben", "Hello!", false));
         game.Get<Encounters>().Screens = new PlainFaces(ui, menu);
         gui.Tell = () =>
         {
@@ -154,6 +157,8 @@ public sealed partial class ButtonTests
         desk.Plain = gui;
         return ui;
     }
+
+    private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = new Vec3() };
 
     /// <summary>Nothing for what only asks.</summary>
     private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)

@@ -16,9 +16,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
 {
     private const int Ann = 1001, Ben = 1002, Cleo = 1003, Dora = 1004, Emil = 1005, Near = 77, Gulls = 7, Rams = 8, Terns = 10,
         Moss = 201, Blade = 402, PierBoots = 461;
-    private const int Marla = 2002, Merchant = 2003, Granny = 2004, Sapling = 200032;
-    private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, StoutHeart = 1190,
-        Cloudram = 801;
+    private const int Merchant = 2003, Granny = 2004, Sapling = 200032;
+    private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, DeepBreath = 1004,
+        StoutHeart = 1190, Cloudram = 801, BagFunction = 26;
 
     private const int Patience = 1500;
 
@@ -30,7 +30,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
         Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
-        Prize = "a prize", Boots = "boots", WornBoots = "boots on the feet";
+        Menu = "UI_Sys_MainFunctionMenuPanel", Prize = "a prize", Boots = "boots", WornBoots = "boots on the feet";
 
     /// <summary>All notes but the last of the festival's first movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
@@ -45,7 +45,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     ];
 
     /// <summary>What a second tap says again, and harms nobody.</summary>
-    private static readonly HashSet<uint> Switches = [MessageId.FollowTask, MessageId.SetMount, MessageId.Revive];
+    private static readonly HashSet<uint> Switches =
+        [MessageId.FollowTask, MessageId.SetMount, MessageId.Revive, MessageId.CastSkill];
 
     private static readonly Task<GameDataStore> Content =
         GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
@@ -71,6 +72,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a fall" + JustNow, "Revive", 0, null },
 
         { Party + Alone, "Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
+        { Party + Alone, "Invite", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
         { Party, "Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
         { Main + Alone, "Party > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
         { Main, "Party > Leave_Btn", MessageId.LeaveParty, new LeaveTeamReq() },
@@ -111,6 +113,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a quest's talk", "Next_Btn > Next_Btn > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a quest's talk", "Skip > Exit", 0, null },
+        { "a tune", "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
+            + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1 > Pic_PlayPerformBg #1",
+            MessageId.NpcInteraction, Meeting(143) },
         { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
         { "a merchant", "Talk", MessageId.NpcInteraction, Meeting(103) },
@@ -151,6 +156,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Mounts, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
         { Mounts + Riding, "Dismount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem } },
         { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
+        { Main, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
+        { Main + Riding, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem } },
+        { Main, "PeaceItem_ClickEvent > JoystickItem_InputBinder_DragBtn_DragTrigger #2", MessageId.CastSkill, Cast(DeepBreath) },
         { Main, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
 
         { Bag, "5 > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
@@ -194,6 +202,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Plain + "a fall", "Revive", MessageId.Revive, new EntityReliveReq() },
         { Plain + "a fall" + JustNow, "Revive in", 0, null },
         { Plain + Main, "7 > Yes", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
+        { Plain + Main, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
+        { Plain + Main, "Ben: Hello! > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Plain + Bag, "Honeyclover Tea > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 12, ItemCount = 1 } },
         { Plain + Bag, "Honeyclover Tea > Use many > '3' > OK", MessageId.UseItem,
             new ItemUseReq { ItemGuid = 12, ItemCount = 3 } },
@@ -210,7 +220,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Plain + Job + Novice, "Become > Yes", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Lampwright } },
         { Plain + Skills, "+ > Learn", MessageId.SkillPlan,
             new SkillGrowthSkillPlanUpdateReq { LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
-        { Plain + Skills, "first Pebble Toss > 3", MessageId.LoadSkill,
+        { Plain + Skills, "Pebble Toss #2 > 3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(PebbleToss) } },
         { Plain + Quests, "A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
@@ -338,6 +348,42 @@ public sealed partial class ButtonTests : IClassFixture<World>
         ["FriendService.accept"] = "Applicant", ["FriendService.refuse"] = "Applicant",
     };
 
+    /// <summary>Whoever has only one thing to offer doesn't ask whether one wants it.</summary>
+    [Theory]
+    [InlineData("Marla", 102, "I'll look into my letters later.")]
+    [InlineData("honeyclover", 120, "")]
+    public async Task Somebody_is_talked_to_at_once(string who, int about, string says)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, who);
+        desk.Until(() =>
+        {
+            Listen(MessageId.NpcInteraction, new NpcInteractionReq());
+            return _heard.Count > 0 && desk.Texts.Contains(says, StringComparison.Ordinal);
+        });
+        Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
+    }
+
+    [Fact]
+    public async Task The_menu_leads_where_it_says()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Menu);
+        foreach (var (word, panel) in new[]
+        {
+            ("Backpack", Bag), ("Character", Stats), ("Skills", Skills), ("Quests", Quests), ("Party", Party), ("Guild", Guild),
+            ("Friends", Friends), ("Mail", Mail), ("Trade", Trade), ("Auction", "UI_Sys_SelfAuctionPanel"), ("Mount", Mounts),
+        })
+        {
+            desk.Touch(word);
+            Assert.Equal((word, panel), (word, desk.Ui.Find<UiPanel>()?.Name));
+            desk.Ui.CloseTop();
+            game.OpenByName(Menu);
+        }
+    }
+
     /// <summary>Panels that are about something of the moment, and go when it is read, answered or over.</summary>
     private static readonly string[] Momentary =
     [
@@ -363,13 +409,32 @@ public sealed partial class ButtonTests : IClassFixture<World>
         desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
     }
 
+    /// <summary>The last word is told of an account, a password and a server.</summary>
+    [Theory]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in", "Ann, secret, here")]
+    [InlineData("'Ann' > Log in", "")]
+    public async Task One_logs_in_as_whom_one_has_written(string taps, string done)
+    {
+        await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        string heard = "";
+        desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))
+        {
+            Server = "here", EnterGame = () => Task.CompletedTask, Logout = () => heard += "gone",
+            Login = (server, account, password) => Task.FromResult(heard += $"{account}, {password}, {server}"),
+        });
+        Tap(desk, taps);
+        desk.Until(() => heard.Length > 0 || done.Length == 0);
+        Assert.Equal(done, heard);
+    }
+
     /// <summary>A name and a gender are for good.</summary>
     [Theory]
     [InlineData("Enter the world", "Ann plays")]
     [InlineData("Cleo > Enter the world", "Cleo plays")]
-    [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1")]
-    [InlineData("New > Female > 'Dora' > Create", "Dora is made, 2")]
-    [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2")]
+    [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
+    [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
+    [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
     [InlineData("New > Close > Enter the world", "Ann plays")]
     [InlineData("Close", "nobody plays")]
     public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
@@ -381,9 +446,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         {
             Roles = [.. new[] { "Ann", "Cleo" }.Select((name, i) => new RoleBaseInfo { Id = i + 1, Name = name, Career = 1000 })],
             Play = role => Task.FromResult(heard = $"{role.Name} plays"), Back = () => heard = "nobody plays",
-            Create = (name, gender, _) =>
+            Create = (name, gender, hair) =>
             {
-                heard = $"{name} is made, {gender}";
+                heard = $"{name} is made, {gender} with hair {hair}";
                 return Task.FromResult(new AccountLoginCreateRoleResp { Result = Refusal.NameTaken });
             },
         });

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -98,7 +99,10 @@ public sealed class Desk : IDisposable
     public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text)
         .Concat(Said().Select(said => said.Text)));
 
-    /// <summary>A finger taps where a text stands, or what goes by that name: the last of several, which lies in front.</summary>
+    /// <summary>
+    /// A finger taps where a text stands, or what goes by that name: the last of several, which lies in front, or the one that is
+    /// meant by "name #2".
+    /// </summary>
     public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
@@ -139,14 +143,21 @@ public sealed class Desk : IDisposable
 
     private Vector2? PlaceOf(string what)
     {
+        int number = 0;
+        if (what.Split(" #") is [var name, var count])
+            (what, number) = (name, int.Parse(count, CultureInfo.InvariantCulture));
         if (Said() is { Count: > 0 } said)
-            return what.StartsWith("first ", StringComparison.Ordinal) ? said.Find(one => one.Text == what[6..]).Middle
-                : said.FindLastIndex(one => one.Text == what) is >= 0 and var exact ? said[exact].Middle
-                : said.FindLastIndex(one => one.Text.Contains(what, StringComparison.Ordinal)) is >= 0 and var about
-                    ? said[about].Middle : null;
+        {
+            Vector2[] places = [.. said.Where(one => one.Text == what).Select(one => one.Middle)];
+            if (places.Length == 0)
+                places = [.. said.Where(one => one.Text.Contains(what, StringComparison.Ordinal)).Select(one => one.Middle)];
+            return places.Length == 0 ? null : places[number == 0 ? ^1 : number - 1];
+        }
         SceneObject[] all = [.. Seen<Label>().Where(label => label.Text == what).Select(label => label.Object)];
         if (all.Length == 0)
             all = [.. Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what)];
+        if (number > 0)
+            all = [.. all.Skip(number - 1).Take(1)];
         // While the last button has no picture yet, nobody means one that lies behind it.
         return Array.FindLast(all, element => ButtonAt(element) is not null && AlphaGroup.Lets(element)) is { } button
             ? PlaceOf(button) : all.Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
