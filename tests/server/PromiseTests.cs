@@ -6,32 +6,19 @@ using Sarvo.IM;
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What players count on while others come, go and pay.</summary>
-public sealed partial class PromiseTests : IDisposable
+public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
-        Warden = 1001, Whack = 1001, Breath = 1004, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032;
-    private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4;
+        Warden = 1001, Whack = 1001, Breath = 1004, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032, Vezoz = 2009,
+        Balloon = 9, SingingStone = 5010, Hog = 3001, Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
+    private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
-    private static readonly Rules Rules = Rules.Read(ServerFixture.Content);
+    private static int _guilds;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
-    private readonly Store _store;
-    private readonly World _world;
-    private readonly RequestTable _requests;
+    private readonly Store _store = harbour.Store;
+    private readonly World _world = harbour.World;
 
-    public PromiseTests()
-    {
-        _store = new Store(_folder);
-        _world = new World(Rules, new Accounts(_store, _folder), _store, ServerFixture.Content);
-        _requests = new RequestTable(_world, new Sessions());
-    }
-
-    public void Dispose()
-    {
-        _world.Dispose();
-        _store.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    private static Rules Rules => Harbour.Rules;
 
     /// <summary>Of three, the first leads. Somebody does something, and so many are left, led by one of them.</summary>
     [Theory]
@@ -147,7 +134,7 @@ public sealed partial class PromiseTests : IDisposable
             Ask(three[one - '0'], MessageId.LeaveGuild, new GuildMemberLeaveReq());
         Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
             guild.Members.Select(member => member.Id));
-        Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find("Terns")?.Master.Id);
+        Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
     }
 
     [Theory]
@@ -239,7 +226,7 @@ public sealed partial class PromiseTests : IDisposable
             _ => $"4_{four[0].Scene.Instance}",
         };
         byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
-        _requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
         Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
             ((Ear)player.Link).Heard.Contains("Soup!", StringComparison.Ordinal) ? $"{i}" : "")));
     }
@@ -279,7 +266,7 @@ public sealed partial class PromiseTests : IDisposable
     private void Unite(params Player[] all)
     {
         all[0].Bag.TryPut(Seal, 1);
-        Assert.Equal(0, _world.Guilds.Found(all[0], "Terns", ""));
+        Assert.Equal(0, _world.Guilds.Found(all[0], $"Crew {++_guilds}", ""));
         foreach (Player guest in all[1..])
         {
             Ask(all[0], MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
@@ -307,7 +294,7 @@ public sealed partial class PromiseTests : IDisposable
         public override void Send(ushort index, byte[] body) => Heard += System.Text.Encoding.UTF8.GetString(body);
     }
 
-    private void Ask(Player player, uint id, IMessage request) => _requests.Run(player.Link, id, request.ToByteArray());
+    private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
 
     private Player Bring()
     {
@@ -326,5 +313,33 @@ public sealed partial class PromiseTests : IDisposable
         _world.Enter(link, character);
         _world.Arrive(link.Player!);
         return link.Player!;
+    }
+}
+
+/// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
+public sealed class Harbour : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
+
+    public Harbour()
+    {
+        Store = new Store(_folder);
+        World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
+        Requests = new RequestTable(World, new Sessions());
+    }
+
+    public static Rules Rules { get; } = Rules.Read(ServerFixture.Content);
+
+    public Store Store { get; }
+
+    public World World { get; }
+
+    public RequestTable Requests { get; }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Store.Dispose();
+        Directory.Delete(_folder, recursive: true);
     }
 }
