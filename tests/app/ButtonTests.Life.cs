@@ -65,8 +65,10 @@ public sealed partial class ButtonTests
         {
             ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
         });
-        life.PushRecord(MessageId.SyncFunctions,
-            new FunctionOpenInfo { FunctionOpenInfos = { [Functions.CommonMount] = true, [BagFunction] = true } });
+        life.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo
+        {
+            FunctionOpenInfos = { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true }
+        });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo
         {

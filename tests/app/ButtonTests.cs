@@ -18,7 +18,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         Moss = 201, Blade = 402, PierBoots = 461;
     private const int Merchant = 2003, Granny = 2004, Sapling = 200032;
     private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, DeepBreath = 1004,
-        StoutHeart = 1190, Cloudram = 801, BagFunction = 26;
+        StoutHeart = 1190, Cloudram = 801;
 
     private const int Patience = 1500;
 
@@ -365,23 +365,37 @@ public sealed partial class ButtonTests : IClassFixture<World>
         Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
     }
 
-    [Fact]
-    public async Task The_menu_leads_where_it_says()
+    [Theory]
+    [InlineData(Menu, "Backpack", Bag)]
+    [InlineData(Menu, "Character", Stats)]
+    [InlineData(Menu, "Skills", Skills)]
+    [InlineData(Menu, "Quests", Quests)]
+    [InlineData(Menu, "Party", Party)]
+    [InlineData(Menu, "Guild", Guild)]
+    [InlineData(Menu, "Friends", Friends)]
+    [InlineData(Menu, "Mail", Mail)]
+    [InlineData(Menu, "Trade", Trade)]
+    [InlineData(Menu, "Auction", "UI_Sys_SelfAuctionPanel")]
+    [InlineData(Menu, "Mount", Mounts)]
+    [InlineData(Menu, "Set_Btn", "UI_Sys_SetupPanel")]
+    [InlineData(Main, "Main_ClickEvent", Menu)]
+    [InlineData(Main, "Bag_ClickEvent", Bag)]
+    [InlineData(Main, "Open #1", Quests)]
+    [InlineData(Main, "Party > Open #1", Party)]
+    [InlineData(Main, "Open #2", Stats)]
+    [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
+    [InlineData(Main, "ChatBox", "UI_Sys_ChatPanel")]
+    [InlineData(Main, "People", Mail)]
+    [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
+    [InlineData(Friends, "Add_Btn", Strangers)]
+    [InlineData(Auctions + Alone, "Join_Btn", Guild)]
+    public async Task A_door_leads_where_it_says(string where, string tap, string panel)
     {
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Open(desk, data, Menu);
-        foreach (var (word, panel) in new[]
-        {
-            ("Backpack", Bag), ("Character", Stats), ("Skills", Skills), ("Quests", Quests), ("Party", Party), ("Guild", Guild),
-            ("Friends", Friends), ("Mail", Mail), ("Trade", Trade), ("Auction", "UI_Sys_SelfAuctionPanel"), ("Mount", Mounts),
-        })
-        {
-            desk.Touch(word);
-            Assert.Equal((word, panel), (word, desk.Ui.Find<UiPanel>()?.Name));
-            desk.Ui.CloseTop();
-            game.OpenByName(Menu);
-        }
+        Open(desk, data, where);
+        Tap(desk, tap);
+        Assert.Equal((panel, true), (desk.Opened, desk.Ui.Covers));
     }
 
     /// <summary>Panels that are about something of the moment, and go when it is read, answered or over.</summary>

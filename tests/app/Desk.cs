@@ -36,6 +36,9 @@ public sealed class Desk : IDisposable
     /// <summary>How the player has left the world.</summary>
     public string Left { get; private set; } = "";
 
+    /// <summary>What was opened last by its name.</summary>
+    public string Opened { get; private set; } = "";
+
     public void Dispose() => Host.Dispose();
 
     public UiContext Game(GameDataStore? data = null, GameClient? client = null, IQuestions? questions = null,
@@ -77,7 +80,7 @@ public sealed class Desk : IDisposable
             Player = new PlayerController(client, world, Host.Clock),
             View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
-            OpenByName = name => Ui.Open(UiRegistry.CreatePanel(name, game)!),
+            OpenByName = name => Ui.Open(UiRegistry.CreatePanel(Opened = name, game)!),
             SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
         };
     }
