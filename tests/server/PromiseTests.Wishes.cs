@@ -16,7 +16,7 @@ public sealed partial class PromiseTests
         { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "" },
         { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "" },
         { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
-            "Brave Bun +1, Zeze -40" },
+            "Brave Bun +1, Zeze -40, bought today +1" },
         { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "" },
         { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "" },
 
@@ -26,7 +26,7 @@ public sealed partial class PromiseTests
         { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "" },
 
         { "as many slices as do good", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 5 },
-            "Apple Slice -2" },
+            "Apple Slice -2, resting +1" },
         { "a slice for nothing", Nothing, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
         { "a slice right after another", Hurt(100) + (player => player.Character.ItemsReadyAt = long.MaxValue), MessageId.UseItem,
             new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
@@ -70,11 +70,12 @@ public sealed partial class PromiseTests
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "" },
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "" },
-        { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Raffle Ticket +3, Sun Penny +25" },
+        { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
+            "Raffle Ticket +3, Sun Penny +25, songs +1" },
         { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "" },
         { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
-            "Raffle Ticket +2, Sun Penny +10" },
+            "Raffle Ticket +2, Sun Penny +10, songs +1" },
         { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
             MessageId.NpcInteraction,
             With(SingingStone, 143), "" },
@@ -101,19 +102,29 @@ public sealed partial class PromiseTests
         { "a flight without a balloon", Beside(Fennel), MessageId.NpcInteraction, With(Fennel, Balloon, to: 102),
             "" },
         { "a ticket for the fifth can", Beside(Sapling) + Watered(4),
-            MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling }, "Raffle Ticket +1" },
+            MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling }, "Raffle Ticket +1, cans +1" },
         { "more water than there is", Beside(Sapling) + Watered(24),
             MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling }, "" },
 
         { "water from afar", Beside(Fennel) + Watered(4), MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling },
             "" },
 
+        { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "" },
+        { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
+            + (player => player.LookedAt = Letterbox), MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
+        { "the last reward of the song", Nothing, MessageId.Activity,
+            new CommonActivityReq { ActivityId = FestivalRequests.Activity,
+            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "" },
+        { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "skills on the pad +1" },
+        { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "" },
         { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
         { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "somebody else's mount", Nothing, MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "" },
-        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "spirit -5" },
+        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +1, spirit -5" },
         { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "" },
         { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 }, "" },
         { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
@@ -121,7 +132,7 @@ public sealed partial class PromiseTests
             At(Hog), "" },
         { "an end to something good", Under(6001), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "buffs -1" },
         { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "" },
-        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "spirit -10" },
+        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +1, spirit -10" },
         { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = long.MaxValue),
             MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "" },
         { "a breath without spirit", player => player.Sp = 1, MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 },
@@ -134,7 +145,8 @@ public sealed partial class PromiseTests
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2" },
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "" },
-        { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "rank +1, spirit +234" },
+        { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
+            "rank +1, skills on the pad +2, spirit +234" },
         { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "" },
         { "a job for the clumsy", Grown(1000) + (player => player.Character.JobLevel = 1), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden }, "" },
@@ -251,6 +263,9 @@ public sealed partial class PromiseTests
         player.Character.Worn[ItemRule.ShieldGrid] = piece;
     };
 
+    private static SkillLoadReq OnPad(int skill) => new()
+    { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 2, Info = new SkillData { SkillId = skill, SkillLevel = 1 } };
+
     private static NpcInteractionReq With(int npc, int what, int to = 0) =>
         new() { NpcUid = -npc, InteractionId = what, TargetSceneEntry = to };
 
@@ -293,8 +308,12 @@ public sealed partial class PromiseTests
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
                 ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
                 ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1), ("buffs", player.Buffs.Count),
-                ("mounts", own.Mounts.Values.Sum())])
-            .Concat(own.Quests.Where(quest => quest.Key is 5 or 101)
+                ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
+                ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
+                ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
+                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
+                ("skills on the pad", own.Wheel.Count)])
+            .Concat(own.Quests.Where(quest => quest.Key is 5 or 16 or 101)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }
