@@ -15,16 +15,18 @@ public sealed partial class ButtonTests
         var life = new WorldState(() => 0) { SceneEntry = 101 };
         life.Push(MessageId.OwnEntity, new EntitySelf
         {
-            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = new Vec3() } }
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = Here } }
         });
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
                 new BuffInfo { BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
+        ItemBaseInfo bound = Thing(13, 303, 9);
+        bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
-            PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7) } },
+            PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7), [13] = bound } },
                 [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1) } } },
         });
         life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo
@@ -43,8 +45,12 @@ public sealed partial class ButtonTests
             {
                 WhellSkills = { [1] = OnPad(Whack), [2] = OnPad(DeepBreath), [3] = OnPad(PebbleToss) }
             },
-            SkillAssignPlans = { new SkillPlan { SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
-                SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) } } }
+            CurrentPlanIndex = 1,
+            SkillAssignPlans = { new SkillPlan(), new SkillPlan
+            {
+                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
+                SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) }
+            } }
         });
         life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
         {
@@ -59,7 +65,7 @@ public sealed partial class ButtonTests
         });
         var song = new PlayerActivitySeasonEve
         {
-            ClaimedReward = { [1] = true }, ChapterInfo = { [1] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } }
+            ClaimedReward = { [1] = true }, ChapterInfo = { [2] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } }
         };
         life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo
         {
@@ -102,8 +108,8 @@ public sealed partial class ButtonTests
             CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
         };
         CQueryProductByParamWithPage goods = new() { TotalCount = 2, DataList = { Goods(1, 30), Goods(2, 40) } };
-        BiddingAuctionItem Lot(int id, int price) =>
-            new() { AuctionId = id, ItemId = Moss, ItemPrice = price, EndTime = Wording.NowSeconds + 1000 };
+        BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
+            new() { AuctionId = id, ItemId = Moss, ItemPrice = price, OwnerId = leader, EndTime = Wording.NowSeconds + 1000 };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
@@ -119,13 +125,14 @@ public sealed partial class ButtonTests
             { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
             MessageId.Activity => new CommonActivityRes
             { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[1].Needed } },
-            MessageId.Auctions => new QueryAuctionRes { TotalNum = 2, Auctions = { Lot(4, 100), Lot(5, 200) } },
+            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
             _ => null,
         };
     }
 
     private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
-        new() { Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, IsApplyed = guild == Rams };
+        new() { Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
+            IsApplyed = guild == Rams };
 
     private static Dictionary<string, object?> Services => new(Deeds.Keys.Select(deed =>
         KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))

@@ -13,6 +13,8 @@ public sealed partial class ButtonTests
         ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
     };
 
+    private static Vec3 Here => new() { X = 3, Z = 4 };
+
     private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
     {
         UiContext game = Open(desk, data, where);
@@ -52,7 +54,11 @@ public sealed partial class ButtonTests
         if (Is(Alone))
             (social.Party, social.Guild) = (null, null);
         if (Is(Poor))
+        {
             game.Me.Bag.Value.Currency.Clear();
+            game.Me.Mounts.Value.MountIds.Clear();
+            (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
+        }
         if (Is(Led))
             (social.Party!.MemberList[Ann].Title, social.Party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
         if (Is(Young))
@@ -63,6 +69,7 @@ public sealed partial class ButtonTests
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
+        game.Player.Tick(0, default, 0, null!);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
@@ -128,6 +135,7 @@ public sealed partial class ButtonTests
                     Main => new MainHud(game),
                     "a fall" => new DeathPanel(game),
                     "a tune" => new MusicGamePanel(game, 1, Near, 143),
+                    "a song" => new SeasonEveShowPanel(game, 2),
                     Prize => new LotteryGetPanel(game, new LotteryResp { Type = ELotteryPoolType.GachaCountMid }),
                     _ => UiRegistry.CreatePanel(where, game)!,
                 });
@@ -158,7 +166,7 @@ public sealed partial class ButtonTests
         return ui;
     }
 
-    private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = new Vec3() };
+    private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = Here };
 
     /// <summary>Nothing for what only asks.</summary>
     private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)
@@ -179,7 +187,7 @@ public sealed partial class ButtonTests
     }
 
     private static NpcInteractionReq Meeting(int about, int to = 0) =>
-        new() { NpcUid = Near, InteractionId = about, Pos = new Vec3(), SceneConfigId = 101, TargetSceneEntry = to };
+        new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
 
     private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
 

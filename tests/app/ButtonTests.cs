@@ -23,7 +23,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
     private const int Patience = 1500;
 
     /// <summary>How it stands with the player, or with what he looks at.</summary>
-    private const string Alone = ", alone", Poor = ", without money", Led = ", led by Ben", Young = ", young",
+    private const string Alone = ", alone", Poor = ", with nothing", Led = ", led by Ben", Young = ", young",
         Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Plain = "plain ";
     private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
@@ -32,7 +32,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
         Menu = "UI_Sys_MainFunctionMenuPanel", Prize = "a prize", Boots = "boots", WornBoots = "boots on the feet";
 
-    /// <summary>All notes but the last of the festival's first movement, by their places.</summary>
+    /// <summary>All notes but the last of the festival's second movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
     { [1] = 1, [2] = 3, [3] = 2, [4] = 4, [5] = 1, [6] = 2 };
 
@@ -91,6 +91,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             new GuildEnterApplyReq { GuildIds = { Rams }, Cancel = true } },
         { Guild + Alone, "Rams? > Apply to all of them", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls, Terns }, BatchApply = true } },
+        { Guild + Alone + Young, "Rams? > Apply to all of them", 0, null },
         { Guild, "Guild Member > Leave Guild > Confirm", MessageId.LeaveGuild, new GuildMemberLeaveReq() },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
             new GuildInviteReq { TarPlayerID = { Cleo } } },
@@ -126,10 +127,10 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "UI_Sys_Season_EvePlayPanel", "50%? > Claim", MessageId.Activity,
             new CommonActivityReq { ActivityId = 117,
                 SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [2] = true } } } },
-        { "UI_Sys_Season_EvePlayShowPanel", "Play", 0, null },
-        { "UI_Sys_Season_EvePlayShowPanel", "Normal_ClickEvent > Note_ClickEvent > Play", MessageId.Activity,
+        { "a song", "Play", 0, null },
+        { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", MessageId.Activity,
             new CommonActivityReq { ActivityId = 117,
-                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 1, NoteIds = { Tune, { 7, 4 } } } } },
+                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 2, NoteIds = { Tune, { 7, 4 } } } } },
 
         { Job, "Change job", 0, null },
         { Job + Novice, "Lampwright > Change job > Change job", MessageId.ChangeJob,
@@ -139,8 +140,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Stats, "Stats > Plus > Plus > Confirm", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 3 } } },
         { Stats, "Stats > Reset", MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 2 } },
+        { Stats + Poor, "Stats > Reset", 0, null },
         { Skills, "sign_plus > Confirm", MessageId.SkillPlan,
-            new SkillGrowthSkillPlanUpdateReq { LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
+            new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
         { Skills, "Settings > Whack > Slot3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(Whack, 2) } },
@@ -154,6 +156,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Mounts, "Mount_Btn > Close_Btn", MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
         { Mounts, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
+        { Mounts + Poor, "Mount", 0, null },
         { Mounts + Riding, "Dismount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem } },
         { Main, "BuffSelect_DragBtn > Delete_Btn", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
         { Main, "Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
@@ -183,6 +186,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             ForSale(12, count: 2, price: 25) },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
+        { Auctions, "World Auction > Highest Bid", 0, null },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 5, Price = 210, OpType = BiddingType.Manual } },
         { Auctions, "World Auction > Bid > '250' > Confirm", MessageId.Bid,
@@ -219,7 +223,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Plain + Stats, "Stats > Reset points > Yes", MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 2 } },
         { Plain + Job + Novice, "Become > Yes", MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Lampwright } },
         { Plain + Skills, "+ > Learn", MessageId.SkillPlan,
-            new SkillGrowthSkillPlanUpdateReq { LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
+            new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
         { Plain + Skills, "Pebble Toss #2 > 3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(PebbleToss) } },
@@ -242,6 +246,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Plain + Guild, "Invite by name > 'Cleo' > OK", MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { Cleo } } },
         { Plain + Guild, "Leave guild > Confirm", MessageId.LeaveGuild, new GuildMemberLeaveReq() },
         { Plain + Friends, "Chat > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
+        { Plain + Mail, "Parcel > Delete > Yes", 0, null },
         { Plain + Mail, "Parcel > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
         { Plain + Mail, "Claim all", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full too", "full" } } },
         { Plain + Trade, "Materials > Moss Tuft > x3? > Buy > '2' > OK", MessageId.TradeBuyGoods,
@@ -250,6 +255,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             ForSale(12, count: 2, price: 25) },
         { Plain + Trade, "My listings > Take back > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
+        { Plain + Auctions, "Bid #1", 0, null },
         { Plain + Auctions, "Bid > '250' > OK", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 5, Price = 250, OpType = BiddingType.Manual } },
         { Plain + "a merchant", "Shop > Harbour Blade > Buy > '3' > OK", MessageId.BuyCommodity,
@@ -363,6 +369,26 @@ public sealed partial class ButtonTests : IClassFixture<World>
             return _heard.Count > 0 && desk.Texts.Contains(says, StringComparison.Ordinal);
         });
         Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
+    }
+
+    [Theory]
+    [InlineData(Trade, "Sell > 5?", "9")]
+    [InlineData(Party + Led, "Ben", "Remove from Party")]
+    [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
+    [InlineData(Mail, "Mail > Parcel", "Delete")]
+    [InlineData(Mail, "Mail > Box", "Claim")]
+    [InlineData(Guild + Alone + Young, "Terns", "Apply")]
+    [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
+    [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
+    public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        Tap(desk, taps);
+        for (int i = 0; i < 20; i++)
+            desk.Frame();
+        Assert.DoesNotContain(offer, desk.Texts.Split(" | "));
     }
 
     [Theory]
