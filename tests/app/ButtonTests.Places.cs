@@ -55,7 +55,8 @@ public sealed partial class ButtonTests
             (social.Party, social.Guild) = (null, null);
         if (Is(Poor))
         {
-            game.Me.Bag.Value.Currency.Clear();
+            game.Me.Bag.Value.Currency[1] = 500;
+            game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
             (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
         }

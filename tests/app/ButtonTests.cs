@@ -23,7 +23,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
     private const int Patience = 1500;
 
     /// <summary>How it stands with the player, or with what he looks at.</summary>
-    private const string Alone = ", alone", Poor = ", with nothing", Led = ", led by Ben", Young = ", young",
+    private const string Alone = ", alone", Poor = ", with little", Led = ", led by Ben", Young = ", young",
         Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Plain = "plain ";
     private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
@@ -176,7 +176,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
 
         { "a merchant", "Shop > Harbour Blade > Max > MinusBtn_ClickEvent > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 30, Price = 320, NpcId = Merchant } },
-        { "a merchant" + Poor, "Shop > Harbour Blade > Buy", 0, null },
+        { "a merchant" + Poor, "Shop > Harbour Blade > AddBtn_ClickEvent > Buy", 0, null },
         { Trade, "Materials > Moss Tuft > Buy_Btn > '2' > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "82", TotalQuantity = 2, Price = 40, TotalPrice = 80 } },
         { Trade, "Gear > Harbour Blade > Buy_Btn > Confirm", MessageId.TradeBuyOffer, new TradeBuyItemsReq
@@ -184,6 +184,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Trade, "Sell > 7 > Confirm > Confirm", MessageId.TradeSell, ForSale(12, count: 7, price: 20) },
         { Trade, "Sell > 7 > Price per? > '25' > Confirm > '2' > Confirm", MessageId.TradeSell,
             ForSale(12, count: 2, price: 25) },
+        { Trade, "Sell > 7 > Price per? > '0' > Confirm > '9' > Confirm", MessageId.TradeSell, ForSale(12, count: 7, price: 1) },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
         { Auctions, "World Auction > Highest Bid", 0, null },

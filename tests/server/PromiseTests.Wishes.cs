@@ -83,6 +83,8 @@ public sealed partial class PromiseTests
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1" },
+        { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(101), "Moss Tuft -6, Zeze +80, letters +1, quest 101 +1" },
         { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "" },
         { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101), "" },
@@ -114,6 +116,8 @@ public sealed partial class PromiseTests
         { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
             + (player => player.LookedAt = Letterbox), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
+        { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
+        { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "" },
         { "the last reward of the song", Nothing, MessageId.Activity,
             new CommonActivityReq { ActivityId = FestivalRequests.Activity,
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "" },
@@ -141,6 +145,8 @@ public sealed partial class PromiseTests
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 90 } }, "" },
         { "more might", Grown(Warden), MessageId.AllocateStats, new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } },
             "stat points -2, stats +3" },
+        { "might before he has a job", Grown(1000), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
         { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2" },
@@ -205,6 +211,9 @@ public sealed partial class PromiseTests
 
     private static Action<Player> FullBag => player => player.Character.Bag.AddRange(
         Enumerable.Range(100, Bag.Size).Select(guid => new Stack { Guid = guid, Item = Sword, Count = 1 }));
+
+    private static Action<Player> FullHands => player => player.Character.Bag.AddRange(
+        Enumerable.Range(200, Bag.Size).Select(guid => new Stack { Guid = guid, Item = Whistle, Count = 10 }));
 
     private static Action<Player> Beside(int npc) => player =>
     {
@@ -273,6 +282,9 @@ public sealed partial class PromiseTests
 
     private static GuildEnterApplyReq Application(string guild) => new() { GuildIds = { ~Array.IndexOf(Crews, guild) } };
 
+    private static CommonActivityReq Note(int clue) => new()
+    { ActivityId = FestivalRequests.Activity, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
+
     private static CommonActivityReq Song(params int[] notes) => new()
     {
         ActivityId = FestivalRequests.Activity, SeasonEvePlayChapter = new SeasonEvePlayChapterReq
@@ -310,7 +322,7 @@ public sealed partial class PromiseTests
                 ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1), ("buffs", player.Buffs.Count),
                 ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
                 ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
-                ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
+                ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
                 ("skills on the pad", own.Wheel.Count)])
             .Concat(own.Quests.Where(quest => quest.Key is 5 or 16 or 101)

@@ -191,7 +191,39 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         for (hog.Hp = 1; !hog.Dead;)
             Fights.Hit(some, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
         Assert.Equal([most], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
-        Assert.Equal([some, most, friend], all.Where(player => player.Character.Experience > 0));
+        // Two sides have won, and company teaches.
+        long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
+        Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
+    }
+
+    [Fact]
+    public void A_draw_takes_a_ticket_or_what_one_costs()
+    {
+        Player player = Bring();
+        player.Bag.TryPut(Ticket, 1);
+        foreach (int price in (int[])[0, Rules.Raffle.Price])
+        {
+            long before = player.Character.Money[Penny];
+            Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = ELotteryPoolType.GachaCountMin });
+            Assert.Equal(0, player.Bag.CountOf(Ticket));
+            // A few pennies are among the prizes.
+            Assert.Contains((int)(player.Character.Money[Penny] - before) + price, (int[])[0, 5, 60]);
+        }
+        Assert.Equal(2, player.Character.Pastimes.DrawsToday);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_leads_his_party_again()
+    {
+        Player leader = Bring(), friend = Bring();
+        Ask(leader, MessageId.CreateParty, new TeamCreateReq());
+        leader.Party!.Join(friend);
+        _world.Part(leader.Link);
+        var again = new Ear(_world) { Account = leader.Link.Account };
+        _world.Enter(again, leader.Character);
+        _world.Arrive(again.Player!);
+        Assert.Equal([again.Player!, friend], friend.Party!.Members);
+        Assert.Equal(again.Player, friend.Party.Leader);
     }
 
     [Theory]
