@@ -113,7 +113,10 @@ public sealed partial class ButtonTests
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
-            { List = { new TeamInvitePlayerInfo { Guid = Cleo }, new TeamInvitePlayerInfo { Guid = Dora } } },
+            {
+                List = { new TeamInvitePlayerInfo { Guid = Cleo }, new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora" },
+                    new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
+            },
             MessageId.BrowseGuilds => new GuildRecommendListResp
             {
                 Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"),

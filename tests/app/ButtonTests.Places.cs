@@ -71,10 +71,13 @@ public sealed partial class ButtonTests
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, 0, null!);
+        bool again = Is(Again);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         Go(desk, game, where, plain);
+        if (again)
+            social.PartyInvite = PartyOf(10);
         return game;
     }
 
@@ -88,11 +91,7 @@ public sealed partial class ButtonTests
         {
             case PartyInvitation or GuildInvitation:
                 if (where == PartyInvitation)
-                    social.PartyInvite = new NotifyInvitee
-                    {
-                        InviteGuid = Ben,
-                        TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = 9 } }
-                    };
+                    social.PartyInvite = PartyOf(9);
                 else
                     social.GuildInvite = new GuildInviteNtf
                     {
@@ -186,6 +185,9 @@ public sealed partial class ButtonTests
         }
         return word;
     }
+
+    private static NotifyInvitee PartyOf(long number) => new()
+    { InviteGuid = Ben, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
 
     private static NpcInteractionReq Meeting(int about, int to = 0) =>
         new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };

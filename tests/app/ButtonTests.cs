@@ -24,7 +24,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
 
     /// <summary>How it stands with the player, or with what he looks at.</summary>
     private const string Alone = ", alone", Poor = ", with little", Led = ", led by Ben", Young = ", young",
-        Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Plain = "plain ";
+        Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Again = ", and another", Plain = "plain ";
     private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
@@ -82,6 +82,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Party, "Invite > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Dora } },
         { PartyInvitation, "Agree", MessageId.AnswerPartyInvite,
             new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
+        { PartyInvitation + Again, "Agree", MessageId.AnswerPartyInvite,
+            new InviteeResp { TeamId = 10, InviteGuid = Ben, IsAgree = true } },
         { PartyInvitation, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
 
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > Confirm", MessageId.CreateGuild,
@@ -373,7 +375,21 @@ public sealed partial class ButtonTests : IClassFixture<World>
     }
 
     [Theory]
+    [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
+    [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
+    [InlineData("UI_Sys_ChatPanel", "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
+    public async Task One_reads_what_came_of_it(string where, string taps, string text)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        Tap(desk, taps);
+        desk.Until(() => desk.Texts.Contains(text, StringComparison.Ordinal), () => $"One reads: {desk.Texts}");
+    }
+
+    [Theory]
     [InlineData(Trade, "Sell > 5?", "9")]
+    [InlineData("UI_Sys_InviteFriendPanel", "Dora?", "Emil")]
     [InlineData(Party + Led, "Ben", "Remove from Party")]
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]

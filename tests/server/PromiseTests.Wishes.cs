@@ -13,6 +13,8 @@ public sealed partial class PromiseTests
     public static readonly TheoryData<string, Action<Player>, uint, IMessage, string> Wishes = new()
     {
         { "three slices", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
+        { "slices beside some that are his for good", Beside(Fennel) + (player => player.Character.Bag[0].Bound = true),
+            MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
         { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "" },
         { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "" },
         { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
@@ -314,7 +316,7 @@ public sealed partial class PromiseTests
         Character own = player.Character;
         string Name(int item) => item == SharedRules.TradeZeze ? "silver" : Rules.Item(item)!.Name;
         return own.Money.Select(money => (Name(money.Key), money.Value))
-            .Concat(own.Bag.Select(stack => (Name(stack.Item), (long)stack.Count)))
+            .Concat(own.Bag.Select(stack => ((stack.Bound ? "bound " : "") + Name(stack.Item), (long)stack.Count)))
             .Concat(own.Worn.Values.Select(stack => ("worn " + Name(stack.Item), (long)stack.Count)))
             .Concat([("spirit", player.Sp), ("letters", own.Letters.Count), ("skill points", own.RankPoints.Values.Sum()),
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),

@@ -162,6 +162,17 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Whoever_says_yes_twice_stays_with_the_first()
+    {
+        Player first = Bring(), second = Bring(), guest = Bring();
+        foreach (Player host in (Player[])[first, second])
+            Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
+        foreach (Player host in (Player[])[first, second])
+            Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
+        Assert.Equal([first, guest], guest.Party!.Members);
+    }
+
+    [Fact]
     public void Whoever_is_outbid_has_his_money_back_and_the_last_bid_wins()
     {
         Player first = Bring(), second = Bring();
