@@ -10,7 +10,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
         Warden = 1001, Whack = 1001, Breath = 1004, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032, Vezoz = 2009,
-        Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
+        Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
+        Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
@@ -83,10 +84,15 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
-        Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, Apple, Bought, Price));
+        int Buy(Player who, int count, int price = Price) => _world.Market.Buy(who, offer.Id, Apple, count, price);
+        Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
+            new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
         Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
         Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
         Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
+        Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
+            new[] { buyer, seller, seller }.Select(who => _world.Market.TakeBack(who, offer.Id)));
+        Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
     }
 
     [Fact]
@@ -235,6 +241,18 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         _world.Arrive(again.Player!);
         Assert.Equal([again.Player!, friend], friend.Party!.Members);
         Assert.Equal(again.Player, friend.Party.Leader);
+    }
+
+    [Fact]
+    public void What_lasts_a_while_ends_and_the_tired_recover()
+    {
+        Player player = Bring();
+        foreach (int seconds in (int[])[-1, 30])
+            player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
+        (player.Hp, player.Sp) = (1, 1);
+        player.Rest();
+        Assert.Equal(30, Assert.Single(player.Buffs).Guid);
+        Assert.True(player is { Hp: > 1, Sp: > 1 });
     }
 
     [Theory]
