@@ -83,7 +83,10 @@ public sealed partial class ButtonTests
             [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
             [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", TeamIndex = 3 } }
         };
-        life.Social.Guild = new GuildFullInfoNtf { Guid = Gulls };
+        life.Social.Guild = new GuildFullInfoNtf
+        {
+            Guid = Gulls, MemberInfo = { new GuildMemberInfo { PlayerID = Gero, Name = "Gero", OfflineTime = -1 } }
+        };
         return life;
     }
 
