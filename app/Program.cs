@@ -1,4 +1,3 @@
-using OrrinKRAE.Engine;
 using OrrinKRAE.Mobile;
 
 if (args.Contains("--help"))
@@ -30,7 +29,12 @@ var settings = new Settings(
 // Whoever names a server means that one, whatever was chosen before.
 if (Option("--server", "") is { Length: > 0 } server)
     settings.Set(App.ServerKey, server);
-string[] size = Option("--size", "1280x720").Split('x');
+if (Option("--size", "1280x720").Split('x') is not [var across, var down] || !int.TryParse(across, out int width)
+    || !int.TryParse(down, out int height))
+{
+    Console.Error.WriteLine("--size wants WIDTHxHEIGHT, such as 1280x720.");
+    return 1;
+}
 // Nobody waits for some of the game's errands. When one fails it is written down all the same.
 TaskScheduler.UnobservedTaskException += (_, failure) => Log.Warn("An errand failed", failure.Exception);
 try
@@ -40,7 +44,7 @@ try
     string? downloads = phone ? Path.Combine(data, "content") : null;
     using var host = new Host(new ContentFiles(Option("--content", Path.Combine("build", "content")), downloads), settings);
     using var mixer = new Mixer();
-    using var window = new OrrinKRAE.Engine.Window(host, Program, int.Parse(size[0], null), int.Parse(size[^1], null));
+    using var window = new OrrinKRAE.Engine.Window(host, Program, width, height);
     if (!mixer.Open())
         Log.Warn("There is no sound device: the game stays silent.");
     using var app = new App(host, mixer, LocalServer, phone);

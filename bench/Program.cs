@@ -29,6 +29,11 @@ if (args is ["--places", var folder, var size, .. var spots])
     ("travel", () => TravelBench.Run(content)),
     ("world", () => WorldBench.Run(content)),
 ];
+if (args.Length > 0 && !Array.Exists(benches, bench => bench.Name == args[0]))
+{
+    Console.Error.WriteLine($"'{args[0]}' is none of {string.Join(", ", benches.Select(bench => bench.Name))}.");
+    Environment.ExitCode = 1;
+}
 foreach (var (name, run) in benches)
 {
     if (args.Length > 0 && args[0] != name)

@@ -59,7 +59,8 @@ public static class DataFiles
         ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
             buff => new
             {
-                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}", show = 1, hr = buff.Good ? 1 : 0
+                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}".Trim(), show = 1,
+                hr = buff.Good ? 1 : 0,
             }),
         ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),

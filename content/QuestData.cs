@@ -7,7 +7,7 @@ public static class QuestData
 
     public static object Tasks() => Quests.All.ToDictionary(quest => quest.Id, quest => new
     {
-        n = quest.Name, d = quest.Desc,
+        n = quest.Name, d = quest.Desc + Promise(quest),
         td = string.Join("\n", quest.Goals.Select(goal => goal.Text).Where(text => text.Length > 0)),
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
         gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
@@ -28,7 +28,8 @@ public static class QuestData
     public static IEnumerable<object> ForServer() => Quests.All.Select(quest => new
     {
         id = quest.Id, name = quest.Name, after = quest.After, level = quest.Level, main = quest.Main, giver = quest.Giver,
-        byItself = quest.ByItself, minutes = quest.Holds.Minutes, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
+        byItself = quest.ByItself, minutes = (Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0) / 60,
+        clock = quest.Holds.Buff, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
         goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Spot }),
@@ -42,6 +43,13 @@ public static class QuestData
             .Concat(SingingStones.Tables()).Concat(Saplings.Tables(texts))
             .ToDictionary(table => table.Table, table => table.Rows);
         return DataFiles.Json(new { tables, texts = texts.Texts });
+    }
+
+    /// <summary>The things that one gets for it, by their names: their pictures alone say little.</summary>
+    private static string Promise(Quest quest)
+    {
+        var things = quest.Gifts.Select(gift => (gift.Count > 1 ? $"{gift.Count} × " : "") + Items.Of(gift.Item).Name);
+        return quest.Gifts.Length == 0 ? "" : $"\n\nIn return: {string.Join(", ", things)}.";
     }
 
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>

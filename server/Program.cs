@@ -27,7 +27,9 @@ string Option(string name, string fallback)
     return at >= 0 && at + 1 < args.Length ? args[at + 1] : fallback;
 }
 
-int Number(string name, int fallback) => int.Parse(Option(name, $"{fallback}"), CultureInfo.InvariantCulture);
+int Number(string name, int fallback) =>
+    int.TryParse(Option(name, $"{fallback}"), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        ? number : throw new FormatException($"{name} wants a number.");
 
 const Environment.SpecialFolder Mine = Environment.SpecialFolder.LocalApplicationData;
 string home = Environment.GetFolderPath(Mine, Environment.SpecialFolderOption.Create);

@@ -161,6 +161,6 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     private void Fail(string message)
     {
         (Error, Now) = (message, State.Failed);
-        Log.Warn($"OrrinKRAE: {message}");
+        Log.Warn(message);
     }
 }

@@ -156,7 +156,7 @@ public sealed partial class GameDataStore
             if (value is not List<object?> { Count: >= 12 } map)
                 continue;
             float At(int index) => map[index] is double number ? (float)number : 0;
-            _minimaps[Id(scene)] = new MinimapInfo
+            _minimaps[Id(scene, "scenes")] = new MinimapInfo
             {
                 Image = GameRules.TextAt(map, 0),
                 Pos = new Vector3(At(1), At(2), At(3)),
@@ -173,11 +173,11 @@ public sealed partial class GameDataStore
         if (MiniJson.Path(root, section) is not Dictionary<string, object?> rows)
             return;
         foreach (var (name, row) in rows)
-            into[Id(name)] = read(row);
+            into[Id(name, section)] = read(row);
     }
 
-    private static long Id(string name) => name.AsLong()
-        ?? throw new InvalidDataException($"'{name}' is no id");
+    private static long Id(string name, string section) => name.AsLong()
+        ?? throw new InvalidDataException($"{section}: '{name}' is no id");
 
     private static double Number(object? row, string key, double fallback) =>
         MiniJson.Path(row, key) is double number ? number : fallback;

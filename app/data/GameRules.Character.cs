@@ -135,37 +135,35 @@ public sealed partial class GameRules
     {
         foreach (var (id, row) in Section(root, "items"))
             _items[id] = new ItemRow(id, row);
-        foreach (var (id, row) in Section(root, "skills"))
+        ReadRows(root, "skills", (id, row) =>
         {
-            var skill = new SkillRow(id, row, Pairs(MiniJson.Path(row, "pre")));
+            var skill = new SkillRow(id, row, Pairs(row, "pre"));
             _skills[id] = skill;
             _skillByLevel[(skill.Group, skill.Level, skill.Mode)] = skill;
-        }
+        });
         foreach (var (id, row) in Section(root, "buffs"))
             _buffs[id] = new BuffRow(row);
         foreach (var (id, row) in Section(root, "attrs"))
             _attrs[id] = new AttrRow(row);
-        foreach (var (id, row) in Section(root, "jobs"))
+        ReadRows(root, "jobs", (id, row) =>
         {
-            List<int> sexes = Elements(MiniJson.Path(row, "sx")).ConvertAll(sex => (int)Required(sex));
-            _jobs[id] = new JobRow(id, row, Pairs(MiniJson.Path(row, "rep")), sexes);
-        }
-        foreach (List<object?> row in Arrays(MiniJson.Path(root, "tree"), 3))
+            List<int> sexes = Elements(MiniJson.Path(row, "sx")).ConvertAll(sex => (int)Required(sex, "sx"));
+            _jobs[id] = new JobRow(id, row, Pairs(row, "rep"), sexes);
+        });
+        ReadRows("tree", Elements(MiniJson.Path(root, "tree")).Select((row, at) => (at + 1, row)), (_, row) =>
         {
-            if (row[2] is List<object?> groups)
-                Tree.Add(((int)Required(row[0]), (int)Required(row[1]), [.. groups.Select(group => (int)Required(group))]));
-        }
+            if (row is List<object?> { Count: >= 3 } line && line[2] is List<object?> groups)
+                Tree.Add(((int)Required(line[0]), (int)Required(line[1]), [.. groups.Select(group => (int)Required(group))]));
+        });
         ReadTexts(root, "errors", _errors);
-        foreach (var (level, value) in Section(root, "baseexp"))
-            _baseExp[level] = (long)Required(value);
-        foreach (var (stat, value) in Section(root, "statcost"))
-            _statCost[stat] = (int)Required(value);
+        ReadRows(root, "baseexp", (level, value) => _baseExp[level] = (long)Required(value));
+        ReadRows(root, "statcost", (stat, value) => _statCost[stat] = (int)Required(value));
         ReadTexts(root, "grids", _gridIcons);
-        foreach (var (key, value) in Section(root, "jobexp"))
+        ReadRows(root, "jobexp", (key, value) =>
         {
             if (value is List<object?> { Count: >= 2 } pair)
                 _jobExp[key] = ((long)Required(pair[0]), (int)Required(pair[1]));
-        }
+        });
         foreach (var (id, row) in Section(root, "jobx"))
             _jobUi[id] = new JobUi(row);
 
@@ -181,8 +179,8 @@ public sealed partial class GameRules
             into[id] = value as string ?? "";
     }
 
-    private static List<(int First, int Second)> Pairs(object? node) =>
-        [.. Arrays(node, 2).Select(pair => ((int)Required(pair[0]), (int)Required(pair[1])))];
+    private static List<(int First, int Second)> Pairs(object? row, string field) =>
+        [.. Arrays(MiniJson.Path(row, field), 2).Select(pair => ((int)Required(pair[0], field), (int)Required(pair[1], field)))];
 
     /// <summary>How a job shows itself on the job and skill panels.</summary>
     public sealed class JobUi

@@ -67,6 +67,25 @@ public sealed partial class GameRules
         }
     }
 
+    /// <summary>For rows in which something is required. Whoever wrote one that lacks it learns which it is.</summary>
+    private static void ReadRows(string section, IEnumerable<(int Key, object? Row)> rows, Action<int, object?> read)
+    {
+        foreach (var (key, row) in rows)
+        {
+            try
+            {
+                read(key, row);
+            }
+            catch (InvalidDataException exception)
+            {
+                throw new InvalidDataException($"{section}, row {key}: {exception.Message}", exception);
+            }
+        }
+    }
+
+    private static void ReadRows(object? root, string section, Action<int, object?> read) =>
+        ReadRows(section, Section(root, section), read);
+
     /// <summary>Lists of words, the first of which names an action and the others its arguments.</summary>
     public static List<string[]> Actions(object? node)
     {
@@ -96,8 +115,10 @@ public sealed partial class GameRules
         Elements(node).OfType<List<object?>>().Where(list => list.Count >= least);
 
     /// <summary>A number without which the file makes no sense: anything else ends the reading.</summary>
-    private static double Required(object? node) =>
-        node is double number ? number : throw new InvalidDataException($"a number was expected, not {Describe(node)}");
+    /// <param name="field">Where it stands in its row, unless it is all of it.</param>
+    private static double Required(object? node, string field = "") => node is double number ? number
+        : throw new InvalidDataException(
+            (field.Length > 0 ? $"'{field}': " : "") + $"a number was expected, not {Describe(node)}");
 
     private static string Describe(object? node) => node switch
     {

@@ -80,8 +80,7 @@ public sealed partial class GameRules
     {
         ReadPeople(root);
         ReadShops(root);
-        foreach (var (scene, row) in Section(root, "places"))
-            _places[scene] = ReadPlace(row);
+        ReadRows(root, "places", (scene, row) => _places[scene] = ReadPlace(row));
         foreach (var (id, value) in Section(root, "mails"))
         {
             if (value is List<object?> { Count: >= 2 } mail)
@@ -145,7 +144,7 @@ public sealed partial class GameRules
             if (value is not List<object?> { Count: >= 6 } point)
                 continue;
             long id = PlaceId(name);
-            place.TaskPoints[id] = new Place.TaskPoint(id, (long)Num(point[0]), VecAt(point, 1), (float)Num(point[4]),
+            place.TaskPoints[id] = new Place.TaskPoint(id, (long)Num(point[0]), PositionIn(point), (float)Num(point[4]),
                 Longs(point[5]).ToHashSet());
         }
         foreach (var (name, value) in Members(MiniJson.Path(row, "rg")))
@@ -153,7 +152,7 @@ public sealed partial class GameRules
             if (value is not List<object?> { Count: >= 7 } region)
                 continue;
             long id = PlaceId(name);
-            place.Regions[id] = new Place.Region(id, (int)Num(region[0]), VecAt(region, 1), (float)Num(region[4]),
+            place.Regions[id] = new Place.Region(id, (int)Num(region[0]), PositionIn(region), (float)Num(region[4]),
                 (float)Num(region[5]), (float)Num(region[6]));
         }
         Vectors(MiniJson.Path(row, "pt"), place.Points);
@@ -161,8 +160,8 @@ public sealed partial class GameRules
         return place;
     }
 
-    private static Vector3 VecAt(List<object?> list, int index) =>
-        new((float)Num(list[index]), (float)Num(list[index + 1]), (float)Num(list[index + 2]));
+    /// <summary>Behind the first value of a point, and of a region.</summary>
+    private static Vector3 PositionIn(List<object?> list) => new((float)Num(list[1]), (float)Num(list[2]), (float)Num(list[3]));
 
     private static long PlaceId(string name) => name.AsLong()
         ?? throw new InvalidDataException($"'{name}' is no id of a place");

@@ -36,7 +36,7 @@ public sealed class LoadOnce<T>(string kind, Func<string, Task<T?>> load) where 
         }
         catch (Exception exception)
         {
-            Log.Warn($"OrrinKRAE: {kind} {name} did not load", exception);
+            Log.Warn($"{kind} {name} did not load", exception);
         }
         _known[name] = loaded;
         _waiting.Remove(name, out var waiting);

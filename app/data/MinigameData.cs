@@ -101,7 +101,7 @@ public sealed class MinigameData
         }
         catch (Exception exception)
         {
-            Log.Warn($"OrrinKRAE: no {File} ({exception.Message}); minigames show without their texts");
+            Log.Warn($"no {File} ({exception.Message}); minigames show without their texts");
             return null;
         }
     }

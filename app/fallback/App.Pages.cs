@@ -12,7 +12,7 @@ public sealed partial class App
     private void Backdrop() => _gui.Fill(new GuiRect(0, 0, _gui.Width, Skin.VirtualHeight), Night);
 
     /// <summary>Decimal megabytes or gigabytes.</summary>
-    public static string Size(long bytes) => bytes < 1_000_000_000
+    private static string Size(long bytes) => bytes < 1_000_000_000
         ? string.Create(CultureInfo.InvariantCulture, $"{bytes / 1e6:F0} MB")
         : string.Create(CultureInfo.InvariantCulture, $"{bytes / 1e9:F2} GB");
 

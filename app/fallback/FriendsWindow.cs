@@ -13,6 +13,8 @@ public sealed class FriendsWindow : Window
 
     public override string Title => "Friends";
 
+    public static string Online(bool online) => online ? "<color=#7be37b>online</color>" : "offline";
+
     public override void OnOpen(UiContext game)
     {
         _announced = game.World.Social.FriendRequests.Count;
@@ -68,8 +70,6 @@ public sealed class FriendsWindow : Window
         else if (ui.Button(button with { X = button.X + 72 }, "No"))
             friends.Answer(uid, accept: false, Refused);
     }
-
-    public static string Online(bool online) => online ? "<color=#7be37b>online</color>" : "offline";
 
     private void DrawTalk(GuiRect area, Ui ui, UiContext game, string name)
     {

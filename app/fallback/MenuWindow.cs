@@ -11,8 +11,6 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
 
     public override Vector2 Size => new(900, 600);
 
-    public IReadOnlyList<(string Name, Window Window)> Entries { get; } = entries;
-
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         float y = area.Bottom - 60;
@@ -20,11 +18,11 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
             player.SetMusic(!player.MusicOn);
         if (ui.Button(new GuiRect(area.X + 276, y, 260, 56), "Sounds: " + (player.EffectsOn ? "on" : "off")))
             player.SetEffects(!player.EffectsOn);
-        ui.Grid(GridId, area with { Height = area.Height - 70 }, Entries.Count, 172, (i, cell) =>
+        ui.Grid(GridId, area with { Height = area.Height - 70 }, entries.Count, 172, (i, cell) =>
         {
             if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28),
-                Entries[i].Name + Badge(Entries[i].Name, game.World.Social), ui.Skin.BigButton))
-                ui.Open(Entries[i].Window);
+                entries[i].Name + Badge(entries[i].Name, game.World.Social), ui.Skin.BigButton))
+                ui.Open(entries[i].Window);
         });
     }
 

@@ -42,8 +42,8 @@ public sealed class PartyWindow : Window
         ui.Gui.Label(line, $"{leads}{member.Name}{gone}", ui.Skin.Line);
         string about = $"Lv.{member.Level}  {game.Rules.Job(member.Job)?.Name}  {game.Data.Scene(member.MapId)?.Name}";
         ui.Gui.Label(line with { Y = row.Y + 38, Height = 28 }, about, ui.Skin.Small);
-        if (member.BattleInfo is { MaxHpValue: > 0 } battle)
-            ui.Skin.Bar(line with { Y = row.Y + 70, Height = 14 }, battle.HpPercent / (float)battle.MaxHpValue, Skin.HpColor);
+        if (PartyDesk.Life(member) is { } life)
+            ui.Skin.Bar(line with { Y = row.Y + 70, Height = 14 }, life, Skin.HpColor);
         if (!party.Leads || member.Guid == game.World.SelfId)
             return;
         var button = new GuiRect(row.Right - 206, row.Y + 10, 94, 70);

@@ -232,8 +232,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
             GuiRect box = Hud(new GuiRect(10, y, 270, 34));
             _gui.Box(box, _skin.Panel);
             _gui.Label(new GuiRect(box.X + 8, box.Y + 2, 150, 30), member.Name, _skin.Small);
-            if (member.BattleInfo is { MaxHpValue: > 0 } battle)
-                _skin.Bar(new GuiRect(box.X + 160, box.Y + 10, 102, 14), Part(battle.HpPercent, battle.MaxHpValue), Skin.HpColor);
+            if (PartyDesk.Life(member) is { } life)
+                _skin.Bar(new GuiRect(box.X + 160, box.Y + 10, 102, 14), life, Skin.HpColor);
             y += 38;
         }
     }

@@ -94,10 +94,6 @@ public sealed class Skin
     public GuiStyle Row { get; }
     public GuiStyle Message { get; }
 
-    public float Scale => _gui.Scale;
-
-    public float Width => _gui.Width;
-
     /// <summary>What lies over everything else: dark enough to read on, with a fine edge.</summary>
     public void Frame(GuiRect rect) => _gui.Box(rect, _frame);
 

@@ -62,7 +62,7 @@ public sealed partial class Ui
     {
         Gui.Fill(rect, selected ? Skin.Gold : frame ?? new Color(0.45f, 0.38f, 0.6f));
         Gui.Fill(rect.Shrink(2), new Color(0.07f, 0.05f, 0.11f));
-        if (Icons.Get(picture) is { } icon)
+        if (_icons.Get(picture) is { } icon)
             Gui.Picture(rect.Shrink(4), icon, keepAspect: true);
         else if (text.Length > 0)
             Gui.Label(rect.Shrink(4), text, Skin.Tiny);

@@ -5,20 +5,19 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The plain windows, of which one is open at a time, and what they are made with.</summary>
 public sealed partial class Ui
 {
+    private readonly Icons _icons;
     private readonly SoundPlayer _sound;
     private Window? _window;
 
     public Ui(Gui gui, Skin skin, Icons icons, SoundPlayer sound)
     {
-        (Gui, Skin, Icons, _sound) = (gui, skin, icons, sound);
+        (Gui, Skin, _icons, _sound) = (gui, skin, icons, sound);
         Questions = new PlainQuestions(this);
     }
 
     public Gui Gui { get; }
 
     public Skin Skin { get; }
-
-    public Icons Icons { get; }
 
     public PlainQuestions Questions { get; }
 

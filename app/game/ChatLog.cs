@@ -19,6 +19,13 @@ public sealed class ChatLog(UiContext game)
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
 
+    /// <summary>
+    /// Moves with every whisper that comes or is forgotten. At the limit one comes for one that goes: their number alone tells
+    /// nothing.
+    /// </summary>
+    public (int, Whisper?) WhisperVersion =>
+        game.World.Social.Whispers is [.., var last] whispers ? (whispers.Count, last) : default;
+
     /// <summary>What the chat panel showed last.</summary>
     public ChatChannel Channel
     {
@@ -96,7 +103,7 @@ public sealed class ChatLog(UiContext game)
             channel = ChatChannel.Nearby;
         // What it tells now mostly concerns whatever lies over the chat. A greeting waits there for whoever arrives.
         if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ArrivalPanel>())
-            game.Toast(Wording.Plain(notice.Text));
+            game.Messages.Remark(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
         if (sender != 0)

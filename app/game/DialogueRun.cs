@@ -219,7 +219,8 @@ public sealed class DialogueRun
     private void Deliver(long task)
     {
         if (_delivered.Add(task))
-            _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), "Quest complete!");
+            _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0),
+                ok: () => _game.Messages.Remark(QuestActions.Complete));
     }
 
     /// <summary>Tells the server, once, that a quest's talk is over.</summary>

@@ -29,11 +29,13 @@ public sealed class Invitations(UiContext game)
                 return;
             social.ClearPartyInvite();
             AskParty(party);
+            game.Ui.Calm();
         }
         else if (social.GuildInvite is { Info: not null } guild && Knows(guild, guild.PlayerId))
         {
             social.ClearGuildInvite();
             AskGuild(guild);
+            game.Ui.Calm();
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class Loader(UiContext game)
         try
         {
             T found = await question;
-            if (turn != _turn)
+            if (turn != _turn || game.Over)
                 return;
             Asks = false;
             show(found);
@@ -43,7 +43,7 @@ public sealed class Loader(UiContext game)
         {
             if (!quietly)
                 Log.Warn("What was asked for did not come", exception);
-            if (turn != _turn)
+            if (turn != _turn || game.Over)
                 return;
             Asks = false;
             if (!quietly)

@@ -19,6 +19,7 @@ public sealed class Messages(Clock clock)
     private enum Worth
     {
         Experience,
+        Remark,
         News,
         Answer,
     }
@@ -46,6 +47,16 @@ public sealed class Messages(Clock clock)
         if (Now.Length > 0 && _worth == Worth.News && _until - clock.Game > Seconds / 2)
             _waiting.Insert(0, _shown);
         Show(text, Worth.Answer);
+    }
+
+    /// <summary>
+    /// Says what one sees elsewhere, too: that a quest is done, or what has just come into the chat. It never holds up news, such
+    /// as the new level that comes with it.
+    /// </summary>
+    public void Remark(string text)
+    {
+        if ((Now.Length == 0 || _worth != Worth.News) && _waiting.Count == 0)
+            Show(text, Worth.Remark);
     }
 
     /// <summary>Says something that nobody should miss.</summary>

@@ -33,9 +33,9 @@ public sealed class MinigameActions(UiContext game)
     }
 
     /// <summary>One after the other. What nobody knows is passed over.</summary>
-    public void RunList(IEnumerable<string[]>? actions, MinigameCaller? caller = null)
+    public void RunList(IEnumerable<string[]> actions, MinigameCaller caller)
     {
-        foreach (string[] action in actions ?? [])
+        foreach (string[] action in actions)
             TryRun(action, caller);
     }
 

@@ -29,8 +29,11 @@ public sealed class PlayerActions(UiContext game)
     /// <summary>Up on the mount of a slot, or down again: not both by a double tap.</summary>
     public void Ride(KraeRiderType slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
 
+    /// <summary>Whoever taps on while he strikes goes on striking, even when another one has come nearer.</summary>
     public void AttackNearest()
     {
+        if (game.Player.Strikes)
+            return;
         if (game.Player.NearestMonster(Reach) is not 0 and var monster)
             game.Player.Select(monster);
         else

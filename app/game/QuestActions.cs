@@ -9,6 +9,8 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class QuestActions(UiContext game) : IDisposable
 {
+    public const string Complete = "Quest complete!";
+
     private const double Patience = 3, Journey = 20;
     private const float There = 1;
 
@@ -53,7 +55,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.DeliverMode == QuestLog.AtSomebody)
             Visit(row, row.Deliver, isBrought: true);
         else if (row.DeliverMode == QuestLog.FromTheList)
-            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), "Quest complete!");
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), ok: () => game.Messages.Remark(Complete));
         else
             game.Toast("This quest can't be handed in here.");
     }

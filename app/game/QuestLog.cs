@@ -12,7 +12,7 @@ public sealed class QuestLog(UiContext game)
 
     /// <summary>One thing that a quest wants.</summary>
     /// <param name="Counted">Its numbers are worth showing.</param>
-    public readonly record struct Goal(string Text, long Done, long Need, bool Counted = true)
+    public readonly record struct Goal(string Text, long Done, long Need, bool Counted)
     {
         public bool Reached => Need > 0 && Done >= Need;
     }

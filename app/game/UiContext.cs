@@ -9,7 +9,6 @@ public sealed class UiContext : IDisposable
         Silence = "The server did not answer.";
 
     private readonly Dictionary<Type, object> _desks = [];
-    private bool _over;
 
     public required GameUi Ui { get; init; }
     public required GameClient Client { get; init; }
@@ -48,6 +47,9 @@ public sealed class UiContext : IDisposable
 
     /// <summary>Where the stick of the screen points.</summary>
     public Vector2 Stick { get; set; }
+
+    /// <summary>The player has left the world, and hears nothing more of what he asked there.</summary>
+    public bool Over { get; private set; }
 
     public PlayerState Me => World.Player;
 
@@ -103,8 +105,7 @@ public sealed class UiContext : IDisposable
         try
         {
             Answer answer = await request;
-            // Who has left the world meanwhile hears nothing more of it.
-            if (_over)
+            if (Over)
                 return false;
             if (!answer.Ok)
             {
@@ -120,7 +121,7 @@ public sealed class UiContext : IDisposable
         catch (Exception exception)
         {
             Log.Warn("A request failed", exception);
-            if (!_over)
+            if (!Over)
                 Toast(Why(exception));
             return false;
         }
@@ -129,7 +130,7 @@ public sealed class UiContext : IDisposable
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
 
     /// <summary>The same for what perhaps can't even be asked.</summary>
-    public void Do(Func<Task<Answer>> request, string? done = null, Action? ok = null)
+    public void Do(Func<Task<Answer>> request, string done, Action ok)
     {
         async Task<Answer> AskAsync() => await request();
         Do(AskAsync(), done, ok);
@@ -137,7 +138,7 @@ public sealed class UiContext : IDisposable
 
     public void Dispose()
     {
-        _over = true;
+        Over = true;
         foreach (object desk in _desks.Values)
         {
             (desk as IDisposable)?.Dispose();

@@ -17,7 +17,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
         foreach (var (slot, part) in Parts(game))
         {
             if (main.Find(slot)?.Rect is not { } place)
-                Log.Warn($"OrrinKRAE: HUD slot {slot} is not in {HostWidget}");
+                Log.Warn($"HUD slot {slot} is not in {HostWidget}");
             else if (Add(place, part).View is not null)
                 (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud);
         }

@@ -4,8 +4,7 @@ namespace OrrinKRAE.Mobile;
 public static class TopHudWords
 {
     public const string JobExpMax = "JOB EXP: Max level", AutoBattle = "Auto-Battle", ManualCombat = "Manual Combat",
-        AutoStopped = "Auto Combat has stopped", Connect = "Connect",
-        SetDefaultMount = "Please set a default mount before use.", Shop = "Shop", Trade = "Trade";
+        AutoStopped = "Auto Combat has stopped", Connect = "Connect", Shop = "Shop", Trade = "Trade";
 
     public static string BasePercent(long percent) => $"BASE:{percent}%";
 

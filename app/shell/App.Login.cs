@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -245,8 +244,7 @@ public sealed partial class App
     private void CreateRole() => Run(LoginWords.Creating(_newName), "Could not create the character", Page.Roles, async () =>
     {
         AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
-        (Now, _status) =
-            (Page.Roles, reply.Result == 0 ? "" : string.Format(CultureInfo.InvariantCulture, LoginWords.Refused, reply.Result));
+        (Now, _status) = (Page.Roles, reply.Result == 0 ? "" : LoginWords.Refused(reply.Result));
         if (reply.Result == 0)
             _newName = "";
     });

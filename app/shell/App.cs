@@ -53,7 +53,7 @@ public sealed partial class App : IDisposable
         (_host, _phone) = (host, phone);
         _messages = new Messages(host.Clock);
         _sound = new SoundPlayer(host, mixer);
-        _gameUi = new GameUi(host) { Toast = _messages.Tell };
+        _gameUi = new GameUi(host);
         _gameUi.Assets.Click = () => _sound.Play(SoundPlayer.Click);
         host.WorldFont = _gameUi.Assets.Font;
         _gui = new Gui(host, _gameUi.Assets.Font) { Tell = DrawPass };
@@ -134,9 +134,9 @@ public sealed partial class App : IDisposable
 
     private void Tick()
     {
-        // One press of the back key closes one thing: what is asked, then a panel, then a plain window.
-        if (_host.Input.Down(Key.Escape) && (_ui.Questions.Asking || !Described || !_gameUi.CloseTop()))
-            _ui.Back();
+        // One press of the back key closes what lies in front: a plain question, then a plain window, then a panel.
+        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
+            _gameUi.CloseTop();
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null)
         {
             // Whatever it opens is not answered by the same press, only by what is typed after it.

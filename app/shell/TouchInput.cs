@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class TouchInput(Input input, Clock clock)
 {
-    public const float VirtualHeight = 720, StickRadius = 110;
+    public const float StickRadius = 110;
 
     private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickZoneTop = 288, StickZoneWidth = 0.4f, PinchFactor = 0.03f,
         WheelFactor = 1.5f;

@@ -94,12 +94,6 @@ public sealed partial class Visit
     private void WatchLevels()
     {
         PlayerState me = Game.Me;
-        if (me.NormalAttack is not 0 and var attack && attack != Game.Player.NormalAttack)
-        {
-            Game.Player.NormalAttack = attack;
-            Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill
-                ? skill.RangeMetres : Game.Player.Job.Reach;
-        }
         if (me.Role.Changes == 0)
             return;
         if (_knownLevel != 0 && me.Level > _knownLevel)

@@ -15,13 +15,13 @@ public sealed partial class Visit : IDisposable
     private readonly Invitations _invitations;
     private readonly ChatLog _chat;
     private int _skipSceneSwitches = 1;
-    private int _scene;
-    private bool _mapLoading;
+    private int _journeys;
     private long _destination;
     private double? _strandedAt;
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
+    private bool _travelling;
     private bool _over;
 
     public Visit(UiContext game)
@@ -38,15 +38,12 @@ public sealed partial class Visit : IDisposable
 
     public UiContext Game { get; }
 
-    /// <summary>Between two places.</summary>
-    public bool Travelling { get; private set; }
-
     /// <summary>A map is still coming.</summary>
-    public bool MapLoading => _mapLoading;
+    public bool MapLoading { get; private set; }
 
     /// <summary>The place that one is on the way to, until one can stand on its ground; 0 when one does.</summary>
     public long Destination =>
-        Travelling || _mapLoading || Game.View.Map is { Grid: not null, Ready: false } ? _destination : 0;
+        _travelling || MapLoading || Game.View.Map is { Grid: not null, Ready: false } ? _destination : 0;
 
     /// <summary>Why it is over: what the player reads at the login.</summary>
     public string? Ended { get; private set; }
@@ -82,6 +79,7 @@ public sealed partial class Visit : IDisposable
         if (Ended is not null)
             return;
         HandleNotices();
+        ChooseAttack();
         WatchLevels();
         AwaitFigure();
         _invitations.Tick();
@@ -89,7 +87,7 @@ public sealed partial class Visit : IDisposable
         float step = Game.Clock.GameStep;
         try
         {
-            Game.Player.Tick(step, Travelling ? Vector2.Zero : stick, WorldView.CameraYaw, Game.View);
+            Game.Player.Tick(step, _travelling ? Vector2.Zero : stick, WorldView.CameraYaw, Game.View);
             Game.Quests.Driver?.Tick(step, Game.Player.Position, Game.World.SceneEntry);
         }
         catch (IOException)
@@ -97,7 +95,7 @@ public sealed partial class Visit : IDisposable
             // The connection ended just now: its own event says so in the next frame.
         }
         // Blocks stand in for a scene without a model, not for one whose model is on its way.
-        if (!_mapLoading)
+        if (!MapLoading)
             Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
         RememberLook();
@@ -131,8 +129,8 @@ public sealed partial class Visit : IDisposable
     /// <summary>Only the latest journey counts: a player who is sent on before he has arrived goes on from there.</summary>
     private async Task ChangeSceneAsync(SwitchSceneLineResp target)
     {
-        int journey = ++_scene;
-        (Travelling, _strandedAt) = (true, null);
+        int journey = ++_journeys;
+        (_travelling, _strandedAt) = (true, null);
         _effects.Clear();
         Game.View.Clear();
         Game.Player.Nav = null;
@@ -143,15 +141,15 @@ public sealed partial class Visit : IDisposable
         }
         catch (Exception exception)
         {
-            if (journey != _scene || _over)
+            if (journey != _journeys || _over)
                 return;
             Game.Toast($"Map change failed: {exception.Message}");
-            (Travelling, _strandedAt) = (false, Game.Clock.Real);
+            (_travelling, _strandedAt) = (false, Game.Clock.Real);
             return;
         }
-        if (journey != _scene || _over)
+        if (journey != _journeys || _over)
             return;
-        Travelling = false;
+        _travelling = false;
         _ = JoinMapChatAsync();
     }
 
@@ -173,11 +171,11 @@ public sealed partial class Visit : IDisposable
 
     private async Task LoadMapAsync(long scene)
     {
-        int journey = _scene;
-        (_mapLoading, _destination) = (true, scene);
+        int journey = _journeys;
+        (MapLoading, _destination) = (true, scene);
         Game.Sound.PlayMusic(scene);
         NavGrid? grid = await Game.Data.LoadNavAsync(scene);
-        if (journey != _scene || _over)
+        if (journey != _journeys || _over)
             return;
         if (grid is null)
         {
@@ -191,8 +189,8 @@ public sealed partial class Visit : IDisposable
             if (await Game.View.Map.LoadSceneAsync(Game.Data.Scene(scene)?.Resource ?? "") is { } shown)
                 Game.View.UseSky(shown);
         }
-        if (journey == _scene)
-            _mapLoading = false;
+        if (journey == _journeys)
+            MapLoading = false;
     }
 
     private async Task JoinMapChatAsync()
@@ -223,6 +221,16 @@ public sealed partial class Visit : IDisposable
             Log.Warn("The guild's chat can't be heard", exception);
             (_guildChatJoined, _guildChatAt) = (0, Game.Clock.Real + GuildChatPause);
         }
+    }
+
+    /// <summary>The server says what the player strikes with when he uses no skill. From how far, the content knows.</summary>
+    private void ChooseAttack()
+    {
+        int attack = Game.Me.NormalAttack;
+        if (attack == 0 || attack == Game.Player.NormalAttack)
+            return;
+        Game.Player.NormalAttack = attack;
+        Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : Game.Player.Job.Reach;
     }
 
     /// <summary>The next character selection shows one as one is dressed now.</summary>

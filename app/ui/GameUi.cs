@@ -5,8 +5,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Opens, stacks and closes panels.</summary>
 public sealed class GameUi
 {
-    /// <summary>Whoever taps through a talk taps once more when it is over.</summary>
-    private const double CalmSeconds = 0.5;
+    /// <summary>
+    /// Whoever taps through a talk taps once more when it is over, and where his hand rests even later.
+    /// </summary>
+    private const double CalmSeconds = 0.5, HandRestsSeconds = 1.5;
 
     private static readonly int[] FromTheFront = [UiLayer.Popup, UiLayer.TopMinBar, UiLayer.TopBar];
 
@@ -15,6 +17,7 @@ public sealed class GameUi
     private readonly Dictionary<int, List<UiPanel>> _stacks = [];
     private readonly List<UiPanel> _open = [];
     private readonly Dictionary<Type, object> _kept = [];
+    private double _talkEnded = double.NegativeInfinity;
     private double _calmUntil;
 
     public GameUi(Host host)
@@ -22,7 +25,7 @@ public sealed class GameUi
         _host = host;
         Assets = new UiAssets(host);
         _ = Assets.InitAsync();
-        host.Screen.Pointers.TapsNothing = () => host.Clock.Game < _calmUntil && !Covers;
+        host.Screen.Pointers.TapsNothing = WasMeantForOthers;
         var root = new SceneObject("GameUI", host.Scene.Root);
         root.Add(new UiRoot(Assets));
         foreach (int layer in UiLayer.All)
@@ -33,9 +36,6 @@ public sealed class GameUi
     }
 
     public UiAssets Assets { get; }
-
-    /// <summary>Tells the player something in passing.</summary>
-    public Action<string> Toast { get; set; } = _ => { };
 
     /// <summary>What a screen remembers from one opening to the next, for as long as the game runs.</summary>
     public T Keep<T>() where T : class, new()
@@ -103,12 +103,27 @@ public sealed class GameUi
         bool seen = root.Active;
         root.Active = false;
         if (seen && panel.HasAttention)
-            _calmUntil = _host.Clock.Game + CalmSeconds;
+        {
+            _talkEnded = _host.Clock.Game;
+            // Somebody who has waited behind it speaks at once.
+            if (HasAttention)
+                Calm();
+        }
         panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();
         if (panel.Layer == UiLayer.TopBar && stack.Count > 0)
             stack[^1].Show(true);
+    }
+
+    /// <summary>Something comes uninvited: a tap that is under way isn't meant for it.</summary>
+    public void Calm() => _calmUntil = _host.Clock.Game + CalmSeconds;
+
+    private bool WasMeantForOthers(Vector2 at)
+    {
+        double since = _host.Clock.Game - _talkEnded;
+        return _host.Clock.Game < _calmUntil
+            || (!Covers && (since < CalmSeconds || (since < HandRestsSeconds && _host.Screen.Pointers.TappedNear(at))));
     }
 
     public void CloseLayer(int layer)

@@ -55,5 +55,20 @@ public sealed class PictureWish(UiAssets assets) : Component
     }
 
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
-    public void Forget() => (_name, Seen) = ("", false);
+    public void Forget()
+    {
+        (_name, Seen) = ("", false);
+        Object.Get<Graphic>()?.Enabled = false;
+    }
+
+    /// <summary>Whatever was asked for goes. What nobody has touched stays as it was drawn.</summary>
+    public void Return()
+    {
+        if (_name.Length == 0 || _name == Usual)
+            return;
+        if (Usual.Length > 0)
+            Ask(Usual);
+        else
+            Forget();
+    }
 }

@@ -70,7 +70,7 @@ public sealed class UiAssets
         if (Tree(name) is { } tree)
             return UiBuilder.Build(tree, parent, this);
         Lacking++;
-        Log.Warn($"OrrinKRAE: no UI prefab {name}");
+        Log.Warn($"no UI prefab {name}");
         return null;
     }
 

@@ -22,7 +22,7 @@ public static partial class UiBuilder
             }
             catch (Exception exception)
             {
-                Log.Warn($"OrrinKRAE: {prefab}/{nodes[node].Name}: {exception.Message}");
+                Log.Warn($"{prefab}/{nodes[node].Name}: {exception.Message}");
             }
         }
 

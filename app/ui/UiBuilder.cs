@@ -42,7 +42,7 @@ public static partial class UiBuilder
     }
 
     /// <summary>Names that artists give to effects: without a picture they show nothing.</summary>
-    public static bool IsEffectNode(string name)
+    private static bool IsEffectNode(string name)
     {
         string lower = name.ToLowerInvariant();
         return Array.Exists(EffectPrefixes, prefix => lower.StartsWith(prefix, StringComparison.Ordinal))

@@ -43,6 +43,6 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     {
         Hide();
         if (seen)
-            Log.Guard($"{Prefab} failed while it closed", Closed);
+            Log.Guard($"{this} failed while it closed", Closed);
     }
 }

@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 /// Something on the screen that lives: a panel, a page in it, a part of the main screen. It is bound once to what was built
 /// for it, and says what it depends on instead of remembering what it showed. What fails in it costs only itself.
 /// </summary>
-public abstract class UiPart(string description)
+public abstract class UiPart(string description = "")
 {
     private const long RetryMs = 1000;
 
@@ -13,7 +13,7 @@ public abstract class UiPart(string description)
     private readonly Watch _update = new();
     private Watch? _gate;
 
-    /// <summary>The name of its description.</summary>
+    /// <summary>The name of its description; none for a part of something that is built already.</summary>
     public string Prefab { get; } = description;
 
     /// <summary>What was built; none before the first opening.</summary>
@@ -25,6 +25,9 @@ public abstract class UiPart(string description)
     public bool Seen { get; private set; }
 
     public void Show(bool on) => View.Show(on);
+
+    /// <summary>What the log calls it.</summary>
+    public override string ToString() => $"{GetType().Name} on {View?.Prefab}";
 
     /// <summary>Once, when it has been built.</summary>
     protected abstract void Bind(UiView view);
@@ -118,7 +121,7 @@ public abstract class UiPart(string description)
         Try("failed while it came into sight", Shown);
     }
 
-    private void Try(string failure, Action step) => Log.Guard($"{Prefab} {failure}", step);
+    private void Try(string failure, Action step) => Log.Guard($"{this} {failure}", step);
 
     /// <summary>What has failed is told once, and tried again after a while.</summary>
     private void Look(Watch watch)
@@ -135,7 +138,7 @@ public abstract class UiPart(string description)
         catch (Exception exception)
         {
             if (watch.RetryAt == 0)
-                Log.Warn($"{Prefab} failed", exception);
+                Log.Warn($"{this} failed", exception);
             watch.RetryAt = Environment.TickCount64 + RetryMs;
         }
     }

@@ -112,7 +112,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     {
         UiView? container = Nested(Find(name));
         if (container is null)
-            Log.Warn($"OrrinKRAE: no UIContainer {name} in {Prefab}");
+            Log.Warn($"no UIContainer {name} in {Prefab}");
         return container;
     }
 
@@ -128,7 +128,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
 
     /// <summary>What was agreed on, if this screen has it.</summary>
-    public SceneObject? Agreed(AgreedElement element)
+    private SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root
             : element.Name.Length > 0 ? Extra(element.Name)

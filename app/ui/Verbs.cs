@@ -26,6 +26,14 @@ public static class Verbs
     public static void Quote(this Label? label, string? text) =>
         label.Say(label?.Style.Rich == false ? text : Wording.Plain(text));
 
+    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
+    public static Graphic Touchable(this SceneObject element)
+    {
+        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
+        ground.CatchesHits = true;
+        return ground;
+    }
+
     /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
     public static void OnTap(this SceneObject? element, Action? action)
     {
@@ -66,7 +74,9 @@ public static class Verbs
 
     public static void Clicked(this Component? element, Action action) => element?.Object.Clicked(action);
 
-    /// <summary>Shows another picture; the latest wish wins. No name takes a picture away.</summary>
+    /// <summary>
+    /// Shows another picture; the latest wish wins. No name takes a picture away; a large one gives way to the screen's own.
+    /// </summary>
     public static void Picture(this Graphic? graphic, string? name)
     {
         if (graphic?.Object.Get<PictureWish>() is not { } wish)
@@ -74,10 +84,9 @@ public static class Verbs
         if (!string.IsNullOrEmpty(name))
             wish.Ask(name);
         else if (graphic is Picture)
-        {
             wish.Forget();
-            graphic.Enabled = false;
-        }
+        else
+            wish.Return();
     }
 
     /// <summary>Somebody's face, or the sign of something. Who has none gets the picture of the screen.</summary>
@@ -195,14 +204,6 @@ public static class Verbs
     {
         element.Touchable();
         return element.Get<Button>() ?? element.Add<Button>();
-    }
-
-    /// <summary>Presses land on it, and don't go through to what lies behind.</summary>
-    public static Graphic Touchable(this SceneObject element)
-    {
-        Graphic ground = element.Get<Graphic>() ?? element.Add<TouchArea>();
-        ground.CatchesHits = true;
-        return ground;
     }
 
     /// <summary>What a tap on an element does, beside the sound of its click.</summary>

@@ -40,28 +40,14 @@ public sealed class FloatingText
     private void Place(Camera camera)
     {
         float pop = _age < PopTime ? PopFrom - (PopFrom - 1) * _age / PopTime : 1;
-        _object.Placement.LocalScale = new Vector3(pop * _size * ScreenScale(_object.Placement.Position, camera, Distance));
+        _object.Placement.LocalScale = new Vector3(pop * _size * ScreenScale(_object.Placement.Position, camera));
         _label.Color = _label.Color with { A = Math.Clamp((Life - _age) / 0.4f, 0, 1) };
     }
 
     /// <summary>What keeps something at one size on the screen, within limits, whatever its distance.</summary>
-    public static float ScreenScale(Vector3 at, Camera camera, float reference)
+    public static float ScreenScale(Vector3 at, Camera camera)
     {
         Placement eye = camera.Object.Placement;
-        return Math.Clamp(Vector3.Dot(at - eye.Position, eye.Forward) / reference, 0.35f, 3);
-    }
-}
-
-/// <summary>Turns the ring under a target.</summary>
-public sealed class RingSpin : Component, IFrame
-{
-    private const float DegreesPerSecond = 40;
-
-    private float _yaw;
-
-    void IFrame.Frame()
-    {
-        _yaw = (_yaw + DegreesPerSecond * Object.Scene!.Clock.GameStep) % 360;
-        Object.Placement.LocalRotation = Angles.Yaw(_yaw);
+        return Math.Clamp(Vector3.Dot(at - eye.Position, eye.Forward) / Distance, 0.35f, 3);
     }
 }

@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class NamePlate
 {
-    private const float NameSize = 3.3f, Distance = 16, Calm = 0.8f, GrowRate = 8, FadeSeconds = 0.12f;
+    private const float NameSize = 3.3f, Calm = 0.8f, GrowRate = 8, FadeSeconds = 0.12f;
     private const float BarWidth = 1.1f, BarHeight = 0.1f, BarRim = 0.05f, BarLift = 0.18f, NameLift = 0.1f;
 
     private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
@@ -57,7 +57,7 @@ public sealed class NamePlate
         _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
         _shown = Math.Clamp(_shown + (Named ? step : -step) / FadeSeconds, -1, 1);
 
-        float size = FloatingText.ScreenScale(_plate.Placement.Position, camera, Distance) * (Calm + (1 - Calm) * _clear);
+        float size = FloatingText.ScreenScale(_plate.Placement.Position, camera) * (Calm + (1 - Calm) * _clear);
         _plate.Placement.Rotation = camera.Object.Placement.Rotation;
         _plate.Placement.LocalScale = new Vector3(size);
         _name.Text = name;

@@ -32,12 +32,11 @@ public sealed class Palette
     public static Mesh Cylinder { get; } = Shapes.Cylinder();
     public static Mesh Cube { get; } = Shapes.Cube();
 
-    private static Material Make(float r, float g, float b, float emission = 0) =>
-        new() { Color = new Color(r, g, b), Emission = emission };
+    private static Material Make(float r, float g, float b) => new() { Color = new Color(r, g, b) };
 
     private static Material OnTop(Color color, int queue) => new()
     {
-        Name = "hud bar", Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
+        Shading = Shading.Particle, Color = color, Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
         DepthTest = false, DoubleSided = true, Queue = queue,
     };
 
@@ -61,9 +60,8 @@ public sealed class Palette
         Color light = Color.White, dark = new(0.25f, 0.12f, 0.3f);
         (float Radius, Color Color)[] rims =
         [
-            (0.58f, light with { A = 0 }), (0.68f, light with { A = 0.22f }), (0.7f, light), (0.77f, light),
-                (0.785f, dark with { A = 0.55f }),
-            (0.86f, dark with { A = 0 }),
+            (0.58f, light with { A = 0 }), (0.68f, light with { A = 0.22f }), (0.7f, light),
+            (0.77f, light), (0.785f, dark with { A = 0.55f }), (0.86f, dark with { A = 0 }),
         ];
         var positions = new Vector3[segments * rims.Length];
         uint[] colors = new uint[positions.Length];

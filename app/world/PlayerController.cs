@@ -122,13 +122,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public long NearestMonster(float range)
     {
         long nearest = 0;
-        float best = range * range;
+        float best = range;
         foreach (WorldEntity entity in world.Entities.Values)
         {
             if (entity is not { Kind: WorldEntity.Monster, Dead: false })
                 continue;
-            var (x, _, z) = entity.PositionAt(clock.Real);
-            float distance = Vector2.DistanceSquared(new Vector2(x, z), new Vector2(Position.X, Position.Z));
+            float distance = DistanceTo(entity);
             if (distance < best)
                 (best, nearest) = (distance, entity.Uid);
         }
@@ -145,6 +144,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)
             client.LockEnemy(uid);
     }
+
+    /// <summary>The creature that he has chosen lives, and is near enough to be struck.</summary>
+    public bool Strikes => IsLivingMonster(Target) && DistanceTo(world.Entities[Target]) <= NormalReach;
 
     public void ClearTarget() => (QueuedSkill, Target) = (null, 0);
 
@@ -189,6 +191,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             (Position, Face) = (at, face);
         else
             Log.Warn($"The server puts the player at {at}: he stays where he is");
+    }
+
+    private float DistanceTo(WorldEntity entity)
+    {
+        var (x, _, z) = entity.PositionAt(clock.Real);
+        return Vector2.Distance(new Vector2(x, z), new Vector2(Position.X, Position.Z));
     }
 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)

@@ -64,6 +64,8 @@ public sealed class NavGrid
         }
     }
 
+    public bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;
+
     /// <summary>The base level of a cell.</summary>
     public (bool Walkable, float Height) Base(int cx, int cz)
     {
@@ -123,8 +125,6 @@ public sealed class NavGrid
         extraCount = Int(entry + 12);
         return Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize;
     }
-
-    private bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;
 
     private bool Holds(int at, long size) => at >= 0 && at <= _data.Length - size;
 

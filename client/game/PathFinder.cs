@@ -28,7 +28,7 @@ public static class PathFinder
         if (nav is null)
             return null;
         int startX = (int)MathF.Floor(from.X), startZ = (int)MathF.Floor(from.Z);
-        if (!Inside(nav, startX, startZ) || Goal(nav, to) is not var (goalX, goalZ, goalY))
+        if (!nav.Inside(startX, startZ) || Goal(nav, to) is not var (goalX, goalZ, goalY))
             return null;
         int width = nav.Width, goal = goalX + goalZ * width;
         var nodes = new Dictionary<int, Node> { [startX + startZ * width] = new Node { Y = from.Y, Parent = -1 } };
@@ -65,12 +65,9 @@ public static class PathFinder
         }
     }
 
-    private static bool Inside(NavGrid nav, int x, int z) => x >= 0 && z >= 0 && x < nav.Width && z < nav.Height;
-
     /// <summary>The height at which a cell is entered, or none when it can't be.</summary>
     private static float? Step(NavGrid nav, int x, int z, float from) =>
-        Inside(nav, x, z) && nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height)
-            ? height : null;
+        nav.WalkHeight(x + 0.5f, z + 0.5f, from) is { } height && NavGrid.IsStep(from, height) ? height : null;
 
     private static float Octile(int ax, int az, int bx, int bz)
     {
@@ -86,12 +83,13 @@ public static class PathFinder
         {
             (int X, int Z, float Y)? best = null;
             int nearest = int.MaxValue;
-            for (int x = gx - radius; x <= gx + radius; x++)
+            // Not beyond the grid: a place at the end of all numbers has no next one.
+            for (int x = Math.Max(gx - radius, 0); x <= Math.Min(gx + radius, nav.Width - 1); x++)
             {
-                for (int z = gz - radius; z <= gz + radius; z++)
+                for (int z = Math.Max(gz - radius, 0); z <= Math.Min(gz + radius, nav.Height - 1); z++)
                 {
                     int distance = (x - gx) * (x - gx) + (z - gz) * (z - gz);
-                    if (distance >= nearest || !Inside(nav, x, z) || nav.WalkHeight(x + 0.5f, z + 0.5f, to.Y) is not { } height)
+                    if (distance >= nearest || nav.WalkHeight(x + 0.5f, z + 0.5f, to.Y) is not { } height)
                         continue;
                     (best, nearest) = ((x, z, height), distance);
                 }

@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 
 namespace Vantor.Client.Game;

@@ -1,5 +1,3 @@
-using Proxa;
-
 namespace Vantor.Client.Game;
 
 /// <summary>

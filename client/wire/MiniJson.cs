@@ -25,11 +25,11 @@ public static class MiniJson
         }
     }
 
-    /// <summary>Walks from a node by member names and list positions; null when the way ends early.</summary>
+    /// <summary>A member of an object; null when there is none.</summary>
     public static object? Path(object? node, string key) =>
         node is Dictionary<string, object?> members && members.TryGetValue(key, out object? value) ? value : null;
 
-    /// <inheritdoc cref="Path(object?, string)"/>
+    /// <summary>Walks from a node by member names and list positions; null when the way ends early.</summary>
     public static object? Path(object? node, params ReadOnlySpan<object> path)
     {
         foreach (object step in path)

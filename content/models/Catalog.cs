@@ -9,11 +9,10 @@ public static class Catalog
     public static IReadOnlyList<(string Name, Func<ModelDraft> Make)> Models { get; } =
     [
         .. CreatureModels.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
-        ("portal_gate", Gate), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
-            ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
+        ("portal_gate", Gate), ("lost_note", LostNote), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
+        ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
         ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
         ("sapling", () => Plant("tree", 0.3f, 0xC8FFB0)), ("singing_stone", () => Plant("column", 0.55f, 0x9FD8FF)),
-            ("lost_note", LostNote),
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
     ];
 
@@ -90,14 +89,15 @@ public static class Catalog
             .Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
 
     /// <summary>A note that hangs in the air and shines.</summary>
+    /// <summary>It hangs so high that nobody who stands below hides it.</summary>
     private static ModelDraft LostNote()
     {
         Vector3 gold = Paints.Rgb(0xFFD257), bright = Paints.Rgb(0xFFF3C0);
-        Surface note = Solids.Ellipsoid(new(-0.12f, 0.75f, 0), new(0.17f, 0.13f, 0.12f), gold)
-            .Add(Solids.Box(new(0.02f, 1.1f, 0), new(0.025f, 0.36f, 0.03f), gold))
-            .Add(Solids.Box(new(0.14f, 1.38f, 0), new(0.13f, 0.07f, 0.03f), bright))
-            .Add(Solids.Box(new(0.24f, 1.25f, 0), new(0.035f, 0.1f, 0.03f), bright));
-        return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 0.7f, 0)).Add("Note", note);
+        Surface note = Solids.Ellipsoid(new(-0.12f, 2.15f, 0), new(0.17f, 0.13f, 0.12f), gold)
+            .Add(Solids.Box(new(0.02f, 2.5f, 0), new(0.025f, 0.36f, 0.03f), gold))
+            .Add(Solids.Box(new(0.14f, 2.78f, 0), new(0.13f, 0.07f, 0.03f), bright))
+            .Add(Solids.Box(new(0.24f, 2.65f, 0), new(0.035f, 0.1f, 0.03f), bright));
+        return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 2.1f, 0)).Add("Note", note);
     }
 
     private static ModelDraft Riding() => new ModelDraft().On(Figures.Rig)

@@ -10,7 +10,8 @@ public sealed record Buff(int Id, string Name, string Icon, string Desc, int Sec
 
 public static class Buffs
 {
-    public const int WellFed = 6001, Damp = 6002, Afterglow = 6003, StormWard = 6004, QuickFeet = 6005, StandingFast = 6006;
+    public const int WellFed = 6001, Damp = 6002, Afterglow = 6003, StormWard = 6004, QuickFeet = 6005, StandingFast = 6006,
+        HotSoup = 6007;
 
     public static IReadOnlyList<Buff> All { get; } =
     [
@@ -20,5 +21,6 @@ public static class Buffs
         new(StormWard, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, (Attack, 20), (Defence, 20)),
         new(QuickFeet, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, (Speed, 30)),
         new(StandingFast, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, (Defence, 50)),
+        new(HotSoup, "Hot Soup", "bowl_gold", "Not yours. Run to Wick before it is cold!", 180, true, 1),
     ];
 }

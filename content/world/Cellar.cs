@@ -35,16 +35,17 @@ public static class Cellar
         place.Row("cellarwall", 39.2f, 32, 7.2f, 32, 4).Row("cellarwall", 39.1f, 12, 39.1f, 32, 4);
         place.Props.AddRange([
             new("shelf", 12, 31.2f, 180), new("shelf", 15, 31.2f, 180), new("shelf", 33, 31.2f, 180),
-                new("shelf", 36, 31.2f, 180), new("barrel", 10.5f, 20), new("barrel", 11.6f, 20.7f), new("barrel", 10.8f, 21.7f),
-            new("crate", 37, 19, 160), new("crate", 36.4f, 20.6f, 200), new("candles", 20, 14), new("candles", 28, 14),
-                new("candles", 20, 30), new("candles", 28, 30), new("lamp", 14, 25), new("lamp", 34, 25),
-            new("column", 18, 22, 180, 0.85f), new("column", 30, 22, 180, 0.85f), new("cask", 37.6f, 24, 270),
-                new("cask", 37.6f, 27, 270), new("cask", 37.6f, 30, 270), new("cask", 9.6f, 15, 90), new("cask", 9.6f, 18, 90),
-            new("rug", 24, 27.4f, 0), new("rug", 24, 16.4f, 90, 0.8f), new("books", 21.6f, 31, 20),
-                new("books", 26.4f, 31.2f, 200), new("books", 17.4f, 31.4f, 60), new("table", 12.4f, 28, 160, 0.9f),
-                new("crate", 33.6f, 14, 30), new("crate", 35, 13.8f, 80),
-            new("cat", 25.8f, 26.8f, 200), new("barrel", 22, 10), new("books", 30.6f, 31.6f, 100),
-                new("woodpile", 15, 13.6f, 0), new("anchor", 31, 14, 160), new("glowshroom", 38, 14, 0, 0.5f),
+            new("shelf", 36, 31.2f, 180), new("barrel", 10.5f, 20), new("barrel", 11.6f, 20.7f),
+            new("barrel", 10.8f, 21.7f), new("crate", 37, 19, 160), new("crate", 36.4f, 20.6f, 200),
+            new("candles", 20, 14), new("candles", 28, 14), new("candles", 20, 30), new("candles", 28, 30),
+            new("lamp", 14, 25), new("lamp", 34, 25), new("column", 18, 22, 180, 0.85f),
+            new("column", 30, 22, 180, 0.85f), new("cask", 37.6f, 24, 270), new("cask", 37.6f, 27, 270),
+            new("cask", 37.6f, 30, 270), new("cask", 9.6f, 15, 90), new("cask", 9.6f, 18, 90), new("rug", 24, 27.4f, 0),
+            new("rug", 24, 16.4f, 90, 0.8f), new("books", 21.6f, 31, 20), new("books", 26.4f, 31.2f, 200),
+            new("books", 17.4f, 31.4f, 60), new("table", 12.4f, 28, 160, 0.9f), new("crate", 33.6f, 14, 30),
+            new("crate", 35, 13.8f, 80), new("cat", 25.8f, 26.8f, 200), new("barrel", 22, 10),
+            new("books", 30.6f, 31.6f, 100), new("woodpile", 15, 13.6f, 0), new("anchor", 31, 14, 160),
+            new("glowshroom", 38, 14, 0, 0.5f),
         ]);
         place.Stands.AddRange([new(Dusty, 24, 30, 180), new(Saplings.InTheDark, 28, 30)]);
         place.Portals.Add(new(4006, "Up to the Harbour", 24, 5.5f, Harbour.Entry, 20, 61));

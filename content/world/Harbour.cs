@@ -24,31 +24,30 @@ public static class Harbour
             Points = { [10101] = Square, [10102] = new(46, 29) },
         };
         place.Props.AddRange([
-            new("fountain", 46, 46), new("house_c", 47, 66, 184), new("house_a", 31, 62, 165), new("house_b", 22, 50, 125),
-                new("house_a", 63, 61, 200), new("house_b", 71, 49, 235), new("house_b", 27, 34, 95),
-            new("house_a", 70, 34, 250), new("house_b", 83, 58, 215), new("house_a", 84, 38, 235), new("house_a", 12, 58, 140),
-                new("stall", 36.5f, 53.5f, 150), new("stall", 57, 52, 215), new("letterbox", 54, 42),
-            new("board", 38.5f, 41, 205), new("balloon", 63, 40), new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49),
-                new("lamp", 56, 57), new("lamp", 41, 24.8f), new("lamp", 51, 24.8f), new("lamp", 72, 45),
-            new("lamp", 80, 51), new("lamp", 28, 55), new("lamp", 64, 33), new("lamp", 43, 82), new("lamp", 53, 82),
-                new("signpost", 57.5f, 46.2f, 30),
-            new("bench", 42, 51.5f, 180), new("bench", 51, 51.5f, 180), new("bench", 58, 24, 0), new("barrel", 33, 56),
-                new("barrel", 34.1f, 56.6f), new("crate", 53, 26.5f, 200), new("crate", 54.3f, 27, 170),
-            new("barrel", 55.2f, 26), new("crate", 36, 25, 160), new("table", 41, 57.2f, 190), new("table", 53, 59.5f, 160),
-                new("cart", 58.2f, 44.6f, 240), new("cart", 35.6f, 46.4f, 100), new("cat", 51.4f, 50.9f, 200),
-                new("cat", 26, 37.6f, 140),
-            new("planter", 43.6f, 61.6f, 184), new("planter", 50.6f, 61.8f, 184), new("planter", 40.4f, 35.2f, 90),
-                new("planter", 52.2f, 34.8f, 270), new("planter", 33.4f, 58.2f, 165), new("planter", 60.2f, 57.6f, 200),
+            new("fountain", 46, 46), new("house_c", 47, 66, 184), new("house_a", 31, 62, 165),
+            new("house_b", 22, 50, 125), new("house_a", 63, 61, 200), new("house_b", 71, 49, 235),
+            new("house_b", 27, 34, 95), new("house_a", 70, 34, 250), new("house_b", 83, 58, 215),
+            new("house_a", 84, 38, 235), new("house_a", 12, 58, 140), new("stall", 36.5f, 53.5f, 150),
+            new("stall", 57, 52, 215), new("letterbox", 54, 42), new("board", 38.5f, 41, 205), new("balloon", 63, 40),
+            new("lamp", 40, 37), new("lamp", 52, 37), new("lamp", 37, 49), new("lamp", 56, 57), new("lamp", 41, 24.8f),
+            new("lamp", 51, 24.8f), new("lamp", 72, 45), new("lamp", 80, 51), new("lamp", 28, 55), new("lamp", 64, 33),
+            new("lamp", 43, 82), new("lamp", 53, 82), new("signpost", 57.5f, 46.2f, 30), new("bench", 42, 51.5f, 180),
+            new("bench", 51, 51.5f, 180), new("bench", 58, 24, 0), new("barrel", 33, 56), new("barrel", 34.1f, 56.6f),
+            new("crate", 53, 26.5f, 200), new("crate", 54.3f, 27, 170), new("barrel", 55.2f, 26),
+            new("crate", 36, 25, 160), new("table", 41, 57.2f, 190), new("table", 53, 59.5f, 160),
+            new("cart", 58.2f, 44.6f, 240), new("cart", 35.6f, 46.4f, 100), new("cat", 51.4f, 50.9f, 200),
+            new("cat", 26, 37.6f, 140), new("planter", 43.6f, 61.6f, 184), new("planter", 50.6f, 61.8f, 184),
+            new("planter", 40.4f, 35.2f, 90), new("planter", 52.2f, 34.8f, 270), new("planter", 33.4f, 58.2f, 165),
+            new("planter", 60.2f, 57.6f, 200),
         ]);
         Shore(place);
         Gardens(place);
         place.Stands.AddRange([
-            new(Brindle, 46, 27, 180), new(Marla, 55.5f, 43, 200), new(Tobb, 57.3f, 50.6f, 210), new(Fennel, 37, 52, 160),
-                new(Odo, 48, 84, 190),
-            new(Pim, 33, 44, 140), new(Juno, 61.5f, 38.5f, 210), new(Holm, 47, 60, 180), new(Lotte, 53.5f, 34.5f, 210),
-                new(Finn, 50.5f, 83.5f, 200), new(Tansy, 44, 57, 170),
+            new(Brindle, 46, 27, 180), new(Marla, 55.5f, 43, 200), new(Tobb, 57.3f, 50.6f, 210),
+            new(Fennel, 37, 52, 160), new(Odo, 48, 84, 190), new(Pim, 33, 44, 140), new(Juno, 61.5f, 38.5f, 210),
+            new(Holm, 47, 60, 180), new(Lotte, 53.5f, 34.5f, 210), new(Finn, 50.5f, 83.5f, 200), new(Tansy, 44, 57, 170),
             new(SingingStones.Terrace, 55, 85), new(Saplings.Hopeful, 52, 57), new(Saplings.WithAView, 46.5f, 87.5f),
-                new(Saplings.Salty, 63, 24),
+            new(Saplings.Salty, 63, 24),
         ]);
         place.Portals.AddRange([new(4001, "To Clover Meadow", 91, 48, Meadow.Entry, 6, 48),
             new(4004, "Down to the Cellar", 18, 64.5f, Cellar.Entry, 23, 11)]);
@@ -76,14 +75,13 @@ public static class Harbour
         place.Row("pierside", 44, 23, 44, 6, 2).Row("pierside", 48, 6, 48, 23, 2).Row("pierside", 44, 6, 48, 6, 2);
         place.Props.AddRange([
             new("ship", 50.6f, 13.5f, 6), new("boat", 31, 18.2f, 70), new("boat", 61, 13, 160), new("boat", 36, 10, 20),
-                new("boat", 17, 12, 110), new("lighthouse", 78, 20, 215), new("trestleboat", 62.5f, 25.5f, 75),
+            new("boat", 17, 12, 110), new("lighthouse", 78, 20, 215), new("trestleboat", 62.5f, 25.5f, 75),
             new("nets", 67.5f, 22.5f, 200), new("nets", 33.5f, 25, 170), new("crabpots", 59.8f, 21.6f, 190),
-                new("crabpots", 28, 22.2f, 160), new("anchor", 39.6f, 27.6f, 200), new("bollard", 41, 23.6f),
-                new("bollard", 54, 24),
-            new("gull", 64.5f, 21, 100), new("gull", 23, 20.4f, 220), new("gull", 45, 7.2f, 200), new("gulls", 54, 8),
-                new("gulls", 24, 9), new("table", 19, 23.4f, 170), new("barrel", 70, 24), new("barrel", 46.9f, 9),
-                new("crate", 45, 13, 170),
-            new("boat", 12, 21.2f, 40), new("woodpile", 65.8f, 27.6f, 200), new("signpost", 73.6f, 23.8f, 200),
+            new("crabpots", 28, 22.2f, 160), new("anchor", 39.6f, 27.6f, 200), new("bollard", 41, 23.6f),
+            new("bollard", 54, 24), new("gull", 64.5f, 21, 100), new("gull", 23, 20.4f, 220), new("gull", 45, 7.2f, 200),
+            new("gulls", 54, 8), new("gulls", 24, 9), new("table", 19, 23.4f, 170), new("barrel", 70, 24),
+            new("barrel", 46.9f, 9), new("crate", 45, 13, 170), new("boat", 12, 21.2f, 40),
+            new("woodpile", 65.8f, 27.6f, 200), new("signpost", 73.6f, 23.8f, 200),
         ]);
     }
 
@@ -97,20 +95,17 @@ public static class Harbour
             .Festoon(47.5f, 39, 8).Festoon(46.5f, 56.5f, 4);
         place.Props.AddRange([
             new("cabbages", 12, 38.6f, 0), new("cabbages", 16, 38.6f, 0), new("cabbages", 12, 35.4f, 0),
-                new("scarecrow", 16, 35.8f, 200), new("laundry", 19.5f, 31.5f, 150), new("woodpile", 22.6f, 38.4f, 95),
-                new("beehives", 11.4f, 31.4f, 160),
-            new("laundry", 76.6f, 55.6f, 200), new("cabbages", 77.4f, 40.4f, 10), new("laundry", 77.4f, 33, 240),
-                new("woodpile", 66.4f, 55.4f, 200), new("haybale", 88, 33, 30), new("haybale", 86.6f, 31.8f, 80),
-                new("cart", 87, 43, 130),
-            new("cabbages", 33, 73, 0), new("beehives", 25.4f, 76, 170), new("laundry", 38, 72.4f, 190),
-                new("cabbages", 62, 72, 0), new("picnic", 74, 82, 30), new("oldtree", 79, 82), new("bench", 76, 78, 200),
-                new("laundry", 13, 64.4f, 160),
+            new("scarecrow", 16, 35.8f, 200), new("laundry", 19.5f, 31.5f, 150), new("woodpile", 22.6f, 38.4f, 95),
+            new("beehives", 11.4f, 31.4f, 160), new("laundry", 76.6f, 55.6f, 200), new("cabbages", 77.4f, 40.4f, 10),
+            new("laundry", 77.4f, 33, 240), new("woodpile", 66.4f, 55.4f, 200), new("haybale", 88, 33, 30),
+            new("haybale", 86.6f, 31.8f, 80), new("cart", 87, 43, 130), new("cabbages", 33, 73, 0),
+            new("beehives", 25.4f, 76, 170), new("laundry", 38, 72.4f, 190), new("cabbages", 62, 72, 0),
+            new("picnic", 74, 82, 30), new("oldtree", 79, 82), new("bench", 76, 78, 200), new("laundry", 13, 64.4f, 160),
             new("stairs", 48, 76, 0), new("bench", 44, 85, 180), new("bench", 52, 87, 200), new("table", 58, 84, 190),
-                new("blossom", 40, 84), new("blossom", 57, 88), new("planter", 45.4f, 81.6f, 180),
-                new("planter", 50.8f, 81.6f, 180),
-            new("runestone", 14, 84, 190), new("bench", 17.4f, 82.4f, 170), new("fallentree", 27, 88, 20),
-                new("picnic", 33, 84, 60), new("well", 24, 68, 0), new("cart", 86, 72, 200), new("haybale", 84, 70.4f, 10),
-                new("beehives", 88, 86, 200),
+            new("blossom", 40, 84), new("blossom", 57, 88), new("planter", 45.4f, 81.6f, 180),
+            new("planter", 50.8f, 81.6f, 180), new("runestone", 14, 84, 190), new("bench", 17.4f, 82.4f, 170),
+            new("fallentree", 27, 88, 20), new("picnic", 33, 84, 60), new("well", 24, 68, 0), new("cart", 86, 72, 200),
+            new("haybale", 84, 70.4f, 10), new("beehives", 88, 86, 200),
         ]);
     }
 

@@ -212,9 +212,12 @@ public static class Items
             Look = Wardrobe.MossCap,
         },
         new(SailorsCoat, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.")
-            { Kind = Coat, Price = 80, Worn = [(Defence, 5), (Health, 30)] },
+            { Kind = Coat, Price = 80, Worn = [(Defence, 5), (Health, 30)], Look = Wardrobe.SailorsCoat },
         new(RangersCoat, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.")
-            { Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (Health, 90)], Trade = 1 },
+        {
+            Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (Health, 90)], Trade = 1,
+            Look = Wardrobe.RangersCoat,
+        },
         new(CloudCape, "Cloud Cape", "cape_white", "Woven from ram's weather. Spells get lost in it.")
         {
             Kind = Cape, Quality = 4, Level = 9, Price = 900, Worn = [(Resistance, 14), (Dodge, 5)], Trade = 2,

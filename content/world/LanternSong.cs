@@ -55,7 +55,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Nearly! One of them is wrong. Remember: a harbour song reads the same from both ends.")],
+        [200030004] = [Say(Tansy, "Not yet! Something in it is wrong. Remember: a harbour song reads the same from both ends.")],
         [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
@@ -85,7 +85,7 @@ public static class LanternSong
     {
         movements = Movements.Select((movement, i) => new
         {
-            id = i + 1, tune = movement.Tune,
+            id = i + 1, title = movement.Title, tune = movement.Tune,
             clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
             gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),

@@ -7,7 +7,7 @@ namespace OrrinKRAE.Content;
 public static class NavMaker
 {
     private const int Block = 16;
-    private const float Room = 0.25f;
+    private const float Room = 0.5f;
 
     /// <summary>The cells to which one can walk from where one arrives. What lies beyond the walls is only seen.</summary>
     public static HashSet<(int X, int Z)> Reached(Place place)

@@ -55,7 +55,7 @@ public static class QuestTalks
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
         [108] = [Say(Tansy, "Four movements, seven notes each, and the notes hang about all over the country! "
-            + "Walk up to one, and it comes home."),
+            + "Tap one, and it comes home."),
             Say(Tansy, "You won't need them all. A harbour song reads the same from both ends. "
                 + "And when all of us play, everybody gets something."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],

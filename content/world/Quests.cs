@@ -31,8 +31,8 @@ public sealed record Quest(int Id, string Name, int Giver, string Desc, params G
     /// <summary>It begins as soon as it is due. Favours are offered first.</summary>
     public bool ByItself { get => field || Main; init; }
 
-    /// <summary>What is done doesn't stay so for ever: how long it may wait for its giver, and what one hears then.</summary>
-    public (int Minutes, string Begins, string Ends) Holds { get; init; } = (0, "", "");
+    /// <summary>What is done stays so as long as this effect lasts. What one hears when it begins, and when it is over.</summary>
+    public (int Buff, string Begins, string Ends) Holds { get; init; } = (0, "", "");
     public int Experience { get; init; }
     public int JobExperience { get; init; }
     public int Money { get; init; }
@@ -241,7 +241,7 @@ public static class Quests
             Talk(Fennel, "Get a bowl of hot soup from Granny Fennel"))
         {
             After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180, Gifts = [(WhispercapSoup, 3)],
-            Holds = (3, "The soup in your hands is hot for 3 minutes. Run to Wick!",
+            Holds = (Buffs.HotSoup, "The soup in your hands is hot for 3 minutes. Run to Wick!",
                 "The soup has gone cold. Granny Fennel has more."),
             Thanks = "It's still steaming! I've never had soup that was faster than me.",
         },
@@ -296,7 +296,7 @@ public static class Quests
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there",
         [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Choose a job", [GoalKind.Event] = "Read the letter",
-        [GoalKind.Water] = "Water the sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
+        [GoalKind.Water] = "Water the Hopeful Sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
         [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

@@ -6,7 +6,7 @@ public sealed partial class Gui
 
     private readonly List<(int Pointer, GuiRect Place)> _held = [];
 
-    public void Box(GuiRect rect, GuiStyle style, string text = "") => Show(rect, text, style, style.Normal);
+    public void Box(GuiRect rect, GuiStyle style) => Show(rect, "", style, style.Normal);
 
     public void Label(GuiRect rect, string text, GuiStyle style) => Show(rect, text, style, style.Normal);
 

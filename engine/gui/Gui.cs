@@ -86,7 +86,7 @@ public sealed partial class Gui
         ApplyClip();
     }
 
-    /// <summary>The event's place as the current clip counts, when it lies inside.</summary>
+    /// <summary>Did it happen in this rectangle, as far as one sees that?</summary>
     public bool EventIn(GuiRect rect) => Inside(Event.Position, rect);
 
     private bool Inside(Vector2 canvas, GuiRect rect) => _clip.Contains(canvas) && rect.Contains(canvas - _origin);

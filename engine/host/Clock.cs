@@ -9,7 +9,7 @@ public sealed class Clock
     /// <summary>Seconds of real time since the start.</summary>
     public double Real { get; private set; }
 
-    /// <summary>Seconds of game time since the start: real time times <see cref="Scale"/>.</summary>
+    /// <summary>Seconds of game time since the start: real time, but for what slow frames took too long.</summary>
     public double Game { get; private set; }
 
     /// <summary>Seconds of real time between the last frame and this one.</summary>
@@ -17,8 +17,6 @@ public sealed class Clock
 
     /// <summary>Seconds of game time between the last frame and this one.</summary>
     public float GameStep { get; private set; }
-
-    public float Scale { get; set; } = 1;
 
     /// <summary>However long a frame took, nothing in the game moves on by more real seconds than this at once.</summary>
     public double LongestStep { get; set; } = double.PositiveInfinity;
@@ -31,7 +29,7 @@ public sealed class Clock
 
     public void Step(double seconds)
     {
-        double game = Math.Min(seconds, LongestStep) * Scale;
+        double game = Math.Min(seconds, LongestStep);
         (RealStep, GameStep) = ((float)seconds, (float)game);
         Real += seconds;
         Game += game;

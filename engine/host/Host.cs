@@ -10,12 +10,12 @@ namespace OrrinKRAE.Engine;
 public sealed class Host : IDisposable
 {
     private readonly SynchronizationContext? _before = SynchronizationContext.Current;
+    private readonly Action _route;
+    private readonly GlyphCache _glyphs = new();
     private Painter _painter;
-    private GlyphCache _glyphs = new();
     private ScreenPainter _screenPainter;
     private TextPainter _textPainter;
     private WorldPainter? _worldPainter;
-    private readonly Action _route;
 
     public Host(ContentFiles files, Settings settings)
     {
@@ -95,7 +95,6 @@ public sealed class Host : IDisposable
     {
         Gpu = gpu;
         _worldPainter = new WorldPainter(gpu);
-        _glyphs = new GlyphCache();
         (_painter, _textPainter, _screenPainter) = MakePainters(gpu);
     }
 

@@ -5,10 +5,10 @@ namespace OrrinKRAE.Engine;
 /// <summary>The program's log: one line an event, to the standard error stream unless a test listens.</summary>
 public static class Log
 {
-    private static readonly ConcurrentDictionary<string, bool> Known = new();
+    /// <summary>What every line begins with.</summary>
+    private const string Prefix = "OrrinKRAE: ";
 
-    /// <summary>What every line begins with: the game's name.</summary>
-    public static string Prefix { get; set; } = "";
+    private static readonly ConcurrentDictionary<string, bool> Known = new();
 
     public static Action<string> Sink { get; set; } = line => Console.Error.WriteLine(line);
 

@@ -35,7 +35,7 @@ internal sealed class ModelPiece
         Mesh = new Mesh
         {
             Name = name,
-            Normals = lit && apart is null ? Mirror(Check(GltfFile.Vectors(Need("NORMAL")))!) : null,
+            Normals = lit && apart is null ? Mirror(Check(Array.ConvertAll(GltfFile.Vectors(Need("NORMAL")), Mesh.Unit))!) : null,
             Colors = Check(colors),
             Uvs = Check(places),
             Skin = Check(skin),

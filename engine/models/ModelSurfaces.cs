@@ -15,15 +15,14 @@ internal sealed class ModelSurfaces(string model)
             return new Material();
         if (_materials.TryGetValue(description, out Material? known))
             return known;
-        bool solid = description.Alpha == AlphaMode.OPAQUE, blended = description.Alpha == AlphaMode.BLEND;
+        bool solid = description.Alpha == AlphaMode.OPAQUE, blended = description.Alpha == AlphaMode.BLEND,
+            glows = description.Name?.Contains("glow", StringComparison.Ordinal) == true;
         MaterialChannel? surface = Surface(description), shine = description.FindChannel("Emissive");
         Texture? picture = Picture(surface, solid);
         Color color = surface is { } colored ? Color.FromLight(colored.Color) : Color.White, own = shine is { } shining
             ? Color.FromLight(shining.Color * shining.GetFactor("EmissiveStrength")) with { A = 1 } : Color.Black;
-        string name = description.Name ?? "";
         return _materials[description] = new Material
         {
-            Name = name,
             Shading = description.Unlit ? Shading.Baked : Shading.Lit,
             Color = solid ? color with { A = 1 } : color,
             Texture = picture,
@@ -32,9 +31,7 @@ internal sealed class ModelSurfaces(string model)
             ShineTexture = own == Color.Black ? null : Picture(shine, solid: true),
             DoubleSided = description.DoubleSided,
             Cutoff = description.Alpha == AlphaMode.MASK ? description.AlphaCutoff : 0,
-            Blend = blended
-                ? (Blend.SourceAlpha, name.Contains("glow", StringComparison.Ordinal) ? Blend.One : Blend.OneMinusSourceAlpha)
-                : null,
+            Blend = blended ? (Blend.SourceAlpha, glows ? Blend.One : Blend.OneMinusSourceAlpha) : null,
             Queue = blended ? Material.Transparent
                 : solid && description.Unlit && picture is not null ? Material.Backdrop : Material.Opaque,
         };

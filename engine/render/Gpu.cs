@@ -94,6 +94,18 @@ public sealed unsafe class Gpu
         Fill(BufferTargetARB.ElementArrayBuffer, indices);
     }
 
+    /// <summary>Draws the first quads of a list with the vertex array that was made for them.</summary>
+    internal void DrawQuads<T>(uint array, uint buffer, T[] corners, int count) where T : unmanaged
+    {
+        Gl.BindVertexArray(array);
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        fixed (T* first = corners)
+            Gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(T)), first, BufferUsageARB.StreamDraw);
+        Gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
+        Gl.BindVertexArray(0);
+        DrawCalls++;
+    }
+
     private void Create(Texture texture)
     {
         texture.Gpu = this;

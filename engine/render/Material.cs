@@ -14,13 +14,12 @@ public enum Shading
     Particle,
 }
 
-/// <summary>The blend factors by their usual numbers.</summary>
+/// <summary>How much of a colour counts where two meet.</summary>
 public enum Blend
 {
-    Zero = 0,
-    One = 1,
-    SourceAlpha = 5,
-    OneMinusSourceAlpha = 10,
+    One,
+    SourceAlpha,
+    OneMinusSourceAlpha,
 }
 
 /// <summary>How a surface is drawn. Materials are shared; what differs for one thing only needs a copy.</summary>
@@ -31,8 +30,6 @@ public sealed class Material
     /// <summary>Painted ground: drawn after what stands on it, it costs only where one sees it.</summary>
     public const int Backdrop = 2400;
     public const int Transparent = 3000;
-
-    public string Name { get; init; } = "";
 
     public Shading Shading { get; init; } = Shading.Lit;
 

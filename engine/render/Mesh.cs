@@ -54,10 +54,14 @@ public sealed class Mesh : IDisposable
             normals[c] += normal;
         }
         for (int i = 0; i < normals.Length; i++)
-            normals[i] = normals[i].LengthSquared() > 1e-12f ? Vector3.Normalize(normals[i]) : Vector3.UnitY;
+            normals[i] = Unit(normals[i]);
         Normals = normals;
         return this;
     }
+
+    /// <summary>A normal one long, as the graphics card needs it: of a longer one it would see the other side.</summary>
+    internal static Vector3 Unit(Vector3 normal) =>
+        normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY;
 
     /// <summary>Does a ray in the mesh's own space meet a triangle? Counted in lengths of the ray's direction.</summary>
     public bool Meets(Ray ray, float within)

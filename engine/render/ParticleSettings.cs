@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Engine;
 
 /// <summary>How a cloud of particles behaves. Times in seconds, lengths in metres.</summary>

@@ -12,8 +12,9 @@ public enum PictureEdge
 }
 
 /// <summary>
-/// A picture for drawing: RGBA with the alpha multiplied in, its first row on top. It lives in the main memory and
-/// goes to the graphics card when it is first drawn and after every change.
+/// A picture for drawing: RGBA with the alpha multiplied in, its first row on top. It lives in the main memory and goes to the
+/// graphics card when it is first drawn and after every change. What was read from a file never changes, and lives only there
+/// from then on.
 /// </summary>
 public sealed class Texture : IDisposable
 {
@@ -44,6 +45,8 @@ public sealed class Texture : IDisposable
     public int Height { get; }
 
     public byte[] Pixels { get; private set; }
+
+    private bool IsFixed { get; init; }
 
     public bool IsTarget { get; }
 
@@ -76,7 +79,7 @@ public sealed class Texture : IDisposable
             throw new InvalidDataException("the picture is broken");
         for (int i = 3; solid && codec.Info.AlphaType != SKAlphaType.Opaque && i < pixels.Length; i += 4)
             pixels[i] = byte.MaxValue;
-        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Edges = edges };
+        return new Texture(info.Width, info.Height, pixels) { Mipmaps = mipmaps, Edges = edges, IsFixed = true };
     }
 
     /// <summary>The rows from top to bottom were changed.</summary>
@@ -96,7 +99,13 @@ public sealed class Texture : IDisposable
             ? new Vector4(part.X, top, part.X + part.Z, bottom) : new Vector4(part.X, 1 - top, part.X + part.Z, 1 - bottom);
     }
 
-    internal void Clean() => DirtyTop = DirtyBottom = 0;
+    /// <summary>The graphics card has it as it is now.</summary>
+    internal void Clean()
+    {
+        DirtyTop = DirtyBottom = 0;
+        if (IsFixed)
+            Pixels = [];
+    }
 
     public void Dispose()
     {

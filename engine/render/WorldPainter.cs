@@ -182,23 +182,16 @@ public sealed unsafe partial class WorldPainter : IDisposable
         DrawTriangles(mesh, _pose[0]);
     }
 
-    /// <summary>Room for that many corners, four to a quad, in world space. Filled by the caller, then drawn.</summary>
-    internal Span<QuadVertex> Quads(int count) => _quads.AsSpan(0, Math.Min(count, MostQuads) * 4);
+    /// <summary>Room for so many quads of four corners, in world space. Filled by the caller, then drawn.</summary>
+    internal Span<QuadVertex> Quads(int count) => _quads.AsSpan(0, count * 4);
 
     internal void DrawQuads(int count, Material material)
     {
         if (count == 0)
             return;
-        count = Math.Min(count, MostQuads);
         Program program = Use(material);
         program.Shader.Set(program.World, Matrix4x4.Identity);
-        _gl.BindVertexArray(_quadArray);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadBuffer);
-        fixed (QuadVertex* first = _quads)
-            _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * 4 * sizeof(QuadVertex)), first,
-                BufferUsageARB.StreamDraw);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedShort, null);
-        _gpu.DrawCalls++;
+        _gpu.DrawQuads(_quadArray, _quadBuffer, _quads, count);
     }
 
     private void DrawTriangles(Mesh mesh, in Matrix4x4 place)
@@ -286,8 +279,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
     {
         Blend.One => BlendingFactor.One,
         Blend.SourceAlpha => BlendingFactor.SrcAlpha,
-        Blend.OneMinusSourceAlpha => BlendingFactor.OneMinusSrcAlpha,
-        _ => BlendingFactor.Zero,
+        _ => BlendingFactor.OneMinusSrcAlpha,
     };
 
     private (uint Array, uint Buffer) MakeQuads()

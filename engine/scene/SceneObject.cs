@@ -165,7 +165,7 @@ public sealed class SceneObject
     }
 
     /// <summary>Hangs the object, with all below it, under another one, as its last child.</summary>
-    public void SetParent(SceneObject? parent, bool keepWorldPlace = false)
+    public void SetParent(SceneObject? parent)
     {
         if (!Alive || parent == Parent)
             return;
@@ -174,8 +174,6 @@ public sealed class SceneObject
             if (at == this)
                 throw new InvalidOperationException($"'{Name}' can't hang below itself.");
         }
-        var (position, rotation) = keepWorldPlace ? (Placement.Position, Placement.Rotation) : default;
-
         Parent?.ChildList.Remove(this);
         Parent?.Changed();
         Parent = parent;
@@ -184,11 +182,6 @@ public sealed class SceneObject
 
         Placement.Spoil();
         Rect?.Spoil();
-        if (keepWorldPlace)
-        {
-            Placement.Rotation = rotation;
-            Placement.Position = position;
-        }
         RefreshAll();
     }
 

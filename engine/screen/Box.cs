@@ -11,8 +11,6 @@ public readonly record struct Box(float Left, float Bottom, float Right, float T
 
     public Vector2 Center => new((Left + Right) / 2, (Bottom + Top) / 2);
 
-    public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
-
     public bool Meets(in Box other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
     public Box Cut(in Box other) =>

@@ -12,7 +12,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private Picture? _selection;
     private double _shownSince;
     private long _focusedIn;
-    private bool _focused;
     private string _composition = "";
 
     public LayoutRect? Viewport { get; set; }
@@ -45,9 +44,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     /// <summary>In UTF-16 units; 0 for no limit.</summary>
     public int Limit { get => _editor.Limit; set => _editor.Limit = value; }
 
-    public bool ReadOnly { get => _editor.ReadOnly; set => _editor.ReadOnly = value; }
-
-    public bool Focused => _focused;
+    public bool Focused { get; private set; }
 
     public string Text
     {
@@ -79,19 +76,13 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         return this;
     }
 
-    public InputField Forget()
-    {
-        _changed = _submitted = null;
-        return this;
-    }
-
     public void Focus()
     {
         if (!Usable)
             return;
         Screen screen = Object.Scene!.Screen!;
         screen.Input.TextFocus = this;
-        _focused = true;
+        Focused = true;
         (_shownSince, _focusedIn) = (Object.Scene.Clock.Real, Object.Scene.Clock.Frame);
         _editor.Place(_editor.Text.Length, false);
         Show();
@@ -106,9 +97,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     public void Unfocus()
     {
-        if (!_focused)
+        if (!Focused)
             return;
-        (_focused, _composition) = (false, "");
+        (Focused, _composition) = (false, "");
         if (Object.Scene?.Screen is { } screen && screen.Input.TextFocus == this)
             screen.Input.TextFocus = null;
         Show();
@@ -116,7 +107,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     void IPressHandler.Pressed(PointerEvent e)
     {
-        if (!_focused)
+        if (!Focused)
             Focus();
         _editor.Place(CaretAt(e.Position), false);
         Show();
@@ -138,7 +129,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     void IFrame.Frame()
     {
-        if (!_focused)
+        if (!Focused)
             return;
         Scene scene = Object.Scene!;
         Input input = scene.Screen!.Input;
@@ -148,7 +139,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             return;
         }
         Write(input);
-        if (!_focused)
+        if (!Focused)
             return;
         if (_composition != input.Composition)
         {
@@ -244,7 +235,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     private void ShowCaret()
     {
-        if (!_focused)
+        if (!Focused)
         {
             if (_caret is not null)
                 _caret.Enabled = _selection!.Enabled = false;

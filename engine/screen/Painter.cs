@@ -207,22 +207,13 @@ public sealed unsafe class Painter
         {
             _shader!.Use();
             _shader.Set(_sizePlace, new Vector4(_size, 0, 0));
-            GL gl = gpu.Gl;
             if (_mask is { } mask)
                 gpu.Bind(mask, 2);
             if (_letters is { } letters)
                 gpu.Bind(letters, 1);
             if (_picture is { } picture)
                 gpu.Bind(picture, 0);
-            gl.ActiveTexture(TextureUnit.Texture0);
-            gl.BindVertexArray(_array);
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-            fixed (Vertex* first = _vertices)
-                gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_count * 4 * sizeof(Vertex)), first,
-                    BufferUsageARB.StreamDraw);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)_count * 6, DrawElementsType.UnsignedShort, null);
-            gl.BindVertexArray(0);
-            gpu.DrawCalls++;
+            gpu.DrawQuads(_array, _buffer, _vertices, _count);
         }
         _count = 0;
         _picture = _letters = _mask = null;

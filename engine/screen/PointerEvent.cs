@@ -5,8 +5,6 @@ namespace OrrinKRAE.Engine;
 /// <summary>A finger or the mouse on its way over a screen. One object serves from press to release.</summary>
 public sealed class PointerEvent
 {
-    public int Id { get; internal init; }
-
     /// <summary>In pixels from the lower left corner.</summary>
     public Vector2 Position { get; internal set; }
 
@@ -14,9 +12,6 @@ public sealed class PointerEvent
 
     /// <summary>How far it went since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
-
-    /// <summary>The element that was pressed.</summary>
-    public SceneObject Target { get; internal init; } = null!;
 
     public bool Dragging { get; internal set; }
 

@@ -12,7 +12,7 @@ public sealed class PointerRouter(Screen screen)
     public const double DoubleTapSeconds = 0.35;
 
     /// <summary>In units of the screen.</summary>
-    private const float DragThreshold = 12, SamePlace = 24;
+    private const float DragThreshold = 12, SamePlace = 24, SameHand = 200;
 
     private readonly Dictionary<int, Press> _presses = [];
     private readonly HashSet<int> _over = [];
@@ -32,8 +32,14 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>The mouse is over an element, pressed or not.</summary>
     public bool MouseOver { get; private set; }
 
-    /// <summary>While it says so, a press may move things but taps nothing: it was meant for what has just gone.</summary>
-    public Func<bool> TapsNothing { get; set; } = () => false;
+    /// <summary>
+    /// Where it says so, a press may move things but taps nothing: it was meant for what has just gone, or isn't meant yet for
+    /// what has just come.
+    /// </summary>
+    public Predicate<Vector2> TapsNothing { get; set; } = _ => false;
+
+    /// <summary>Was the last tap near there?</summary>
+    public bool TappedNear(Vector2 at) => Vector2.Distance(at, _first.At) < SameHand * screen.Scale;
 
     /// <summary>Handles this frame's pointers but those that somebody in front already took.</summary>
     public void Route(Input input, Func<int, bool> taken)
@@ -60,7 +66,7 @@ public sealed class PointerRouter(Screen screen)
     {
         SceneObject? target = screen.Hit(touch.Position);
         IClickHandler? clicker = Find<IClickHandler>(target);
-        bool echo = Echoes(touch.Position, clicker) || TapsNothing();
+        bool echo = TapsNothing(touch.Position) || Echoes(touch.Position, clicker);
         _echo = echo ? touch.Id : null;
         // In a slow frame the press before this one may have ended only now.
         _over.Remove(touch.Id);
@@ -68,10 +74,7 @@ public sealed class PointerRouter(Screen screen)
             _over.Add(touch.Id);
         if (target is null)
             return;
-        var press = new Press(new PointerEvent
-        {
-            Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, Target = target
-        },
+        var press = new Press(new PointerEvent { Position = touch.Position, PressPosition = touch.Position },
             Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));

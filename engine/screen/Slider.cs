@@ -13,7 +13,6 @@ public enum SliderDirection
 /// <summary>A value between two ends, shown by how far its filling reaches and where its handle stands.</summary>
 public sealed class Slider : Component, IPressHandler, IDragHandler
 {
-    private Action<float>? _changed;
     private float _value;
 
     public LayoutRect? Fill { get; set; }
@@ -35,12 +34,8 @@ public sealed class Slider : Component, IPressHandler, IDragHandler
         get => _value;
         set
         {
-            value = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, Least, MathF.Max(Least, Most));
-            bool changed = value != _value;
-            _value = value;
+            _value = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, Least, MathF.Max(Least, Most));
             Show();
-            if (changed)
-                _changed?.Invoke(value);
         }
     }
 
@@ -49,12 +44,6 @@ public sealed class Slider : Component, IPressHandler, IDragHandler
     {
         get => Most > Least ? (_value - Least) / (Most - Least) : 0;
         set => Value = Least + (Most - Least) * value;
-    }
-
-    public Slider OnChange(Action<float> listener)
-    {
-        _changed += listener;
-        return this;
     }
 
     private int Axis => Direction is SliderDirection.LeftToRight or SliderDirection.RightToLeft ? 0 : 1;

@@ -13,8 +13,6 @@ public sealed class SoundClip
 
     public float[] Samples { get; }
 
-    public double Seconds => Samples.Length / 2.0 / Mixer.Rate;
-
     /// <summary>
     /// Reads WAV or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.
     /// </summary>

@@ -50,8 +50,6 @@ public sealed class TextEditor
 
     public bool Multiline { get; set; }
 
-    public bool ReadOnly { get; set; }
-
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
 
     private bool Secret => Kind is InputKind.Password or InputKind.Pin;
@@ -101,8 +99,6 @@ public sealed class TextEditor
     /// <summary>Puts a text in place of the selection, as far as it is allowed and fits.</summary>
     public bool Insert(string typed)
     {
-        if (ReadOnly)
-            return false;
         var (from, to) = Selection;
         string allowed = Cut(Allow(typed, from), Math.Max(0, Room - (_text.Length - (to - from))));
         if (allowed.Length == 0 && to == from)

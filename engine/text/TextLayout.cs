@@ -16,9 +16,9 @@ public sealed class TextLayout
     private readonly List<Placed> _placed = [];
     private readonly List<Line> _lines = [];
 
-    /// <summary>A letter with its pen point on the base line, and its number among the text's letters.</summary>
+    /// <summary>A letter with its pen point on the base line.</summary>
     public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color,
-        bool Underline, bool Strike, int Index)
+        bool Underline, bool Strike)
     {
         /// <summary>The next one stands on its left.</summary>
         public bool Backward { get; init; }
@@ -102,13 +102,12 @@ public sealed class TextLayout
         int first = 0;
         float x = 0;
         int breakAt = -1;
-        for (int i = 0; i < letters.Count; i++)
+        foreach (RichText.Letter letter in letters)
         {
-            RichText.Letter letter = letters[i];
             if (letter.Code == NewLine)
             {
                 // It takes no room, but somebody may write before it.
-                _placed.Add(new Placed(NewLine, x, 0, 0, letter.Size, letter.Style, letter.Color, false, false, i));
+                _placed.Add(new Placed(NewLine, x, 0, 0, letter.Size, letter.Style, letter.Color, false, false));
                 EndLine(first, style);
                 (first, x, breakAt) = (_placed.Count, 0, -1);
                 continue;
@@ -134,7 +133,7 @@ public sealed class TextLayout
             if (IsWide(letter.Code) && _placed.Count > first)
                 breakAt = _placed.Count;
             _placed.Add(new Placed(letter.Code, x, 0, width, letter.Size, letter.Style, letter.Color, letter.Underline,
-                letter.Strike, i));
+                letter.Strike));
             x += width;
             if (letter.Code is Space or '-' || IsWide(letter.Code))
                 breakAt = _placed.Count;
@@ -184,7 +183,7 @@ public sealed class TextLayout
         {
             float y = last.Top + style.Font.Ascent * style.Size;
             Placed like = _placed.Count > last.First
-                ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false, 0);
+                ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false);
             _placed.Add(like with { Code = Dots, X = end, Width = dots });
             end += dots;
         }

@@ -13,9 +13,11 @@ public static class FormerState
         {
             Read(file, store);
         }
-        catch (Exception exception) when (exception is JsonException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception exception) when (exception is JsonException or KeyNotFoundException or InvalidOperationException
+            or FormatException)
         {
-            Console.Error.WriteLine($"{file} can't be read and was left alone: {exception.Message}");
+            // Once the server has begun without it nobody would read it again, also when it is mended.
+            throw new InvalidDataException($"{file} can't be read ({exception.Message})", exception);
         }
     }
 

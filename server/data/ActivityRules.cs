@@ -15,7 +15,7 @@ public sealed record PrizeGroup(int Id, int Chance, Prize[] Prizes);
 /// <summary>The festival's song.</summary>
 public sealed record SongRule(MovementRule[] Movements, SongAward[] Awards);
 
-public sealed record MovementRule(int Id, long[] Tune, ClueRule[] Clues, Gift[] Gifts);
+public sealed record MovementRule(int Id, string Title, long[] Tune, ClueRule[] Clues, Gift[] Gifts);
 
 /// <summary>Where a note is hidden. The first clue of a movement tells its first note, and so on.</summary>
 public sealed record ClueRule(int Id, long Scene, float X, float Z);

@@ -183,6 +183,9 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 {
     public string Name { get; init; } = "";
 
+    /// <summary>The effect that counts these minutes down for the player to see.</summary>
+    public int Clock { get; init; }
+
     /// <summary>What is said when its time begins, and when it is over.</summary>
     public string Begins { get; init; } = "";
     public string Ends { get; init; } = "";

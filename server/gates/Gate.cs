@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
-using Google.Protobuf;
 using Halden.Proto;
 
 namespace OrrinKRAE.Server;

@@ -52,7 +52,10 @@ public sealed class FestivalRequests(World world)
             return Refusal.TooFar;
         bool first = player.Character.Pastimes.Found.Add(clue.Id);
         if (first)
+        {
             _festival.Add(ForANote);
+            ChatRequests.Tell(player, $"Tansy writes down note {at + 1} of \"{movement.Title}\".");
+        }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
             Req = request, Index = at + 1, NoteId = movement.Tune[at], IsFirst = first

@@ -123,6 +123,8 @@ public sealed class GrowthRequests(World world)
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(Player.LevelUp);
         player.Quests.CountBag();
+        if (player.FreeStatPoints > 0)
+            ChatRequests.Tell(player, "You have points to spend. Tap Character, then Stats, and choose what you are good at.");
         return (0, []);
     }
 

@@ -18,7 +18,7 @@ public sealed class QuestRequests(World world)
             foreach (TaskDeliverySingleReq wish in request.Req.Take(20))
                 reply.Data.Add(new TaskDeliverySingleResp
                 {
-                    Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id, wish.NpcId)
+                    Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id)
                 });
             player.Link.Send(MessageId.DeliverTask, reply);
         });

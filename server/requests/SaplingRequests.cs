@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class SaplingRequests(World world)
 {
     private const float Near = 15;
-    private const int ADay = 20, ForATicket = 5, Cards = 4;
+    private const int ADay = 4, Can = 5, Cards = 4;
 
     private readonly Dictionary<int, Sapling> _saplings = world.Store.Read<Sapling>(Sapling.Kind)
         .ToDictionary(sapling => sapling.Id);
@@ -37,16 +37,17 @@ public sealed class SaplingRequests(World world)
     {
         player.BeginDay();
         Pastimes pastimes = player.Character.Pastimes;
-        if (pastimes.WateredToday >= ADay)
+        // For whom somebody has asked there is always a can left.
+        if (pastimes.WateredToday >= ADay && !player.Quests.Wants(GoalKind.Water, sapling))
             return Refusal.CanEmpty;
-        if (Care(player, sapling, 1) is var refusal and not 0)
+        if (Care(player, sapling, Can) is var refusal and not 0)
             return refusal;
         pastimes.WateredToday++;
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
-        ChatRequests.Tell(player, $"The sapling drinks. Your can holds {ADay - pastimes.WateredToday} more for today.");
-        if (pastimes.WateredToday % ForATicket == 0)
-            player.Give([new(world.Rules.Raffle.Ticket, 1)]);
+        int left = Math.Max(0, ADay - pastimes.WateredToday);
+        ChatRequests.Tell(player, $"The sapling drinks the whole can. {left} more cans for today.");
+        player.Give([new(world.Rules.Raffle.Ticket, 1)]);
         return 0;
     }
 

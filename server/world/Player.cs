@@ -214,8 +214,6 @@ public sealed class Player : Unit
         }
         BagChanged();
         TellNews(reward.Rewards, from is null);
-        if (level == 1 && Character.Level > 1)
-            ChatRequests.Tell(this, "You have grown. Tap Character, then Stats, and choose what you are good at.");
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
     }
@@ -225,7 +223,7 @@ public sealed class Player : Unit
     {
         var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is { IsCurrency: false })
+            .Where(thing => thing.Rule is not null)
             .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
                 thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
         if (all && things[false].Any())

@@ -66,7 +66,7 @@ public sealed class QuestBook(Player player)
     });
 
     /// <summary>Hands a quest in. Gives 0, or why not.</summary>
-    public int Deliver(long id, long npc)
+    public int Deliver(long id)
     {
         if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state))
             return Refusal.NoQuest;
@@ -83,6 +83,7 @@ public sealed class QuestBook(Player player)
         foreach (Gift gone in quest.Takes)
             player.Bag.Take(gone.Item, gone.Count);
         state.Status = TaskState.Delivery;
+        Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
         player.Give(quest.Award);
         Offer();
@@ -191,6 +192,7 @@ public sealed class QuestBook(Player player)
             if (status == TaskState.Finish && quest.Minutes > 0)
             {
                 state.Started = World.Date;
+                Fights.AddBuff(player, quest.Clock, player.Id);
                 ChatRequests.Tell(player, quest.Begins);
             }
         }

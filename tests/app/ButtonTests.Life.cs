@@ -1,7 +1,5 @@
 using Google.Protobuf;
-using OrrinKRAE.Server.Tests;
 using Proxa;
-using Sarvo.IM;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -137,8 +135,11 @@ public sealed partial class ButtonTests
     }
 
     private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
-        new() { Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
-            IsApplyed = guild == Rams };
+        new()
+        {
+            Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
+            IsApplyed = guild == Rams
+        };
 
     private static Dictionary<string, object?> Services => new(Deeds.Keys.Select(deed =>
         KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
-using Sarvo.IM;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;

@@ -24,13 +24,15 @@ public class GameRulesTests
     }
 
     [Theory]
-    [InlineData("""{ "baseexp": { "1": "100" } }""")]
-    [InlineData("""{ "jobs": { "1": { "sx": [null] } } }""")]
-    [InlineData("""{ "skills": { "1": { "pre": [[5, "1"]] } } }""")]
-    [InlineData("""{ "places": { "1": { "tp": { "here": [1, 2, 3, 4, 5, []] } } } }""")]
-    [InlineData("""{ "items": """)]
-    public void What_the_game_cannot_do_without_must_be_there(string json) =>
-        Assert.NotNull(Record.Exception(() => GameRules.Parse(json)));
+    [InlineData("""{ "baseexp": { "1": 50, "2": "100" } }""", "baseexp, row 2: a number was expected, not '100'")]
+    [InlineData("""{ "jobs": { "7": { "sx": [null] } } }""", "jobs, row 7: 'sx': a number was expected, not nothing")]
+    [InlineData("""{ "skills": { "5": { "pre": [[5, "1"]] } } }""", "skills, row 5: 'pre': a number was expected, not '1'")]
+    [InlineData("""{ "tree": [[1, 0, [7]], [1, 1, [true]]] }""", "tree, row 2: a number was expected, not a truth value")]
+    [InlineData("""{ "places": { "101": { "tp": { "here": [1, 2, 3, 4, 5, []] } } } }""",
+        "places, row 101: 'here' is no id of a place")]
+    [InlineData("""{ "items": """, "")]
+    public void What_the_game_cannot_do_without_must_be_there(string json, string told) =>
+        Assert.StartsWith(told, Assert.ThrowsAny<Exception>(() => GameRules.Parse(json)).Message);
 
     [Fact]
     public void Refusals_name_what_they_speak_of()

@@ -1,4 +1,5 @@
 using OrrinKRAE.Server.Tests;
+using Proxa;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -32,6 +33,33 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
+    public async Task What_is_refused_about_one_quest_says_nothing_of_the_next()
+    {
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos =
+            {
+                [103] = new TaskInfo { TaskId = 103, Status = TaskState.Running, Follow = true },
+                [104] = new TaskInfo { TaskId = 104, Status = TaskState.Running }
+            }
+        });
+        var panel = new TaskPanel(game);
+        desk.Ui.Open(panel);
+        Toggle follow = panel.View!.Root.Collect<Toggle>().Single(toggle => toggle.Running);
+        server.Speaks.Reset();
+        desk.Touch("Check");
+        desk.Touch($"{data.Rules.Task(104)!.Tag} {data.Rules.Task(104)!.Name}");
+        server.Speaks.Set();
+        desk.Until(() => game.Messages.Now.Length > 0);
+        Assert.False(follow.On);
+    }
+
+    [Fact]
     public async Task Plain_windows_tell_of_silence_in_the_same_words_whoever_was_asked()
     {
         using var server = new ScriptedServer { StopsAt = "MailService.getUserMailList", Reply = _ => null };
@@ -59,5 +87,23 @@ public sealed class LateAnswerTests
         game.Get<Friends>().Load();
         desk.Until(() => game.Messages.Now.StartsWith("Letters and friends are out of reach.", StringComparison.Ordinal));
         Assert.False(game.Get<Friends>().All.None);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_left_the_world_hears_nothing_more_of_what_he_asked_there(bool answered)
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        var answer = new TaskCompletionSource<int>();
+        new Loader(game).Fetch(answer.Task, _ => game.Toast("Here are your letters."));
+        game.Dispose();
+        if (answered)
+            answer.SetResult(1);
+        else
+            answer.SetException(new InvalidOperationException("connection closed"));
+        desk.Frame();
+        Assert.Equal("", game.Messages.Now);
     }
 }

@@ -106,6 +106,27 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void A_row_that_is_used_again_keeps_no_picture_of_the_one_before()
+    {
+        using var desk = new Desk();
+        const string Row = """
+            {"nodes":[{"c":[{"t":"box","raw":[1,2]}]},{"p":0,"c":[{"t":"raw"}]},{"p":0,"c":[{"t":"raw","tex":"bar"}]}]}
+            """;
+        UiView row = UiBuilder.Build(ScreenTree.Read("test", Row), desk.Layer, desk.Ui.Assets);
+        RawPicture bare = row.Raw(0)!, drawn = row.Raw(1)!;
+        desk.Until(() => drawn.Enabled);
+        Texture? own = drawn.Texture;
+        foreach (RawPicture picture in (RawPicture[])[bare, drawn])
+        {
+            picture.Picture("slot");
+            desk.Until(() => picture.Enabled && picture.Texture is not null && picture.Texture != own);
+            picture.Picture("");
+        }
+        Assert.False(bare.Enabled);
+        desk.Until(() => drawn.Enabled && drawn.Texture == own);
+    }
+
+    [Fact]
     public void A_question_is_answered_by_keys()
     {
         using var desk = new Desk();
@@ -175,13 +196,34 @@ public sealed class PanelTests
         }
         var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
         Assert.True(desk.Ui.Open(talk));
-        talk.Close();
-        Tap();
-        Assert.Equal(0, taps);
-        for (int i = 0; i < 50; i++)
-            desk.Frame();
         Tap();
         Assert.Equal(1, taps);
+        talk.Close();
+        Tap();
+        Wait(100);
+        // Where his hand rests it is still too early.
+        Tap();
+        Assert.Equal(1, taps);
+        Wait(60);
+        Tap();
+        Assert.Equal(2, taps);
+
+        // Nor does he answer what comes uninvited while his finger comes down, or what lay behind a page that he has read.
+        desk.Ui.Calm();
+        Tap();
+        Assert.Equal(2, taps);
+        Wait(200);
+        var page = new Sheet(UiLayer.TopMinBar) { Speaks = true };
+        Assert.True(desk.Ui.Open(new Sheet(UiLayer.TopBar) { Speaks = true }) && desk.Ui.Open(page));
+        page.Close();
+        Tap();
+        Assert.Equal(2, taps);
+
+        void Wait(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+                desk.Frame();
+        }
     }
 
     [Fact]
@@ -429,7 +471,7 @@ public sealed class PanelTests
         {
             (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (109, TaskState.Running, 0, ["Water the sapling", "0", "/1"]),
+            (109, TaskState.Running, 0, ["Water the Hopeful Sapling", "0", "/1"]),
             (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
             (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
         })

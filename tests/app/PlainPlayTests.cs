@@ -84,6 +84,36 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     }
 
     [Fact]
+    public void The_back_key_closes_what_lies_in_front()
+    {
+        string content = Path.Combine(_data, "guildless"), screens = Path.Combine("ui", "prefabs");
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(screens, content, "ui_sys_guildpanel.json");
+        using var player = new Player(server.Address, _data, content);
+        player.Write("Account_Input", "curious");
+        player.Write("Password_Input", "secret");
+        player.Tap("Enter_Btn");
+        player.Tap("Login_Btn");
+        player.Tap("MaleSlate_ClickEvent");
+        player.Write("Name_Input", "Curious Kit");
+        player.Tap("Create_Btn");
+        player.Read("New in Town");
+        player.Tap("ChatBox");
+        player.TapText("Guild");
+        // The plain window opens over the chat, and goes before it.
+        player.TapText("Find a guild");
+        foreach (bool chats in (bool[])[true, false])
+        {
+            player.Host.Input.KeyDown(Key.Escape);
+            player.Host.Input.KeyUp(Key.Escape);
+            player.Frame();
+            player.Frame();
+            Assert.Equal(chats, player.Texts.Contains("Find a guild"));
+        }
+    }
+
+    [Fact]
     public void Without_described_screens_the_plain_ones_lead_into_the_world()
     {
         string content = Path.Combine(_data, "plain");

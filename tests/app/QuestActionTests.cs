@@ -1,5 +1,3 @@
-using System.Numerics;
-using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -9,7 +7,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>Quests that somebody else has written, on a server that isn't ours.</summary>
 public sealed class QuestActionTests(World world) : IClassFixture<World>
 {
-    private const int Here = 101, Brindle = 2001, Marla = 2002;
+    private const int Here = 101, Brindle = 2001;
 
     /// <summary>In this harbour Marla's place is known, and Brindle's isn't.</summary>
     private const string Rules = """

@@ -134,6 +134,16 @@ public sealed class RuleTests
         Assert.Equal(["Base level up! Lv.2", "Bought.", "Base level up! Lv.2", "Job level up! Job Lv.3"], read);
     }
 
+    [Fact]
+    public void A_new_level_shows_at_once_whatever_came_with_it()
+    {
+        var messages = new Messages(new Clock());
+        messages.Remark("You got a lamp.");
+        messages.Announce("Base level up! Lv.2");
+        messages.Remark("Quest complete!");
+        Assert.Equal("Base level up! Lv.2", messages.Now);
+    }
+
     [Theory]
     [InlineData(WorldEntity.Monster, 3001, "Moss Hog  Lv.1", "Moss Hog")]
     [InlineData(WorldEntity.Npc, 2001, "Captain Brindle", "Captain Brindle")]

@@ -43,6 +43,26 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.False(hand.JustCast);
     }
 
+    [Theory]
+    [InlineData(2, Hog)]
+    [InlineData(9, Door)]
+    public void Whoever_taps_on_keeps_the_creature_that_he_strikes(float away, long chosen)
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game(_data, _client);
+        game.World.Push(MessageId.ViewChange, new AoIViewChangeData
+        {
+            Bases =
+            {
+                Steering.Entity(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, away)),
+                Steering.Entity(WorldEntity.Monster, Door, 3001, new Vector3(1, 0, 0)),
+            },
+        });
+        game.Player.Select(Hog);
+        game.Get<PlayerActions>().AttackNearest();
+        Assert.Equal(chosen, game.Player.Target);
+    }
+
     [Fact]
     public void A_walk_is_told_at_its_start_four_times_a_second_and_at_its_end()
     {
@@ -302,7 +322,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
             _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, Player.Face);
         }
 
-        private static EntityBase Entity(int kind, int uid, int template, Vector3 at) => new()
+        public static EntityBase Entity(int kind, int uid, int template, Vector3 at) => new()
         {
             Uuid = (ulong)uid,
             EntityType = kind,

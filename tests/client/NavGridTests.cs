@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 
 namespace Vantor.Client.Tests;
 
@@ -54,6 +55,14 @@ public class NavGridTests
             Assert.Equal((true, false),
                 (NavGrid.IsStep(height * 0.01f, (height + 200) * 0.01f), NavGrid.IsStep(height * 0.01f, (height + 201) * 0.01f)));
     }
+
+    [Theory]
+    [InlineData(1e10f, 1)]
+    [InlineData(1, 1e10f)]
+    [InlineData(-1e10f, -1e10f)]
+    [InlineData(float.PositiveInfinity, float.NegativeInfinity)]
+    public void No_way_leads_beyond_the_end_of_all_numbers(float x, float z) =>
+        Assert.Null(PathFinder.Find(_grid, new Vector3(0.5f, 1, 0.5f), new Vector3(x, 1, z)));
 
     [Fact]
     public void The_base_of_a_cell_knows_nothing_of_bridges()

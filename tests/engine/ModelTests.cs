@@ -40,6 +40,14 @@ public sealed class ModelTests
         Assert.All(mesh.Normals!, normal => Assert.Equal(Vector3.UnitZ, normal));
     }
 
+    [Fact]
+    public void A_surface_faces_where_its_normals_point_however_long_they_are()
+    {
+        Square().SetVertexAccessor("NORMAL",
+            List([0, 0, 1, 0, 0, 1.01f, 0, 0, 40, 0, 0, 0.001f], DimensionType.VEC3, Floats, false));
+        Assert.All(Read().Collect<MeshRenderer>()[0].Mesh.Normals!, normal => Assert.Equal(Vector3.UnitZ, normal));
+    }
+
     [Theory]
     [InlineData(DimensionType.VEC3, EncodingType.UNSIGNED_BYTE)]
     [InlineData(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE)]

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Engine.Tests;
 
 public class SceneTests

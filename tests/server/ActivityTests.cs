@@ -118,7 +118,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         const int Favour = 110;
         await server.PrepareAsync("Gardener", gardener =>
         {
-            (gardener["X"], gardener["Z"]) = (51, 86);
+            (gardener["X"], gardener["Z"]) = (53, 87);
             gardener["Quests"] = new JsonObject { [$"{Favour}"] = new JsonObject { ["Status"] = (int)TaskState.Running } };
         });
         using Visitor gardener = await Visitor.ComeAsync(server.Address, "Gardener"),
@@ -127,7 +127,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         int before = (await Carers()).Sum(group => group.WateringCount);
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < 4; i++)
             Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
                 new WateringSaplingReq { SaplingId = Sapling })).Code);
         Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,

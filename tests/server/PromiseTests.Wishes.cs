@@ -113,13 +113,12 @@ public sealed partial class PromiseTests
         { "a flight from afar", Beside(Fennel), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "" },
         { "a flight without a balloon", Beside(Fennel), MessageId.NpcInteraction, With(Fennel, Balloon, to: 102),
             "" },
-        { "a ticket for the fifth can", Beside(Sapling) + Watered(4),
-            MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling }, "Raffle Ticket +1, cans +1" },
-        { "more water than there is", Beside(Sapling) + Watered(24),
-            MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling }, "" },
-
-        { "water from afar", Beside(Fennel) + Watered(4), MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling },
-            "" },
+        { "a ticket for the last can", Beside(Sapling) + Watered(3), MessageId.WaterSapling, Water(Sapling),
+            "Raffle Ticket +1, cans +1" },
+        { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "" },
+        { "a can more for a favour", Beside(Sapling) + Watered(4) + Quest(109, TaskState.Running), MessageId.WaterSapling,
+            Water(Sapling), "Raffle Ticket +1, cans +1" },
+        { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "" },
 
         { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "" },
@@ -284,6 +283,8 @@ public sealed partial class PromiseTests
         player.Character.Bag.Remove(piece);
         player.Character.Worn[ItemRule.ShieldGrid] = piece;
     };
+
+    private static WateringSaplingReq Water(int sapling) => new() { SaplingId = sapling };
 
     private static SkillLoadReq OnPad(int skill) => new()
     { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 2, Info = new SkillData { SkillId = skill, SkillLevel = 1 } };

@@ -36,7 +36,9 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
-        await sue.UntilAsync(_ => Heard(sue, "3 minutes"), "nobody tells her to run");
+        const int HotSoup = 6007;
+        await sue.UntilAsync(_ => Heard(sue, "3 minutes") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
+            "nobody tells her to run");
     }
 
     private static bool Heard(Visitor visitor, string word) =>

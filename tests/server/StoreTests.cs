@@ -93,6 +93,10 @@ public sealed class StoreTests : IDisposable
             new { Salt = Convert.ToBase64String(salt), Hash = Convert.ToBase64String(hash), Characters = new[] { character } };
         string pem = key.ExportPkcs8PrivateKeyPem();
         string state = JsonSerializer.Serialize(new { GateKey = pem, LastId = 5000, Accounts = new { ann = account } });
+        // Before somebody has mended the file nothing is begun anew.
+        File.WriteAllText(Path.Combine(_folder, "server.json"), state.Replace("LastId", "Last"));
+        using (var store = new Store(_folder))
+            Assert.Throws<InvalidDataException>(() => new Accounts(store, _folder));
         File.WriteAllText(Path.Combine(_folder, "server.json"), state);
         for (int start = 0; start < 2; start++)
         {

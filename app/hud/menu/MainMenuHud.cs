@@ -1,5 +1,3 @@
-using Proxa;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The buttons that are always at hand, each from the day on which its function opens.</summary>
@@ -14,9 +12,6 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
         ("Property", "UI_Sys_RolePanel", Functions.PlayerInfo), ("Skill", "UI_Sys_SkillPanel", Functions.SkillGrowth),
     ];
 
-    public static bool HasUnspentPoints(PlayerState me) =>
-        me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
-
     protected override void Bind(UiView view)
     {
         foreach (var (name, panel, _) in Entries)
@@ -30,4 +25,7 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
         });
         When(() => game.Me.Version, () => view.RedDot(0)?.Show(HasUnspentPoints(game.Me)));
     }
+
+    private static bool HasUnspentPoints(PlayerState me) =>
+        me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
 }

@@ -12,16 +12,7 @@ public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
     protected override void Bind(UiView view)
     {
         ShowWhile(() => game.Me.FunctionOpen(Functions.CommonMount) && _rule.Allowed);
-        view.Button(0).Clicked(Click);
-    }
-
-    private void Click()
-    {
-        var (mount, riding) = game.Me.MountSlot(Slot);
-        if (mount != 0)
-            game.Get<PlayerActions>().Ride(Slot, !riding);
-        else
-            game.Toast(TopHudWords.SetDefaultMount);
+        view.Button(0).Clicked(() => game.Get<MountCatalog>().Ride(Slot));
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
@@ -44,10 +42,6 @@ public sealed class SkillSlotView
 
     public SkillRow? Skill { get; private set; }
 
-    /// <summary>What a skill costs, by the most spirit that one may have and how dear skills are to one.</summary>
-    public static long SpCost(SkillRow skill, long maxSp, long costModifier) =>
-        (maxSp * skill.SpRatio / BasisPoints + skill.Sp) * Math.Max(0, BasisPoints + costModifier) / BasisPoints;
-
     public void SetSkill(SkillRow? skill)
     {
         if (skill == Skill)
@@ -78,6 +72,10 @@ public sealed class SkillSlotView
         long most = _context.Me.Stat(MaxSpAttr);
         return self.Sp >= SpCost(skill, most > 0 ? most : self.MaxSp, _context.Me.Stat(MpCostAttr));
     }
+
+    /// <summary>What a skill costs, by the most spirit that one may have and how dear skills are to one.</summary>
+    private static long SpCost(SkillRow skill, long maxSp, long costModifier) =>
+        (maxSp * skill.SpRatio / BasisPoints + skill.Sp) * Math.Max(0, BasisPoints + costModifier) / BasisPoints;
 
     private void RefreshCooldown(SkillRow skill, long now)
     {

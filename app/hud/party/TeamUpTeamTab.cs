@@ -101,10 +101,9 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
 
         private float LifeOf(TeamMemberDetailInfo member)
         {
-            if (game.World.Self is { } self && member.Guid == game.World.SelfId)
+            if (game.World.Self is { } self && member.Guid == self.Uid)
                 return self.MaxHp < 1 ? 0 : self.Hp / (float)self.MaxHp;
-            // Despite its name the field tells points, not a percentage.
-            return member.BattleInfo is { MaxHpValue: > 0 } battle ? battle.HpPercent / (float)battle.MaxHpValue : 0;
+            return PartyDesk.Life(member) ?? 0;
         }
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>At the side: what there is to do, and who comes along.</summary>

@@ -20,7 +20,7 @@ public sealed class LotteryState(UiContext game)
     /// <summary>Moves with whatever the screens show.</summary>
     public (int, int, bool, bool) Version => (game.Me.Bag.Changes, game.Me.Lottery.Changes, SkipAnimation, AutoBuy);
 
-    public object? Config => game.Data.Minigames.Rows("DrawConfig")
+    private object? Config => game.Data.Minigames.Rows("DrawConfig")
         .FirstOrDefault(row => MinigameData.Int(row.Value, "_iFunctionID") == FunctionId).Value;
 
     public LotteryPoolData? Pool => game.Me.Lottery.Value.LotteryPool.GetValueOrDefault((int)MinigameData.Int(Config, "_iID"));

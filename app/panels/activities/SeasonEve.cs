@@ -36,7 +36,7 @@ public sealed class SeasonEve(UiContext game)
 
     public long[] ChapterIds => [.. game.Data.Minigames.Rows(ChapterTable).Select(row => row.Key).Order()];
 
-    public PlayerSeasonEveChapterInfo? Chapter(long chapter) => State?.ChapterInfo.GetValueOrDefault(chapter);
+    private PlayerSeasonEveChapterInfo? Chapter(long chapter) => State?.ChapterInfo.GetValueOrDefault(chapter);
 
     public bool Finished(long chapter) => Chapter(chapter)?.IsFinish == true;
 
@@ -85,7 +85,7 @@ public sealed class SeasonEve(UiContext game)
         }
         catch (Exception exception)
         {
-            Log.Warn($"OrrinKRAE: Season Eve global info failed: {exception.Message}");
+            Log.Warn($"Season Eve global info failed: {exception.Message}");
         }
         finally
         {
@@ -122,6 +122,13 @@ public sealed class SeasonEve(UiContext game)
         }
     }
 
+    /// <summary>Says the first line of a talk in passing.</summary>
+    public void ShowDialogue(int dialogue)
+    {
+        if (game.Rules.Dialogue(dialogue)?.FirstOrDefault(line => !line.IsOption && line.Text.Length > 0) is { } line)
+            game.Toast(line.Text);
+    }
+
     private async Task ClaimAsync(long award)
     {
         try
@@ -132,13 +139,6 @@ public sealed class SeasonEve(UiContext game)
         {
             game.Toast(game.Why(exception));
         }
-    }
-
-    /// <summary>Says the first line of a talk in passing.</summary>
-    public void ShowDialogue(int dialogue)
-    {
-        if (game.Rules.Dialogue(dialogue)?.FirstOrDefault(line => !line.IsOption && line.Text.Length > 0) is { } line)
-            game.Toast(line.Text);
     }
 
     private object? Row(long chapter) => game.Data.Minigames.Row(ChapterTable, chapter);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Proxa;
 
 namespace OrrinKRAE.Mobile;
 

@@ -1,5 +1,3 @@
-using Proxa;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Playing one movement: what was found is there, the rest the player chooses.</summary>

@@ -30,8 +30,6 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         });
     }
 
-    protected override void Closed() => _sure.Forget();
-
     private static string Needs(JobRow job)
     {
         var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);

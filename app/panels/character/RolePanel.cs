@@ -13,11 +13,7 @@ public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
         Put(view.Rect(0), new RoleAttrWidget(game));
     }
 
-    protected override void Closed()
-    {
-        _leaves.Forget();
-        _growth.DropSteps();
-    }
+    protected override void Closed() => _growth.DropSteps();
 
     private void TryClose()
     {

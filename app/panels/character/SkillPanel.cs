@@ -33,11 +33,7 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
         });
     }
 
-    protected override void Closed()
-    {
-        _leaves.Forget();
-        _growth.DropLevels();
-    }
+    protected override void Closed() => _growth.DropLevels();
 
     private void Turn(int tab)
     {

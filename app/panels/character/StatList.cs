@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Attributes with their values, below a title that folds them away.</summary>

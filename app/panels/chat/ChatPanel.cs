@@ -55,7 +55,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             content.Rect(11).Show(Guildless);
             content.Rect(2).Show(_log.Channel == ChatChannel.Whisper);
         });
-        When(() => (_log.Channel, _log.Version, LastWhisper(), _partner, Guildless), _ =>
+        When(() => (_log.Channel, _log.Version, _log.WhisperVersion, _partner, Guildless), _ =>
         {
             if (_log.Channel == ChatChannel.Whisper)
                 ShowPartners(content);
@@ -69,9 +69,6 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
     }
 
     protected override void Shown() => _field?.Focus();
-
-    /// <summary>Whispers are no lines of the log, but the latest of them tells whether there are new ones.</summary>
-    private Whisper? LastWhisper() => game.World.Social.Whispers is [.., var last] ? last : null;
 
     private void ShowTab(UiView tab, ChatChannel channel)
     {

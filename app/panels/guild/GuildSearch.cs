@@ -47,7 +47,7 @@ public sealed class GuildSearch(UiContext game)
 
     private int Level => game.Me.Level;
 
-    public static bool CanJoin(GuildSnapInfo guild, int level) =>
+    private static bool CanJoin(GuildSnapInfo guild, int level) =>
         guild.MemberCount < guild.TotalMemberCount && level >= guild.JoinLevelLimit;
 
     public bool LevelTooLow(GuildSnapInfo guild) => Level < guild.JoinLevelLimit;

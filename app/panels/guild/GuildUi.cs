@@ -9,8 +9,10 @@ public static class GuildUi
 
     public static void Flag(UiView? flag, UiContext game, GuildHeadIcon? emblem)
     {
-        if (flag is null || emblem is null)
+        if (flag is null)
             return;
+        // In a row that showed another guild, its emblem must not stay.
+        emblem ??= new GuildHeadIcon();
         IReadOnlyDictionary<long, string> pictures = game.Rules.GuildBigIcons;
         string? ground = pictures.GetValueOrDefault(emblem.BackgroundType), sign = pictures.GetValueOrDefault(emblem.IconType);
         // Each may have a second layer.

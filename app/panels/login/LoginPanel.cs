@@ -15,7 +15,6 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     private InputField? _password;
     private bool _busy;
     private bool _returning;
-    private string _status = "";
 
     public override bool CanCloseByEsc => false;
 
@@ -41,11 +40,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     /// <summary>The account is logged in; a server is to be entered.</summary>
     public bool LoggedIn { get; private set; }
 
-    public string Status
-    {
-        get => _status;
-        set => _status = value ?? "";
-    }
+    public string Status { get; set; } = "";
 
     /// <summary>The address as players read it.</summary>
     public string ServerHost =>

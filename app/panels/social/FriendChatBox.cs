@@ -23,11 +23,6 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
     private string _search = "";
     private long _partner;
 
-    private List<Whisper> Whispers => game.World.Social.Whispers;
-
-    /// <summary>At the limit one line comes for one that goes: their number alone tells nothing.</summary>
-    private (int Count, Whisper? Last) LastLine => (Whispers.Count, Whispers.Count > 0 ? Whispers[^1] : null);
-
     protected override void Bind(UiView view)
     {
         _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>(), wide: true);
@@ -41,13 +36,13 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), text => _search = text.Trim());
 
         When(() => Friends.Moment, _friends.KeepUp);
-        When(() => LastLine, _ =>
+        When(() => _chat.WhisperVersion, _ =>
         {
             if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
                 _friends.Load();
         });
-        When(() => (_friends.Version, LastLine, _search, _partner), _ => ShowPeople(view));
-        When(() => (_friends.Version, LastLine, _partner), _ => ShowTalk(view));
+        When(() => (_friends.Version, _chat.WhisperVersion, _search, _partner), _ => ShowPeople(view));
+        When(() => (_friends.Version, _chat.WhisperVersion, _partner), _ => ShowTalk(view));
         When(() => _partner, () => _field?.Focus());
     }
 
@@ -140,6 +135,6 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
     {
         long partner = _partner;
         if (partner != 0)
-            game.Confirm(ClearAsk, () => Whispers.RemoveAll(line => line.Other == partner), Notice);
+            game.Confirm(ClearAsk, () => game.World.Social.Whispers.RemoveAll(line => line.Other == partner), Notice);
     }
 }

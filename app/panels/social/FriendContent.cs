@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Whom one has talked to, and all friends. Each has a talk beside it.</summary>
-public sealed class FriendContent(UiContext game) : UiPart("friends")
+public sealed class FriendContent(UiContext game) : UiPart
 {
     private const string ComingSoon = "Currently unavailable. Coming soon.";
 

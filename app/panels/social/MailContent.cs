@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Letters of one kind at a time: their list, and the chosen one on its paper.</summary>
-public sealed class MailContent(UiContext game) : UiPart("letters")
+public sealed class MailContent(UiContext game) : UiPart
 {
     private const string StorageLimit = "Mail Storage Limit: ${1}/${2}";
     private const string StorageFull = "Mail Storage Limit: <color=#FA983A>${1}</color>/${2}";

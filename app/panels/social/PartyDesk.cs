@@ -11,9 +11,9 @@ public sealed class PartyDesk(UiContext game)
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
 
     private readonly Loader _loader = new(game);
+    private readonly Errand _errand = new(game);
     private readonly Dictionary<long, long> _invitedUntil = [];
     private long _lastInvitation;
-    private readonly Errand _errand = new(game);
 
     private SocialState Social => game.World.Social;
 
@@ -32,6 +32,11 @@ public sealed class PartyDesk(UiContext game)
         TeamMemberOnlineState.Faraway => "Away",
         _ => "",
     };
+
+    /// <summary>The part of his life that somebody has left; none while the server hasn't told.</summary>
+    public static float? Life(TeamMemberDetailInfo member) =>
+        // Despite its name the field tells points, not a percentage.
+        member.BattleInfo is { MaxHpValue: > 0 } battle ? battle.HpPercent / (float)battle.MaxHpValue : null;
 
     /// <summary>Who stands where. Whoever has no place of his own takes the first that is free.</summary>
     public TeamMemberDetailInfo?[] Members()

@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One place of the party: who stands there, or room for somebody.</summary>
-public sealed class TeamSlot(UiContext game, int place) : UiPart("party place")
+public sealed class TeamSlot(UiContext game, int place) : UiPart
 {
     private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
 

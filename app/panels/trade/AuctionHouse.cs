@@ -42,11 +42,11 @@ public sealed class AuctionHouse(UiContext game)
 
     /// <summary>What the next load is about.</summary>
     public void Choose(AuctionType type, bool onlyMine, int perPage) =>
-        (Type, OnlyMine, Lots, _perPage, Page, Version) = (type, onlyMine, new(), perPage, 1, Version + 1);
+        (Type, OnlyMine, Lots, _perPage, Page, Pages, Version) = (type, onlyMine, new(), perPage, 1, 1, Version + 1);
 
     public void ShowOnlyMine(bool only)
     {
-        (OnlyMine, Lots, Version) = (only, new(), Version + 1);
+        (OnlyMine, Lots, Pages, Version) = (only, new(), 1, Version + 1);
         GoTo(1);
     }
 

@@ -137,7 +137,7 @@ public sealed class Market(UiContext game)
     private void Open(int item)
     {
         // Nothing of the old kind may stay under the new name.
-        (Item, Page, Items, Listings, Version) = (item, 1, new(), new(), Version + 1);
+        (Item, Page, Pages, Items, Listings, Version) = (item, 1, 1, new(), new(), Version + 1);
         Load();
     }
 

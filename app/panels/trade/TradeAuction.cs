@@ -31,14 +31,12 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         pager?.Button(4).OnTap(() => _house.Turn(-1));
         pager?.Button(2).OnTap(() => _house.Turn(1));
         pager?.Button(0).OnTap(_house.AskPage);
-        var tabs = new TabColumn(view.Nested(view.Rect(7)));
-        tabs.SetTabs(
+        new TabColumn(view.Nested(view.Rect(7)),
         [
             new ColumnTab("Guild Auction", () => Open(AuctionType.Guild, mine?.On == true)),
             new ColumnTab("World Auction", () => Open(AuctionType.World, mine?.On == true)),
             new ColumnTab("Event Auction", () => Open(AuctionType.Act, mine?.On == true)),
-        ]);
-        tabs.Select(0);
+        ]).Select(0);
 
         // Also whenever it comes into sight.
         When(() => _house.InGuild, _house.Load);

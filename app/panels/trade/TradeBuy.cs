@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What there is of a kind, or everybody who sells one thing.</summary>
-public sealed class TradeBuy(UiContext game) : UiPart("")
+public sealed class TradeBuy(UiContext game) : UiPart
 {
     private const int StockShownMax = 99;
     private const string NoStock = "<color=#B75949>0</color>", SearchHint = "Item name";

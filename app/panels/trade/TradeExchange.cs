@@ -9,13 +9,12 @@ public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidg
     {
         Join(new TradeBuy(game), view.Nested(view.Rect(2)));
         Join(new TradeSell(game), view.Nested(view.Rect(4)));
-        var tabs = new TabColumn(view.Nested(view.Rect(6)));
         void Sell(bool on)
         {
             view.Rect(1).Show(!on);
             view.Rect(3).Show(on);
         }
-        tabs.SetTabs(
+        new TabColumn(view.Nested(view.Rect(6)),
         [
             new ColumnTab("Buy", () => { }, [.. Market.Kinds.Select(kind => new ColumnTab(kind.Name, () =>
             {
@@ -23,7 +22,6 @@ public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidg
                 Sell(false);
             }))]),
             new ColumnTab("Sell", () => Sell(true)),
-        ]);
-        tabs.Select(0);
+        ]).Select(0);
     }
 }

@@ -3,7 +3,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The exchange and the auctions, one at a time.</summary>
 public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
 {
-    public const int Exchange = 0, Auction = 1;
+    public const int Auction = 1;
+
+    private const int Exchange = 0;
 
     private static readonly string[] Sections = ["Trade Exchange", "Auction"];
 

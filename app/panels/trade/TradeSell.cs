@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The player's stalls, and what he could put there.</summary>
-public sealed class TradeSell(UiContext game) : UiPart("")
+public sealed class TradeSell(UiContext game) : UiPart
 {
     private const int MinBagCells = 24, LockedShown = 1;
     private const string Locked = "Locked", Pending = "Pending Listing";

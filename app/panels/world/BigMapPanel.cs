@@ -101,10 +101,10 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             if (!dot.Landmark || _layer is null)
                 continue;
             if (used == _marks.Count)
-                _marks.Add(LayoutRect.Make("Mark", _layer.Object)
-                    .Object.Add(new Picture { Sprite = _mark, CatchesHits = false }));
+                _marks.Add(LayoutRect.Make("Mark", _layer.Object).Object.Add(new Picture { CatchesHits = false }));
             Picture mark = _marks[used++];
-            (mark.Object.Active, mark.Color) = (true, dot.Color);
+            // Its picture may come later than the first marks.
+            (mark.Object.Active, mark.Sprite, mark.Color) = (true, _mark, dot.Color);
             LayoutRect place = mark.Object.Rect!;
             (place.SizeDelta, place.Position, place.Scale) =
                 (new Vector2(MarkSize * dot.Size), Local(dot.At), new Vector2(1 / _zoom));

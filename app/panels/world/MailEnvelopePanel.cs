@@ -21,6 +21,9 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("LetterConfig", _letter);
+        // The paper stays empty, and the story goes on all the same: whoever wrote it reads why in the log.
+        if (row is null)
+            Log.Warn($"no letter {_letter} in LetterConfig");
         long type = MinigameData.Int(row, "_iType");
         view.Text(1).Say(Written(row, "_iTitle"));
         view.Text(0).Say(Written(row, "_iText"));

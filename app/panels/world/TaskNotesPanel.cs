@@ -13,13 +13,9 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
     {
         string key = OpenedKey + game.World.SelfId.ToString(CultureInfo.InvariantCulture),
             today = game.Clock.UtcNow.ToLocalTime().ToString("yyyyMMdd", CultureInfo.InvariantCulture);
-        if (game.Settings.Text(key) == today)
-        {
-            game.Open(new TaskNotesOpenPanel(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" });
-            return true;
-        }
+        bool opened = game.Settings.Text(key) == today;
         game.Settings.Set(key, today);
-        game.Open(new TaskNotesPanel(game, note) { Name = "UI_Sys_TaskNotesPanel" });
+        game.Open(opened ? Pages(game, note) : new TaskNotesPanel(game, note) { Name = "UI_Sys_TaskNotesPanel" });
         return true;
     }
 
@@ -36,9 +32,11 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
         view.Button(1).OnTap(Close);
     }
 
+    private static TaskNotesOpenPanel Pages(UiContext game, int note) => new(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" };
+
     private void Read()
     {
         Close();
-        game.Open(new TaskNotesOpenPanel(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" });
+        game.Open(Pages(game, note));
     }
 }

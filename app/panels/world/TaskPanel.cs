@@ -119,12 +119,11 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         follow.Show(info.Status == TaskState.Running);
         if (follow is null)
             return;
-        follow.Changed(_ => { });
-        follow.On = info.Follow;
+        follow.SetQuietly(info.Follow);
         follow.Changed(async _ =>
         {
-            // What the server refuses stays as it was.
-            if (!await _actions.FollowAsync(info))
+            // What the server refuses stays as it was. Meanwhile the player may read about another quest.
+            if (!await _actions.FollowAsync(info) && info.TaskId == _chosen)
                 ShowFollow(follow, info);
         });
     }

@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>How much the player has of some kinds of money, each by itself.</summary>
-public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart("")
+public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
 {
     protected override void Bind(UiView view) => When(() => game.Me.Version, () =>
         view.Rect(1).Show("ui_com_topcoinitemwidget", currencies, (counter, currency) =>

@@ -5,42 +5,28 @@ public sealed record ColumnTab(string Name, Action Choose, params IReadOnlyList<
 
 /// <summary>A column of tabs, one of them chosen. A chosen tab that has others below it folds and unfolds them.</summary>
 /// <param name="column">Its first list holds the tabs.</param>
-public sealed class TabColumn(UiView? column)
+public sealed class TabColumn(UiView? column, IReadOnlyList<ColumnTab> tabs)
 {
     private const string TabPrefab = "ui_com_maxtab_typelistwidget", OptionPrefab = "ui_com_max_optionslistwidget";
     private const int Normal = 0, Unfolded = 1, Folded = 3;
     private const float Gap = 6, Above = 11, OptionHeight = 64, OptionGap = -2, OptionsAbove = 13;
 
     private readonly LayoutRect? _place = column?.Loop(0)?.Content.Column(Gap, Above);
-    private IReadOnlyList<ColumnTab> _tabs = [];
+    private int _main, _sub;
     private bool _open;
 
-    /// <summary>The chosen tab, or -1.</summary>
-    public int Main { get; private set; } = -1;
-
-    /// <summary>The chosen one below it, or -1.</summary>
-    public int Sub { get; private set; } = -1;
-
-    /// <summary>Shows other tabs, none of them chosen yet.</summary>
-    public void SetTabs(IReadOnlyList<ColumnTab> tabs)
-    {
-        (_tabs, Main, Sub) = (tabs, -1, -1);
-        Render();
-    }
-
+    /// <param name="sub">Which of those below it, if there are any.</param>
     public void Select(int main, int sub = 0)
     {
-        if (main < 0 || main >= _tabs.Count)
-            return;
-        IReadOnlyList<ColumnTab> below = _tabs[main].Sub;
-        (Main, _open, Sub) = (main, below.Count > 0, below.Count == 0 ? -1 : Math.Clamp(sub, 0, below.Count - 1));
+        ColumnTab tab = tabs[main];
+        (_main, _sub, _open) = (main, sub, tab.Sub.Count > 0);
         Render();
-        (Sub < 0 ? _tabs[main] : below[Sub]).Choose();
+        (_open ? tab.Sub[sub] : tab).Choose();
     }
 
-    private void Render() => _place.Show(TabPrefab, _tabs, (cell, tab, index) =>
+    private void Render() => _place.Show(TabPrefab, tabs, (cell, tab, index) =>
     {
-        bool chosen = index == Main, open = chosen && _open;
+        bool chosen = index == _main, open = chosen && _open;
         cell.Text(0).Say(tab.Name);
         cell.GraphicSwitch(0).State(open ? Unfolded : chosen ? Folded : Normal);
         cell.After(6).Show(chosen);
@@ -53,15 +39,15 @@ public sealed class TabColumn(UiView? column)
         options.Show(OptionPrefab, tab.Sub, (option, entry, sub) =>
         {
             option.Text(0).Say(entry.Name);
-            option.GraphicSwitch(0).State(sub == Sub ? 1 : 0);
-            option.After(8).Show(sub == Sub);
+            option.GraphicSwitch(0).State(sub == _sub ? 1 : 0);
+            option.After(8).Show(sub == _sub);
             option.Button(0).OnTap(() => Select(index, sub));
         });
     });
 
     private void Tap(int index)
     {
-        if (index != Main || _tabs[index].Sub.Count == 0)
+        if (index != _main || tabs[index].Sub.Count == 0)
         {
             Select(index);
             return;

@@ -117,7 +117,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         Reset();
     }
 
-    public void Turn(float pixels)
+    private void Turn(float pixels)
     {
         if (_stage is not null)
             _turn.Placement.LocalRotation =

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
