@@ -119,10 +119,7 @@ public sealed partial class ButtonTests
                     new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
             },
             MessageId.BrowseGuilds => new GuildRecommendListResp
-            {
-                Guilds = { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"),
-                    Joinable(9, "Full", members: 9) }
-            },
+            { Guilds = { CrewsLike(GuildRecommendListReq.Parser.ParseFrom(question.Body).SearchName) } },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp { Data = goods },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
             MessageId.TradePrice => new FindItemPriceResponse
@@ -133,6 +130,10 @@ public sealed partial class ButtonTests
             _ => null,
         };
     }
+
+    private static IEnumerable<GuildSnapInfo> CrewsLike(string name) => new[]
+    { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"), Joinable(9, "Full", members: 9) }
+        .Where(crew => crew.Name.Contains(name, StringComparison.Ordinal));
 
     private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
         new()

@@ -40,6 +40,7 @@ public sealed partial class ButtonTests
     [InlineData("UI_Sys_InviteFriendPanel", "Dora?", "Emil")]
     [InlineData(Party + Led, "Ben", "Remove from Party")]
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
+    [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]
     [InlineData(Mail, "Mail > Box", "Claim")]
     [InlineData(Guild + Alone + Young, "Terns", "Apply")]
@@ -54,6 +55,22 @@ public sealed partial class ButtonTests
         for (int i = 0; i < 20; i++)
             desk.Frame();
         Assert.DoesNotContain(offer, desk.Texts.Split(" | "));
+    }
+
+    /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
+    [Fact]
+    public async Task Whoever_comes_where_a_quest_leads_has_been_there()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Menu);
+        game.Me.Tasks.Value.Infos[4] = Quest(4, TaskState.Running);
+        game.Quests.Driver!.Tick(9, new(20, 0, 48), 102);
+        Listen(MessageId.EnterArea, new ClientEnterAreaReq());
+        Assert.Empty(_heard);
+        game.Quests.Driver.Tick(9, new(50, 0, 48), 102);
+        Listen(MessageId.EnterArea, new ClientEnterAreaReq());
+        Assert.Equal($"{MessageId.EnterArea} {new ClientEnterAreaReq { AreaId = 10250 }}", Assert.Single(_heard));
     }
 
     [Theory]

@@ -133,6 +133,8 @@ public sealed partial class PromiseTests
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "skills on the pad +1" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "" },
         { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "a ride on what was lent to him", Lent(803), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem },
+            "riding +803" },
         { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "somebody else's mount", Nothing, MessageId.SetMount,
@@ -272,6 +274,9 @@ public sealed partial class PromiseTests
         for (int i = 0; i < Market.Stalls; i++)
             player.Scene.World.Market.Sell(player, Slices, 1, 10, SharedRules.TradeZeze);
     };
+
+    private static Action<Player> Lent(int mount) => player =>
+        (player.Character.LentMounts[mount], player.Character.Mounts[(int)KraeRiderType.System]) = (long.MaxValue, mount);
 
     private static Action<Player> Under(int buff) => player => player.Buffs.Add(
         new Buff { Guid = 7, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
