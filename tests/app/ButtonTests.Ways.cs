@@ -43,6 +43,8 @@ public sealed partial class ButtonTests
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]
     [InlineData(Mail, "Mail > Box", "Claim")]
+    [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
+    [InlineData(Mail, "Mail > Old > Delete", "Old")]
     [InlineData(Guild + Alone + Young, "Terns", "Apply")]
     [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
     [InlineData(Plain + Quests, "The First Letterbox", "Give up")]

@@ -343,6 +343,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         }
         while (_world.Server.Calls.TryDequeue(out var call))
         {
+            if (call.Service == "NameService.getUidByName")
+                Assert.Equal("Cleo", MiniPack.Get(MiniPack.Deserialize(call.Argument), "Name"));
             if (Deeds.TryGetValue(call.Service, out string? about))
                 _heard.Add($"{call.Service} {Told(MiniPack.Get(MiniPack.Deserialize(call.Argument), about))}");
         }

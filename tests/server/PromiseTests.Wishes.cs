@@ -102,6 +102,14 @@ public sealed partial class PromiseTests
         { "no favour any more", Quest(101, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "quest 101 -1" },
         { "no story any more", Quest(5, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 5 }, "" },
+        { "a quest out of sight", Quest(101, TaskState.Running) + (player => player.Character.Quests[101].Followed = true),
+            MessageId.FollowTask, new TaskFollowReq { Id = 101 }, "followed -1" },
+        { "a talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(3001),
+            "quest 1 +1" },
+        { "another talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(2001),
+            "" },
+        { "a talk with the captain from afar", Beside(Tobb) + Quest(1, TaskState.Running),
+            MessageId.FinishDialogue, TalkOf(3001), "" },
         { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
             "scene +1" },
         { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
@@ -204,6 +212,9 @@ public sealed partial class PromiseTests
             case NpcInteractionReq meeting:
                 meeting.NpcUid = Unit(meeting.NpcUid);
                 break;
+            case ClientNpcInteractReq talk:
+                talk.NpcUid = Unit(talk.NpcUid);
+                break;
             case CastSkillReq cast:
                 cast.TargetId = Unit(cast.TargetId);
                 break;
@@ -297,6 +308,8 @@ public sealed partial class PromiseTests
     private static NpcInteractionReq With(int npc, int what, int to = 0) =>
         new() { NpcUid = -npc, InteractionId = what, TargetSceneEntry = to };
 
+    private static ClientNpcInteractReq TalkOf(int dialogue) => new() { NpcUid = -Captain, DialogID = dialogue };
+
     private static CastSkillReq At(int creature) => new() { SkillId = Whack * 10 + 1, TargetId = -creature };
 
     private static GuildEnterApplyReq Application(string guild) => new() { GuildIds = { ~Array.IndexOf(Crews, guild) } };
@@ -335,7 +348,8 @@ public sealed partial class PromiseTests
         return own.Money.Select(money => (Name(money.Key), money.Value))
             .Concat(own.Bag.Select(stack => ((stack.Bound ? "bound " : "") + Name(stack.Item), (long)stack.Count)))
             .Concat(own.Worn.Values.Select(stack => ("worn " + Name(stack.Item), (long)stack.Count)))
-            .Concat([("spirit", player.Sp), ("letters", own.Letters.Count), ("skill points", own.RankPoints.Values.Sum()),
+            .Concat([("spirit", player.Sp), ("letters", own.Letters.Count),
+                ("followed", own.Quests.Values.Count(quest => quest.Followed)), ("skill points", own.RankPoints.Values.Sum()),
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
                 ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
                 ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1), ("buffs", player.Buffs.Count),
@@ -344,7 +358,7 @@ public sealed partial class PromiseTests
                 ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
                 ("skills on the pad", own.Wheel.Count)])
-            .Concat(own.Quests.Where(quest => quest.Key is 5 or 16 or 101)
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 5 or 16 or 101)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

@@ -9,8 +9,8 @@ namespace OrrinKRAE.Server.Tests;
 public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
-        Warden = 1001, Whack = 1001, Breath = 1004, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032, Vezoz = 2009,
-        Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
+        Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
+        Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
@@ -47,6 +47,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             });
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
+        Assert.Equal(party.Leader.Id, party.Whole(party.Leader).MemberList
+            .Single(member => member.Value.Title == TeamTitleType.Leader).Key);
     }
 
     [Fact]
