@@ -47,8 +47,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             });
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
-        Assert.Equal(party.Leader.Id, party.Whole(party.Leader).MemberList
-            .Single(member => member.Value.Title == TeamTitleType.Leader).Key);
+        Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
+            .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
     }
 
     [Fact]
