@@ -30,10 +30,10 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(22, 25), [Grumblestump] = Clearing, [10304] = new(25, 47), [Cranes] = new(74, 66),
+                [Foxes] = new(22, 25), [Grumblestump] = new(49.5f, 67.5f), [10304] = new(25, 47), [Cranes] = new(71, 65),
                 [Fire] = new(19.8f, 20.6f),
                 // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
-                [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin,
+                [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin with { X = 78.5f },
             },
             Mood = new Mood
             {
