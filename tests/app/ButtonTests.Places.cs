@@ -103,9 +103,6 @@ public sealed partial class ButtonTests
                     return game.Questions.Asking;
                 });
                 break;
-            case "a balloon":
-                screens.Travel(Somebody(People[where]));
-                break;
             case "whoever takes a quest in":
                 screens.Talk(new DialogueRun(game, Somebody(Granny), 0, 0));
                 break;

@@ -262,7 +262,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             new BiddingAuctionReq { AuctionId = 5, Price = 250, OpType = BiddingType.Manual } },
         { Plain + "a merchant", "Shop > Harbour Blade > Buy > '3' > OK", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 3, Price = 320, NpcId = Merchant } },
-        { Plain + "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
+        { Plain + "a balloon", "Teleport > Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
         { Plain + "a quest's talk", "Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { Plain + "whoever takes a quest in", "Hand in: Something for the Kettle", MessageId.DeliverTask,
