@@ -90,6 +90,8 @@ public sealed partial class PromiseTests
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1" },
+        { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
+            "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1, skill points +2, spirit +8, stat points +3" },
         { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101), "Moss Tuft -6, Zeze +80, letters +1, quest 101 +1" },
         { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
@@ -200,7 +202,7 @@ public sealed partial class PromiseTests
             let more = after.GetValueOrDefault(thing) - before.GetValueOrDefault(thing)
             where more != 0
             select $"{thing} {more:+0;-0}";
-        Assert.Equal((what, change), (what, string.Join(", ", changes)));
+        Assert.Equal($"{what}: {change}", $"{what}: {string.Join(", ", changes)}");
     }
 
     /// <summary>Whom or what a wish is about is known only in the world.</summary>

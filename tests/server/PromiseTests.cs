@@ -232,6 +232,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Whoever_draws_long_enough_wins_the_best()
+    {
+        int since = Rules.Raffle.Guarantee - 1;
+        Assert.Equal((Rules.Raffle.Top, 0), (new Raffle(Rules.Raffle, new Random(1)).Draw(ref since).Group, since));
+    }
+
+    [Fact]
     public void Whoever_comes_back_leads_his_party_again()
     {
         Player leader = Bring(), friend = Bring();
