@@ -31,7 +31,7 @@ public static class DataFiles
                 (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
-            job => new { n = job.Name, a = Jobs.Strike, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+            job => new { n = job.Name, a = job.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
         equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
             item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),
@@ -94,7 +94,7 @@ public static class DataFiles
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
         ["skillfx"] = Shows.SkillRows,
-        ["skillshow"] = new Dictionary<int, int> { [Jobs.Strike] = Shows.Strike },
+        ["skillshow"] = new Dictionary<int, int> { [Jobs.Strike] = Shows.Strike, [Jobs.Spark] = Shows.Spark },
         ["fxrow"] = Shows.EffectRows,
         ["bufffx"] = Shows.BuffRows,
         ["npcsub"] = Creatures.All.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
@@ -251,7 +251,7 @@ public static class DataFiles
         jobs = Jobs.All.Select(job => new
         {
             id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel
+            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel, attack = job.Attack
         }),
         quests = QuestData.ForServer(),
         wares = Shops.Wares.Select(ware => new

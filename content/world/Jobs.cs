@@ -8,6 +8,9 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     public string BodyFemale { get; init; } = "";
     public float Reach { get; init; } = 3;
 
+    /// <summary>What he does without thinking: <see cref="Jobs.Strike"/> or <see cref="Jobs.Spark"/>.</summary>
+    public int Attack { get; init; } = Jobs.Strike;
+
     /// <summary>Strength, vigour, quickness, wit, aim and luck that grow with each level.</summary>
     public int Hp { get; init; } = 120;
     public int Sp { get; init; } = 60;
@@ -59,15 +62,15 @@ public sealed record Skill(int Group, int Job, string Name, string Icon, Aim Aim
     /// <summary>What a cast costs: a little more with each level.</summary>
     public int SpAt(int level) => Sp == 0 || !Active ? 0 : Sp + (level - 1) * 2;
 
-    public int Row(int level) => Group == Jobs.Strike ? Group : Group * 10 + level;
+    public int Row(int level) => Group >= Jobs.Strike ? Group : Group * 10 + level;
 }
 
 public static class Jobs
 {
     public const int Novice = 1000, Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Dawnwright = 1004;
 
-    /// <summary>The plain attack that everybody has.</summary>
-    public const int Strike = 1000001;
+    /// <summary>The plain attacks: everybody's, and that of those who fight with light.</summary>
+    public const int Strike = 1000001, Spark = 1000002;
 
     /// <summary>Skills that others build on.</summary>
     private const int PebbleToss = 1002, ShieldBump = 1102, StandFast = 1104, LampBolt = 1201, FireflyVolley = 1202;
@@ -89,14 +92,14 @@ public static class Jobs
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
             "Lampwrights borrow light and give it back with interest. They burn, they mend, they read in bed.")
             { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
-                Reach = 8 },
+                Reach = 7, Attack = Spark },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
             "Some wardens stand in front of the weather. Some of the weather apologises.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
             "Dawnwrights get up before the sun does. Somebody has to switch it on.")
             { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
-                SpPerLevel = 18, Reach = 8 },
+                SpPerLevel = 18, Reach = 7, Attack = Spark },
     ];
 
     public static IReadOnlyList<Skill> Skills { get; } =
@@ -104,6 +107,9 @@ public static class Jobs
         new(Strike, 0, "Strike", "fist_orange", Aim.Target, Shows.Strike,
             "The oldest trick there is, with your attack or your magic: whichever is greater.")
             { Levels = 1, Cooldown = 900, Cast = 500, Sp = 0, Power = 100 },
+        new(Spark, 0, "Spark", "spark_gold", Aim.Target, Shows.Spark,
+            "What falls off a lamp when one shakes it: {0}% of your magic.")
+            { Levels = 1, Cooldown = 900, Cast = 500, Sp = 0, Power = 100, Range = 700, Magic = true },
 
         new(1001, Novice, "Whack", "stick_orange", Aim.Target, Shows.Blow,
             "Hits one creature for {0}% of your attack. Swing first, think later.")

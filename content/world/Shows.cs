@@ -5,7 +5,7 @@ public static class Shows
 {
     /// <summary>Looks of skills.</summary>
     public const int Strike = 901, Blow = 902, Pebble = 903, Splash = 904, Heal = 905, Cuts = 906, Thump = 907, Bless = 908,
-        Bolt = 909, Fireflies = 910, Sunspill = 911, Beam = 912, Thunder = 913;
+        Bolt = 909, Fireflies = 910, Sunspill = 911, Beam = 912, Thunder = 913, Spark = 914;
 
     /// <summary>What the world itself orders: a level gained, a thing picked.</summary>
     public const int LevelUp = 99001, Picked = 99002;
@@ -54,6 +54,7 @@ public static class Shows
             [Thump] = Cast(Thump, "Thrust", "fx_thump", Self, Rumble, shake: true),
             [Bless] = Cast(Bless, "Release", "fx_bless", Self, Bell),
             [Bolt] = Thrown(Bolt, "Release", "fx_chant", Spell),
+            [Spark] = Thrown(Spark, "Release", "", Whoosh),
             [Fireflies] = Thrown(Fireflies, "Release", "fx_chant", Spell, 3),
             [Sunspill] = Cast(Sunspill, "Release", "fx_sunspill", Spot, Spell, chant: true),
             [Beam] = Cast(Beam, "Release", "fx_beam", Target, Spell),
@@ -68,7 +69,7 @@ public static class Shows
         {
             string spark = show switch
             {
-                Bolt or Fireflies or Sunspill or Beam => "fx_lighthit",
+                Bolt or Spark or Fireflies or Sunspill or Beam => "fx_lighthit",
                 Splash => "fx_waterhit",
                 Thunder => "fx_stormhit",
                 _ => "fx_hit",
@@ -84,9 +85,11 @@ public static class Shows
                 },
             };
         }
-        // Bullets: straight pebble, a light that follows, and fireflies that fly in arcs.
+        // Bullets: a straight pebble and spark, a light that follows, and fireflies that fly in arcs.
         Rows[Pebble * 100 + 80] =
             new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
+        Rows[Spark * 100 + 80] =
+            new { b = new { n = "fx_firefly", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
         Rows[Bolt * 100 + 80] = new
         {
             b = new

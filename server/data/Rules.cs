@@ -173,8 +173,10 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
 public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp,
     int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
-    /// <summary>The plain attack that everybody has.</summary>
+    /// <summary>The plain attack that everybody has. Some jobs have another one, with a higher number.</summary>
     public const int Attack = 1000001;
+
+    public bool IsPlain => Group >= Attack;
 
     /// <summary>It raises an attribute for as long as one knows it, and isn't cast.</summary>
     public bool Passive => Raises != 0;
@@ -185,7 +187,7 @@ public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Rang
     /// <summary>What a cast costs: a little more with each level.</summary>
     public int SpAt(int level) => Sp == 0 ? 0 : Sp + (level - 1) * 2;
 
-    public int Row(int level) => Group == Attack ? Group : Group * 10 + level;
+    public int Row(int level) => IsPlain ? Group : Group * 10 + level;
 
     public static float At(int level, int value) => value * (4 + level) / 5f;
 }
@@ -195,7 +197,7 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
     public Change[] Change { get; init; } = [];
 }
 
-public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel);
+public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel, int Attack);
 
 /// <param name="ByItself">It begins when it is due; others are offered on the list first.</param>
 /// <param name="Minutes">How long it stays done until it is handed in; 0 for as long as one likes.</param>

@@ -22,15 +22,18 @@ public static class FightRequests
     private static int Cast(Player player, CastSkillReq request)
     {
         World world = player.Scene.World;
-        int group = request.SkillId == SkillRule.Attack ? SkillRule.Attack : request.SkillId / 10;
+        int group = request.SkillId >= SkillRule.Attack ? request.SkillId : request.SkillId / 10;
         if (player.Dead)
             return Refusal.WhenDead;
         if (world.Rules.Skill(group) is not { Passive: false } skill)
             return Refusal.UnknownSkill;
-        int level = group == SkillRule.Attack ? 1 : player.Character.Skills.GetValueOrDefault(group);
+        int level = !skill.IsPlain ? player.Character.Skills.GetValueOrDefault(group)
+            : group == SkillRule.Attack || group == player.PlainAttack ? 1 : 0;
         if (level == 0)
             return Refusal.UnknownSkill;
-        if (World.Now < player.Character.Cooldowns.GetValueOrDefault(group) - 150)
+        // One arm does both plain attacks.
+        int waits = skill.IsPlain ? SkillRule.Attack : group;
+        if (World.Now < player.Character.Cooldowns.GetValueOrDefault(waits) - 150)
             return Refusal.NotYet;
         int cost = skill.SpAt(level);
         if (player.Sp < cost)
@@ -50,11 +53,11 @@ public static class FightRequests
         player.Sp -= cost;
         player.Face = float.IsFinite(request.Face) ? request.Face % 360 : player.Face;
         long rest = skill.Cooldown * 100 / (100 + player.Attribute(Attributes.Haste));
-        player.Character.Cooldowns[group] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(group)) + rest;
+        player.Character.Cooldowns[waits] = Math.Max(World.Now, player.Character.Cooldowns.GetValueOrDefault(waits)) + rest;
         Fights.ShowCast(player, skill.Row(level), target, at, skill.Chant, skill.Cast);
         if (cost > 0)
             player.Scene.TellFigures(player, Attributes.Sp);
-        if (group != SkillRule.Attack)
+        if (!skill.IsPlain)
             player.TellWaits();
         // Things that fly land later.
         float flight = skill.Range > 400 && skill.Aim == 1 ? player.DistanceTo(at.X, at.Z) / 14 : 0.15f;

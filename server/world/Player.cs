@@ -165,6 +165,8 @@ public sealed class Player : Unit
         Scene.Tell(this, MessageId.EntityChange, seen);
     }
 
+    public int PlainAttack => Rules.Job(Character.Job).Attack;
+
     /// <summary>A novice's points wait for his first job.</summary>
     public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
 

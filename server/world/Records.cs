@@ -162,7 +162,7 @@ public sealed class Records(Player player)
         var plan = new SkillPlan { IsUnlock = true, SkillPoints = { Character.RankPoints } };
         foreach (var (group, level) in Character.Skills)
             plan.SkillAssigns[group] = new SkillData { SkillId = group, SkillLevel = level };
-        var wheel = new SkillWheel { AtkSkillId = SkillRule.Attack };
+        var wheel = new SkillWheel { AtkSkillId = player.PlainAttack };
         for (int slot = 1; slot <= SharedRules.BarSlots; slot++)
         {
             int group = Character.Wheel.GetValueOrDefault(slot), level = Character.Skills.GetValueOrDefault(group);
@@ -173,7 +173,7 @@ public sealed class Records(Player player)
         return new DBSkillData
         {
             MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
-            CurrentAtkSkillId = SkillRule.Attack, SkillWheel = wheel
+            CurrentAtkSkillId = player.PlainAttack, SkillWheel = wheel
         };
     }
 

@@ -7,6 +7,9 @@ public static class RaffleScreens
 {
     private const float Wide = 656;
 
+    /// <summary>Whoever has too few tickets is asked something that only a tick answers.</summary>
+    private const string Buys = "Ticked, it pays for missing tickets.";
+
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_com_coinitemwidget", Counter("1,234,567").Sized(208, 48)),
@@ -28,7 +31,8 @@ public static class RaffleScreens
         Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
         Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),
         Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Slot("txt", 3).At(1144, 704, Wide, 40),
-        Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848)).Box();
+        Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848),
+        Text(Buys, Small, Soft).At(1360, 848, 440, 56)).Box();
 
     /// <summary>A large button with its price below the words.</summary>
     private static Element Draw(string name, int count, int at, int times, int cost, string style, float y)
@@ -64,6 +68,7 @@ public static class RaffleScreens
                     .At(Edge, 696, 800, 40),
                 Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
                 Switch("Skip Animation", 0).At(Edge, 752), Switch("Auto Buy", 1).At(Edge + 360, 752, 240, 56),
+                Text(Buys, 20, Soft).At(Edge + 360, 804, 400, 32),
                 Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1).Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
                 Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Slot("btn", 0).Slot("btn", 1).Slot("btn", 3)
                     .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
