@@ -13,7 +13,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Neighbour : GateLink
 {
-    private const int ThinksFor = 1800, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
+    private const int ThinksFor = 1800, AnswersAgain = 30_000, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
     private const float Near = 6;
 
     private readonly NeighbourRule _rule;
@@ -23,6 +23,7 @@ public sealed class Neighbour : GateLink
     private readonly Dictionary<long, long> _nextQuestion = [];
     private readonly Player _self;
     private long _patientUntil;
+    private long _nextWord;
     private int _said;
 
     public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
@@ -81,8 +82,9 @@ public sealed class Neighbour : GateLink
                 break;
             case MessageId.ChatLine:
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
-                if (line.ReceiveId == Text(_self.Id) && line.SenderId != line.ReceiveId && _rule.Says.Length > 0)
-                    Later(() => Whisper(line.SenderId, _rule.Says[_said++ % _rule.Says.Length]));
+                bool whispered = line.ReceiveId == Text(_self.Id);
+                if (_rule.Says.Length > 0 && (whispered ? line.SenderId != line.ReceiveId : IsAskedBy(line)))
+                    Later(() => Say(whispered ? line.SenderId : line.ReceiveId, _rule.Says[_said++ % _rule.Says.Length]));
                 break;
         }
     }
@@ -118,7 +120,18 @@ public sealed class Neighbour : GateLink
             party.Leave(_self);
     }
 
-    private void Whisper(string to, string text) =>
+    /// <summary>Whoever speaks to all is answered by the one who stands nearest, and not each time.</summary>
+    private bool IsAskedBy(TextChatMessage line)
+    {
+        if (World.Now < _nextWord || !long.TryParse(line.SenderId, out long id)
+            || _world.PlayerOf(id) is not { Link: not Neighbour } speaker || speaker.Scene != _self.Scene
+            || _self.Scene.Players.Where(player => player.Link is Neighbour).MinBy(speaker.DistanceTo) != _self)
+            return false;
+        _nextWord = World.Now + AnswersAgain;
+        return true;
+    }
+
+    private void Say(string to, string text) =>
         _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],
             .. new SendTextChatMessageRequest { ReceiveId = to, Content = text }.ToByteArray()]);
 

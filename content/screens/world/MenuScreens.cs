@@ -77,9 +77,10 @@ public static class MenuScreens
             ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
         Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0)
             .Pin(Spot.Right, 148, 0, 96, 40);
-        return Group("Sound", Image("card", "Ground"),
+        // All of it is the switch: there is nothing to pull.
+        return Group("Sound", Pressed(Image("card", "Ground"), 0.99f).Slot("btn", 0),
             Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), ground, percent,
-            Pressed(Chosen("common_btn_choose_setup01", "Pic_Switch"), 0.95f).Slot("btn", 0).Pin(Spot.Right, 24, 0, 104, 56),
+            Chosen("common_btn_choose_setup01", "Pic_Switch").Pin(Spot.Right, 24, 0, 104, 56),
             States("State", percent).Slot("gsw", 1).Slot("gsw", 2)).Sized(820, 96);
     }
 
