@@ -20,7 +20,6 @@ public static class Painter
         return picture;
     }
 
-    /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
     /// <summary>A face with a sign in its middle.</summary>
     public static SKBitmap Marked(SKBitmap face, SKBitmap mark)
     {
@@ -30,9 +29,9 @@ public static class Painter
         return face;
     }
 
+    /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
     public static SKBitmap Round(int width, int height, float radius, uint top, uint bottom, float alpha, uint edge,
-        float edgeAlpha,
-        float shadow = 0) => Draw(width, height, (canvas, paint) =>
+        float edgeAlpha, float shadow = 0) => Draw(width, height, (canvas, paint) =>
     {
         var face = new SKRoundRect(new SKRect(shadow + 1, shadow + 1, width - shadow - 1, height - shadow - 1), radius);
         if (shadow > 0)

@@ -5,8 +5,7 @@ namespace OrrinKRAE.Content;
 
 /// <summary>
 /// Simple signs. Our own are outlines in a square of 64; what stands after a bar is cut out of the shape as dark lines.
-/// Beside them
-/// every kind of icon of the package can be named, in small letters: "treasurechest".
+/// Beside them every kind of icon of the package can be named, in small letters: "treasurechest".
 /// </summary>
 public static class Symbols
 {
