@@ -55,11 +55,11 @@ public static partial class Kit
         Image("bar", "Filling", color).Exactly(Vector2.Zero, Vector2.Zero, new(0.5f), Vector2.Zero, Vector2.Zero)).Fill(3));
 
     /// <summary>A dot for news, with or without a number; both are filled when there is something to tell.</summary>
-    public static Element RedDot(string name = "RedDot")
+    public static Element RedDot()
     {
         Element plain = Group("Common").Shows("ui_com_reddotwidget").Sized(24, 24).Off();
         Element number = Group("Num").Shows("ui_com_reddot_numwidget").Sized(40, 28).Off();
-        return Group(name, plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
+        return Group("RedDot", plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
     }
 
     /// <summary>What something is called, and how much of it there is: texts 0 and 1 of <see cref="Element.Texts"/>.</summary>
