@@ -44,6 +44,4 @@ public sealed class Surface
             Colors[i] = color(Positions[i], Normals[i], Colors[i]);
         return this;
     }
-
-    public (Vector3 Min, Vector3 Max) Box => (Positions.Aggregate(Vector3.Min), Positions.Aggregate(Vector3.Max));
 }
