@@ -53,11 +53,8 @@ public static class Gates
         const int Parts = 14;
         void Corner(float x, float y)
         {
-            opening.Positions.Add(new Vector3(x, y, 0.02f));
-            opening.Normals.Add(Vector3.UnitZ);
-            opening.Colors.Add(Vector3.One);
+            opening.Corner(new Vector3(x, y, 0.02f), Vector3.UnitZ, Vector3.One);
             opening.Uvs.Add(new Vector2(0.5f - x / (2 * Half), 1 - y / (Straight + Half)));
-            opening.Skin.Add((0, 0, 1));
         }
         Corner(0, Straight);
         Corner(Half, 0.1f);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 
 namespace OrrinKRAE.Content;
 
@@ -29,8 +30,6 @@ public static class Gear
 
     /// <summary>Whoever looks from above must see what is held.</summary>
     private const float Large = 1.25f;
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static ModelDraft Rigid(Surface mesh) => new ModelDraft().Add("Piece", mesh);
 

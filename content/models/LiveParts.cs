@@ -6,8 +6,7 @@ namespace OrrinKRAE.Content;
 /// <summary>What moves, smokes and glows about the things of a place, each piece around the foot of its thing.</summary>
 public static class LiveParts
 {
-    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f)),
-        Right = new(0.819f, 0, -0.574f);
+    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f));
 
     public static IEnumerable<ModelDraft.Node> Of(string kind) => kind switch
     {
@@ -94,7 +93,7 @@ public static class LiveParts
     private static ModelDraft.Node Halo(float x, float y, float z, float size, uint color)
     {
         var light = new Surface();
-        Vector3 up = Vector3.Cross(ToEye, Right), warm = Paints.Rgb(color);
+        Vector3 up = Vector3.Cross(ToEye, Eye.Right), warm = Paints.Rgb(color);
         up = up.Y < 0 ? -up : up;
         const int Parts = 12;
         for (int i = 0; i < Parts; i++)
@@ -102,7 +101,7 @@ public static class LiveParts
             Vector3 Rim(int step, float far)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / Parts);
-                return (Right * cos + up * sin) * size * far + ToEye * 0.35f;
+                return (Eye.Right * cos + up * sin) * size * far + ToEye * 0.35f;
             }
             Strip(light, Rim(i, 0), Rim(i, 0.35f), Rim(i + 1, 0.35f), Rim(i + 1, 0), warm * 0.62f, warm * 0.24f);
             Strip(light, Rim(i, 0.35f), Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, 0.35f), warm * 0.24f, Vector3.Zero);
@@ -114,12 +113,7 @@ public static class LiveParts
     {
         int first = into.Positions.Count;
         foreach (var (at, color) in (ReadOnlySpan<(Vector3, Vector3)>)[(a, inner), (b, outer), (c, outer), (d, inner)])
-        {
-            into.Positions.Add(at);
-            into.Normals.Add(Vector3.UnitY);
-            into.Colors.Add(color);
-            into.Skin.Add((0, 0, 1));
-        }
+            into.Corner(at, Vector3.UnitY, color);
         into.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
