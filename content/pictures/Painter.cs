@@ -10,6 +10,9 @@ public static class Painter
 
     public static SKColor Of(uint color, float alpha = 1) => new SKColor(color | 0xFF000000).WithAlpha((byte)(alpha * 255));
 
+    public static SKColor Mix(SKColor a, SKColor b, float way) => new((byte)(a.Red + (b.Red - a.Red) * way),
+        (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
+
     public static SKBitmap Draw(int width, int height, Action<SKCanvas, SKPaint> draw)
     {
         var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);

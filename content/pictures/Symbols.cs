@@ -1,5 +1,6 @@
 using Material.Icons;
 using SkiaSharp;
+using static OrrinKRAE.Content.Painter;
 
 namespace OrrinKRAE.Content;
 
@@ -175,7 +176,4 @@ public static class Symbols
         };
         canvas.DrawPath(cuts, stroke);
     }
-
-    private static SKColor Mix(SKColor a, SKColor b, float way) => new((byte)(a.Red + (b.Red - a.Red) * way),
-        (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
 }
