@@ -186,8 +186,7 @@ public static class HarbourProps
         {
             float side = i % 3 - 1;
             hedge.Add(Ellipsoid(new(-1 + i * 0.25f, 0.84f - 0.16f * MathF.Abs(side) + 0.06f * Noise.Spot(i, 12), side * 0.3f),
-                new(0.055f),
-                i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
+                new(0.055f), i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
         }
         return hedge;
     }

@@ -155,8 +155,8 @@ public static class LiveParts
         }
         return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0))
         {
-            Mesh = cloth,
-            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
+            Mesh = cloth, Finish = Finish.Baked, DoubleSided = true,
+            Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
         };
     }
 
@@ -171,11 +171,9 @@ public static class LiveParts
             Quaternion along = Quaternion.CreateFromAxisAngle(Vector3.UnitY,
                 MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
             int first = all.Count;
-            all.Add(new ModelDraft.Node("round", -1,
-                new(0, high + i * 0.25f * high / 4, 0))
+            all.Add(new ModelDraft.Node("round", -1, new(0, high + i * 0.25f * high / 4, 0))
             {
-                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
-                    drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0), drift: new(0, 0.12f * away, 0), seconds: 3 + i)
             });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
@@ -183,8 +181,8 @@ public static class LiveParts
                 Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
                 all.Add(new ModelDraft.Node("wing", first + 1, default)
                 {
-                    Mesh = wing, Finish = Finish.Baked,
-                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
+                    Mesh = wing, Finish = Finish.Baked, DoubleSided = true,
+                    Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
                 });
             }
         }

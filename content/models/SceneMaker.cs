@@ -67,8 +67,7 @@ public static class SceneMaker
                 using SKBitmap painted = GroundPainter.Paint(land, x, z, Piece, inside ? FinePixels : CoarsePixels);
                 byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 86).ToArray();
                 for (int i = 0; i < 4; i++)
-                    scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0,
-                        Vector3.Zero)
+                    scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0, Vector3.Zero)
                     {
                         Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked, Picture = picture
                     });

@@ -44,11 +44,9 @@ public static partial class Kit
 
     /// <summary>A text. One that doesn't wrap and is too long ends in dots.</summary>
     public static Element Text(string text, float size = Normal, uint color = White, Spot align = Spot.Left,
-        string name = "Text", bool bold = false,
-        bool wrap = false) => new Element(name).Part("txt",
+        string name = "Text", bool bold = false, bool wrap = false) => new Element(name).Part("txt",
             ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3),
-            ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
-            ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
+            ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0), ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
 
     /// <summary>A bar whose filling the program stretches.</summary>
     public static Element Bar(string name, uint color) => Image("bar_back", name).With(Group("Room",
