@@ -16,7 +16,7 @@ public static class ModelSheet
         using var page = new SKBitmap(Columns * Cell, rows * Cell, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var canvas = new SKCanvas(page))
         using (var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true })
-        using (var font = new SKFont(SKTypeface.Default, 14))
+        using (var font = Painter.Letters(14))
         {
             canvas.Clear(new SKColor(0x9D, 0xBB, 0xD6));
             for (int i = 0; i < models.Count; i++)
