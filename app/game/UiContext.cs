@@ -130,10 +130,10 @@ public sealed class UiContext : IDisposable
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
 
     /// <summary>The same for what perhaps can't even be asked.</summary>
-    public void Do(Func<Task<Answer>> request, string done, Action ok)
+    public Task<bool> DoAsync(Func<Task<Answer>> request, string? done = null)
     {
         async Task<Answer> AskAsync() => await request();
-        Do(AskAsync(), done, ok);
+        return DoAsync(AskAsync(), done);
     }
 
     public void Dispose()

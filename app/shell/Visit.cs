@@ -134,6 +134,9 @@ public sealed partial class Visit : IDisposable
         _effects.Clear();
         Game.View.Clear();
         Game.Player.Nav = null;
+        // Whoever travels by what he had in his bag wants to see where he is.
+        Game.Ui.Close(Game.Ui.Find<ItemTipsPanel>());
+        Game.Ui.Close(Game.Ui.Find<BagPanel>());
         _ = LoadMapAsync(target.SceneEntry);
         try
         {

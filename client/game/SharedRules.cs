@@ -9,6 +9,9 @@ public static class SharedRules
     /// <summary>The most who can be in a party.</summary>
     public const int PartySize = 5;
 
+    /// <summary>How long a question to come along waits for its answer, before the same player can be asked again.</summary>
+    public const int InviteAgainMs = 30_000;
+
     /// <summary>How much more everybody in a party learns for each who comes along, in percent.</summary>
     public const int PartyBonus = 25;
 

@@ -25,7 +25,6 @@ public static class Meadow
             File = "clover_meadow",
             OnMap = (192, "city_meadow"),
             Music = "bgm_meadow",
-            NoRiding = [Mount.ForTheFight],
             Start = new Vector2(6, 48),
             Height = Height,
             Cover = Cover,

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace OrrinKRAE.Server;
 
@@ -9,13 +8,20 @@ namespace OrrinKRAE.Server;
 public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
-    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡ",
-        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiag";
+    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſ",
+        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaof";
+
+    /// <summary>Two letters in one, which nobody tells from two.</summary>
+    private const string Joined = "ĲĳǄǅǆǇǈǉǊǋǌǱǲǳﬀﬁﬂﬃﬄﬅﬆ";
+
+    /// <summary>So far behind the plain letters lie the wide ones, which keyboards of the East write.</summary>
+    private const int Wide = 'Ａ' - 'A';
 
     /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
     public static bool AreReadable(string name) => name.All(letter => letter == ' '
         || (char.IsLetterOrDigit(letter) && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
-            && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)));
+            && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
+            && !Joined.Contains(letter)));
 
     /// <summary>
     /// What a name looks like, whatever its letters are: once without regard to great and small ones, and once as whoever
@@ -23,10 +29,12 @@ public static class Names
     /// </summary>
     public static string[] Faces(string name)
     {
-        string plain = string.Concat(name.Normalize(NormalizationForm.FormKC).Replace(" ", "")
-            .Select(letter => Foreign.IndexOf(letter) is >= 0 and var i ? Latin[i] : letter));
+        string plain = string.Concat(name.Replace(" ", "").Select(Plain));
         return [plain.ToUpperInvariant(), plain.Replace('l', '1').Replace('I', '1').Replace('0', 'O').ToUpperInvariant()];
     }
 
     public static bool AreAlike(string one, string other) => Faces(one).Intersect(Faces(other)).Any();
+
+    private static char Plain(char letter) => letter is >= 'Ａ' and <= 'ｚ' or >= '０' and <= '９' ? (char)(letter - Wide)
+        : Foreign.IndexOf(letter) is >= 0 and var i ? Latin[i] : letter;
 }

@@ -44,7 +44,11 @@ public sealed class Rules
     public Dictionary<long, KraeRiderType[]> NoRiding { get; init; } = [];
 
     public static Rules Read(string contentFolder) => Open(contentFolder, "server.json", file =>
-        JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options) ?? throw new InvalidDataException("it is empty"));
+    {
+        Rules rules = JsonSerializer.Deserialize<Rules>(new MemoryStream(file), Options)
+            ?? throw new InvalidDataException("it is empty");
+        return rules.WhatLacks() is { } lacks ? throw new InvalidDataException(lacks) : rules;
+    });
 
     public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
         Open(contentFolder, Path.Combine("nav", scene.Nav), file =>
@@ -63,6 +67,22 @@ public sealed class Rules
         {
             throw new InvalidDataException($"{path} is broken ({exception.Message})", exception);
         }
+    }
+
+    /// <summary>What the world can't begin without, in words for whoever wrote the file; nothing when all is there.</summary>
+    private string? WhatLacks()
+    {
+        if (Scenes.Count == 0 || Jobs.Count == 0)
+            return "it needs a scene and a job";
+        foreach (SceneRule scene in Scenes)
+        {
+            if (scene.Start is not [_, _])
+                return $"scene {scene.Entry} has no start";
+            if (scene.Spawns.Find(spawn => !Creatures.Exists(kind => kind.Id == spawn.Creature)) is { } spawn)
+                return $"scene {scene.Entry} wants the creature {spawn.Creature}, which isn't there";
+        }
+        return Neighbours.GroupBy(neighbour => neighbour.Id).FirstOrDefault(same => same.Count() > 1) is { } twice
+            ? $"two neighbours have the number {twice.Key}" : null;
     }
 
     public SceneRule Scene(long entry) => Scenes.Find(scene => scene.Entry == entry) ?? Scenes[0];

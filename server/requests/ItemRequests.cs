@@ -137,11 +137,19 @@ public sealed class ItemRequests(World world)
     }
 
     /// <summary>
-    /// The place that a piece belongs to, whatever the request says. A second small thing goes to the other side.
+    /// The place that a piece belongs to, whatever the request says. There are two for small things, but nobody wears two hats.
     /// </summary>
-    private static int GridFor(ItemRule item, Character character) =>
-        item.Grid == ItemRule.LeftGrid && character.Worn.ContainsKey(ItemRule.LeftGrid)
-            && !character.Worn.ContainsKey(ItemRule.RightGrid) ? ItemRule.RightGrid : item.Grid;
+    private int GridFor(ItemRule item, Character character)
+    {
+        if (item.Grid != ItemRule.LeftGrid)
+            return item.Grid;
+        int[] sides = [ItemRule.LeftGrid, ItemRule.RightGrid];
+        bool IsAlike(int side) => character.Worn.TryGetValue(side, out Stack? worn)
+            && Rules.Item(worn.Item)?.Looks.Keys.Any(item.Looks.ContainsKey) == true;
+        bool IsFree(int side) => !character.Worn.ContainsKey(side);
+        return Array.Find(sides, IsAlike) is not 0 and var same ? same
+            : Array.Find(sides, IsFree) is not 0 and var free ? free : ItemRule.LeftGrid;
+    }
 
     /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
     private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
@@ -175,8 +183,10 @@ public sealed class ItemRequests(World world)
             character.Bag.Remove(piece);
             foreach (int place in (ReadOnlySpan<int>)[grid, other])
             {
-                if (character.Worn.Remove(place, out Stack? old))
-                    character.Bag.Add(old);
+                if (!character.Worn.Remove(place, out Stack? old))
+                    continue;
+                character.Bag.Add(old);
+                ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name} goes into your bag.");
             }
             character.Worn[grid] = piece;
         }

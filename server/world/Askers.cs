@@ -3,7 +3,13 @@ namespace OrrinKRAE.Server;
 /// <summary>Who has asked a player for the same thing, and when each may ask again.</summary>
 public sealed class Askers
 {
-    private const int OpenMs = 120_000, AfterNoMs = 300_000;
+    /// <summary>
+    /// Whoever closes the question gives no answer, and must be able to hear it again. On a slow line the game may offer that a
+    /// moment early.
+    /// </summary>
+    private const int OpenMs = SharedRules.InviteAgainMs - 1000;
+
+    private const int AfterNoMs = 300_000;
 
     private readonly Dictionary<long, (long Until, int Refusal)> _waiting = [];
 

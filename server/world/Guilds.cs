@@ -152,6 +152,7 @@ public sealed class Guilds
                 GuildMember next = guild.Members.OrderBy(other => other.Position).ThenBy(other => other.Since).First();
                 next.Position = GuildMember.Master;
                 Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, next);
+                Say(guild, $"{Describe(next).Name} leads {guild.Name} now.");
             }
             _world.Store.Keep(guild);
         }

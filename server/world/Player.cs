@@ -225,7 +225,8 @@ public sealed class Player : Unit
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
             .Where(thing => thing.Rule is not null)
             .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
-                thing => thing.Count > 1 ? $"{thing.Count} × {thing.Rule!.Name}" : thing.Rule!.Name);
+                thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
+                    : thing.Count > 1 ? $"{thing.Count} × {thing.Rule.Name}" : thing.Rule.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())

@@ -47,6 +47,35 @@ public sealed class TradeDeskTests
     }
 
     [Fact]
+    public async Task Whoever_comes_too_late_sees_that_it_is_gone()
+    {
+        bool sold = false;
+        using var server = new ScriptedServer
+        {
+            Reply = heard =>
+            {
+                sold |= heard.Id == MessageId.TradeBuyGoods;
+                if (heard.Id == MessageId.TradeBuyGoods)
+                    return (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
+                var page = new CQueryProductByParamWithPage();
+                if (!sold)
+                    page.DataList.Add(new CCommodityInfo { ItemId = $"{Moss}", Quantity = 1, ItemPrice = 5 });
+                return (heard.Id, new CQueryProductByParamWithPageResp { Data = page }.ToByteArray());
+            },
+        };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        var market = desk.Game(data, client, questions: questions).Get<Market>();
+        market.OpenItem(Moss);
+        desk.Until(() => market.Listings.Count == 1);
+        market.Buy(market.Listings[0]);
+        questions.Answer();
+        desk.Until(() => market.Listings.None);
+    }
+
+    [Fact]
     public async Task Lots_are_asked_for_once_whenever_they_come_into_sight()
     {
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };

@@ -109,6 +109,8 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     [InlineData("harbour office", Refusal.NameTaken)]
     [InlineData("HarbourOffice", Refusal.NameTaken)]
     [InlineData("H\u0430rbour \u039Fffice", Refusal.NameTaken)]
+    [InlineData("\uFF28arbour O\uFF46\uFF46ice", Refusal.NameTaken)]
+    [InlineData("Harbour O\uFB03ce", Refusal.NameCharacters)]
     [InlineData("lvy Lantern", Refusal.NameTaken)]
     [InlineData("\u3164\u3164\u3164", Refusal.NameCharacters)]
     [InlineData("Liar\u02C8", Refusal.NameCharacters)]

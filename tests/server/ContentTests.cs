@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -63,5 +64,22 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    [Theory]
+    [InlineData("scenes", "[]", "it needs a scene and a job")]
+    [InlineData("scenes", """[{ "entry": 7, "nav": "" }]""", "scene 7 has no start")]
+    [InlineData("creatures", "[]", "scene 102 wants the creature 3001, which isn't there")]
+    [InlineData("neighbours", """[{ "id": 5 }, { "id": 5 }]""", "two neighbours have the number 5")]
+    public void Whoever_writes_rules_for_the_server_reads_what_it_lacks(string table, string rows, string told)
+    {
+        string data = Path.Combine(Directory.CreateTempSubdirectory("krae-content").FullName, "data");
+        Directory.CreateDirectory(data);
+        JsonNode rules = JsonNode.Parse(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "server.json")))!;
+        rules[table] = JsonNode.Parse(rows);
+        File.WriteAllText(Path.Combine(data, "server.json"), rules.ToJsonString());
+        string folder = Path.GetDirectoryName(data)!;
+        Assert.Contains(told, Assert.Throws<InvalidDataException>(() => Rules.Read(folder)).Message, StringComparison.Ordinal);
+        Directory.Delete(folder, recursive: true);
     }
 }

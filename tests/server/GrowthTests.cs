@@ -38,7 +38,9 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
     {
-        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, 431, locked: true), Piece(4, Staff), Piece(5, Shield)];
+        const int StrawHat = 431, MossCap = 432;
+        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, StrawHat, locked: true), Piece(4, Staff), Piece(5, Shield),
+            Piece(6, MossCap)];
         await server.PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
         Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
@@ -48,6 +50,9 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
             "one of them fell off");
         const int Face = 2, Glasses = 741;
         await max.UntilAsync(world => world.Self!.Appearances.GetValueOrDefault(Face) == Glasses, "nobody sees his glasses");
+        Assert.Equal((0, 0), ((await max.Client.EquipAsync(3, 6)).Code, (await max.Client.EquipAsync(6, 6)).Code));
+        await max.UntilAsync(world => world.Player.Worn.Values.Any(worn => worn.ItemEntry == MossCap)
+            && world.Player.CountOf(StrawHat) == 1, "he wears two hats");
         Assert.Equal((0, 0), ((await max.Client.EquipAsync(4, 1)).Code, (await max.Client.EquipAsync(5, 2)).Code));
         await max.UntilAsync(world => world.Player.CountOf(Staff) == 1 && world.Player.CountOf(Shield) == 0,
             "he holds a staff with both hands, and a shield");

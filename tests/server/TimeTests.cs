@@ -55,6 +55,18 @@ public sealed class TimeTests : IDisposable
         Assert.True(limit.Allows("Ann"));
     }
 
+    [Fact]
+    public void Whoever_closed_a_question_can_be_asked_again_as_soon_as_the_game_offers_it()
+    {
+        var askers = new Askers();
+        Assert.Equal([0, Refusal.Asked], new[] { askers.Ask(1), askers.Ask(1) });
+        _now += SharedRules.InviteAgainMs;
+        Assert.Equal(0, askers.Ask(1));
+        askers.Answer(1, agrees: false);
+        _now += SharedRules.InviteAgainMs;
+        Assert.Equal(Refusal.SaidNo, askers.Ask(1));
+    }
+
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
     [Fact]
     public async Task Only_who_takes_nothing_for_long_is_given_up()

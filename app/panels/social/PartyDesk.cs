@@ -6,7 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's party: who is in it, and everything that one does with it.</summary>
 public sealed class PartyDesk(UiContext game)
 {
-    private const int InviteAgainMs = 30000;
     private const string TransferAsk = "Confirm whether to transfer Party Leader status";
     private const string TransferLeader = "Transfer Leadership", RemoveFromParty = "Remove from Party";
 
@@ -91,7 +90,7 @@ public sealed class PartyDesk(UiContext game)
         game.Do(game.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, member));
 
     /// <summary>Moves each second while somebody can't be invited again yet.</summary>
-    public long PauseVersion => Wording.NowMs < _lastInvitation + InviteAgainMs + 1000 ? Wording.NowSeconds : 0;
+    public long PauseVersion => Wording.NowMs < _lastInvitation + SharedRules.InviteAgainMs + 1000 ? Wording.NowSeconds : 0;
 
     /// <summary>Whole seconds until somebody may be invited again.</summary>
     public int Pause(long guid) => (int)Math.Max(0, (_invitedUntil.GetValueOrDefault(guid) - Wording.NowMs + 999) / 1000);
@@ -99,7 +98,7 @@ public sealed class PartyDesk(UiContext game)
     public void Invite(long guid, string? done = null)
     {
         _lastInvitation = Wording.NowMs;
-        _invitedUntil[guid] = _lastInvitation + InviteAgainMs;
+        _invitedUntil[guid] = _lastInvitation + SharedRules.InviteAgainMs;
         game.Do(game.Client.InviteToPartyAsync(guid), done);
     }
 

@@ -11,6 +11,7 @@ public sealed class Market(UiContext game)
     private const string FirstPage = "You are already on the first page!", LastPage = "You are already on the last page!";
 
     private readonly Loader _loader = new(game);
+    private readonly Errand _errand = new(game);
     private readonly Dictionary<int, ItemInventoryInfo> _stock = [];
 
     /// <summary>What the exchange lists: a name, and the type of item behind it.</summary>
@@ -131,8 +132,13 @@ public sealed class Market(UiContext game)
             count => Order(listing, (int)count, false));
     }
 
+    /// <summary>A refusal means most times that somebody was quicker: the page is old either way.</summary>
     private void Order(CCommodityInfo listing, int count, bool single) =>
-        game.Do(() => game.Client.TradeBuyAsync(listing, count, single), Bought, Load);
+        _errand.Run((listing.SpuId, listing.SkuId), async () =>
+        {
+            await game.DoAsync(() => game.Client.TradeBuyAsync(listing, count, single), Bought);
+            Load();
+        });
 
     private void Open(int item)
     {

@@ -12,6 +12,7 @@ public sealed class Stall(UiContext game)
     private static readonly PackType[] SellPacks = [PackType.Item, PackType.Equip, PackType.Card, PackType.Totem];
 
     private readonly Loader _loader = new(game), _prices = new(game);
+    private readonly Errand _errand = new(game);
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -58,12 +59,20 @@ public sealed class Stall(UiContext game)
     }
 
     public void TakeBack(CCommodityInfo listing) =>
-        game.Confirm(AskTakeBack, () => game.Do(() => game.Client.TradeDelistAsync(listing), TakenBack, Load));
+        game.Confirm(AskTakeBack, () => _ = TakeBackAsync(listing));
+
+    /// <summary>Whoever can't have it back has most times just sold it: the stalls are old either way.</summary>
+    private async Task TakeBackAsync(CCommodityInfo listing)
+    {
+        await game.DoAsync(() => game.Client.TradeDelistAsync(listing), TakenBack);
+        Load();
+    }
 
     private void AskAmount(ItemBaseInfo item, int price)
     {
         int currency = game.Get<Market>().CurrencyOf(item.ItemEntry);
-        void Put(long count) => game.Do(game.Client.TradeSellAsync(item.ItemGuid, price, currency, (int)count), Listed, Load);
+        void Put(long count) => _errand.Do(item.ItemGuid,
+            () => game.Client.TradeSellAsync(item.ItemGuid, price, currency, (int)count), Listed, Load);
         if (item.Stack < 2)
             Put(1);
         else
