@@ -70,7 +70,7 @@ public sealed class QuestWindow : Window
                 if (Button("Go there"))
                     Leave(() => actions.Go(info, row), true);
                 if (InteractTarget(info, row) is { } goal && Button("Interact"))
-                    game.Do(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+                    actions.Cause(goal);
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))

@@ -14,10 +14,7 @@ public sealed class VezozWindow(WorldEntity vezoz) : Window
             bool here = maps[i] == game.World.SceneEntry;
             string text = here ? $"{name}\n(here)" : name;
             if (ui.Button(new GuiRect(cell.X, cell.Y + 60, cell.Width, cell.Height - 120), text, !here))
-            {
-                var (x, y, z) = game.World.Self is { } self ? (self.X, self.Y, self.Z) : default;
-                game.Do(game.Client.InteractAsync(vezoz.Uid, Interaction.Teleport, x, y, z, maps[i]), null, () => ui.Open(null));
-            }
+                game.Get<Encounters>().Travel(vezoz, maps[i], () => ui.Open(null));
         });
     }
 }

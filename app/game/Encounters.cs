@@ -3,6 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What happens when the player has walked up to somebody: a talk, a choice of what he offers, or a shop.</summary>
 public sealed class Encounters(UiContext game)
 {
+    private readonly Errand _travel = new(game);
+
     /// <summary>Where it is shown. Until somebody has said so nothing is.</summary>
     public IPeopleScreens? Screens { get; set; }
 
@@ -45,6 +47,13 @@ public sealed class Encounters(UiContext game)
             choices[0].Run();
         else
             screens.Talk(new DialogueRun(game, npc, choices));
+    }
+
+    /// <summary>Lets somebody take the player to another scene.</summary>
+    public void Travel(WorldEntity guide, long scene, Action ok)
+    {
+        var (x, y, z) = game.World.Self is { } self ? (self.X, self.Y, self.Z) : default;
+        _travel.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, x, y, z, scene), ok: ok);
     }
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)

@@ -67,6 +67,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
         game.DoAsync(game.Client.RequestAsync(MessageId.FollowTask,
             new TaskFollowReq { Id = info.TaskId, Follow = !info.Follow }));
 
+    /// <summary>Makes an event happen that a goal asks for, here and now.</summary>
+    public void Cause(long[] goal) => _errand.Do(goal, () => CauseAsync(goal));
+
+    private Task<Answer> CauseAsync(long[] goal) =>
+        game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal));
+
     /// <summary>To the first goal that is not reached.</summary>
     private void GoOn(TaskInfo info, TaskRow row)
     {
@@ -86,8 +92,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private async Task CauseAsync(int wish, TaskRow row, int next, Spot spot)
     {
         long[] goal = row.Targets[next];
-        Task<bool> Happens(bool asks = false) =>
-            game.DoAsync(game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)), asks: asks);
+        Task<bool> Happens(bool asks = false) => game.DoAsync(CauseAsync(goal), asks: asks);
         int orders = game.Player.Orders;
         if (await Happens(asks: spot.Point != 0) || wish != _wish || orders != game.Player.Orders || spot.Point == 0)
             return;

@@ -260,7 +260,7 @@ public sealed partial class App : IDisposable
         if (_messages.Now is not { Length: > 0 } text)
             return;
         const float edge = 24, belowWindows = 308;
-        bool covered = _gameUi.Covers || _ui.Covers;
+        bool covered = _gameUi.HidesWorld || _ui.Covers;
         // As large as the described screens, which shrink with a narrow window.
         if (Described)
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;

@@ -46,7 +46,8 @@ public static class CellarProps
     /// <summary>Four metres of brickwork with a niche, in which a light stands.</summary>
     private static Surface CellarWall()
     {
-        Surface wall = Box(new(0, 1.7f, -0.3f), new(2, 1.75f, 0.2f), Rgb(0x6E5870));
+        Surface wall = Box(new(0, 1.7f, -0.3f), new(2, 1.75f, 0.2f), Rgb(0x6E5870))
+            .Add(Box(new(0, 0.19f, -0.1f), new(2, 0.2f, 0.07f), Rgb(0x6E5870)));
         for (int row = 0; row < 8; row++)
         {
             for (int i = 0; i < 5; i++)

@@ -83,17 +83,17 @@ public static class ShoreProps
         return made.Add(Ellipsoid(new(1.5f, 0.01f, 1.05f), new(0.16f, 0.015f, 0.1f), Rgb(0x4FA3A0), 7, 3));
     }
 
-    /// <summary>Two metres of the harbour's edge: its front falls into the water.</summary>
+    /// <summary>Two metres of the harbour's edge: its front hides where the ground slopes into the water.</summary>
     private static Surface Quay()
     {
         // Mortar lies in the joints, also where the edge bends.
-        Surface made = Box(new(0, -0.1f, -0.12f), new(1.15f, 0.17f, 0.33f), Stone * 0.8f);
+        Surface made = Box(new(0, -0.1f, 0), new(1.15f, 0.17f, 0.45f), Stone * 0.8f);
         for (int i = 0; i < 3; i++)
         {
-            made.Add(Box(new(-0.68f + i * 0.68f, -0.02f, -0.12f), new(0.32f, 0.12f + 0.015f * i, 0.36f),
+            made.Add(Box(new(-0.68f + i * 0.68f, -0.02f, 0), new(0.32f, 0.12f + 0.015f * i, 0.48f),
                 Stone * (0.9f + 0.22f * Noise.Spot(i, 41)), 0.95f));
             for (int row = 0; row < 2; row++)
-                made.Add(Box(new(-0.78f + i * 0.68f + row * 0.2f, -0.32f - row * 0.34f, -0.02f), new(0.33f, 0.16f, 0.38f),
+                made.Add(Box(new(-0.78f + i * 0.68f + row * 0.2f, -0.32f - row * 0.34f, 0), new(0.33f, 0.16f, 0.46f),
                     Rgb(row == 0 ? 0xA090A0u : 0x6E8478) * (0.9f + 0.2f * Noise.Spot(i, row, 42))));
         }
         return made;

@@ -43,7 +43,7 @@ public static class Cellar
             new("column", 30, 22, 180, 0.85f), new("cask", 37.6f, 24, 270), new("cask", 37.6f, 27, 270),
             new("cask", 37.6f, 30, 270), new("cask", 9.6f, 15, 90), new("cask", 9.6f, 18, 90), new("rug", 24, 27.4f, 0),
             new("rug", 24, 16.4f, 90, 0.8f), new("books", 21.6f, 31, 20), new("books", 26.4f, 31.2f, 200),
-            new("books", 17.4f, 31.4f, 60), new("table", 12.4f, 28, 160, 0.9f), new("crate", 33.6f, 14, 30),
+            new("books", 17.4f, 31.4f, 60), new("bench", 12.4f, 28, 160), new("crate", 33.6f, 14, 30),
             new("crate", 35, 13.8f, 80), new("cat", 25.8f, 26.8f, 200), new("barrel", 22, 10),
             new("books", 30.6f, 31.6f, 100), new("woodpile", 15, 13.6f, 0), new("anchor", 31, 14, 160),
             new("glowshroom", 38, 14, 0, 0.5f),

@@ -45,7 +45,7 @@ public static class Meadow
             new("lilies", 22, 28), new("lilies", 27, 19.6f), new("lilies", 18.6f, 25), new("bench", 33.6f, 24.4f, 250),
             new("beehives", 42, 70.6f, 190), new("beehives", 33, 79.4f, 170), new("beehives", 70, 79, 200),
             new("picnic", 40, 59.4f, 20), new("balloon", 12, 82, 180, 1.25f), new("tent", 17, 86, 190),
-            new("picnic", 9, 77, 50), new("lantern", 15.6f, 79.6f, 200), new("fallentree", 12, 12, 30),
+            new("picnic", 12, 76.4f, 50), new("lantern", 15.6f, 79.6f, 200), new("fallentree", 12, 12, 30),
             new("mossrock", 8.6f, 15), new("cart", 60, 84, 160), new("haybale", 57, 85.4f, 60),
             new("haybale", 63, 86.6f, 100), new("runestone", 84, 14, 200), new("runestone", 88, 17, 240),
             new("runestone", 80.4f, 17, 170), new("runestone", 84.6f, 21, 205), new("well", 63, 52.6f, 0),

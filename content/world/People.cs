@@ -168,7 +168,7 @@ public static class People
             Clothes = new(0xD9534F, 0xFFD257, 0x6B5AA8, 0x7A4E35) { Skirt = 0.24f, Apron = true }, Woman = true,
             Hair = (2, 0x8A3F4F), Face = new() { Skin = Fair, Rosy = true, Eyes = 0x8A5A3B }, Work = "stir", Right = "tool_ladle",
             Talk = [Say(Lotte, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."),
-                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel")), Ask("I have a spoon.", End)], Interactions = [116],
+                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel"), End), Ask("I have a spoon.", End)], Interactions = [116],
         },
         new(Finn, "Finn Fiddle")
         {
@@ -183,7 +183,7 @@ public static class People
             Clothes = new(0xF2A33C, 0x5AA9FA, 0x7A5B8A, 0x7A4E35) { Skirt = 0.22f, Scarf = true }, Woman = true,
             Hair = (1, 0x3F3340), Face = new() { Skin = Dark, Eyes = 0x6B4A2C }, Work = "wave", Interactions = [118],
             Talk = [Say(Tansy, "When the lamps go up, the harbour sings. We only have to find out what."),
-                Ask("What is the plan?", Open("UI_Sys_Season_EvePlayPanel")), Ask("I'll hum along.", End)],
+                Ask("What is the plan?", Open("UI_Sys_Season_EvePlayPanel"), End), Ask("I'll hum along.", End)],
         },
         new(Stump, "Old Grumblestump", "creature_grumblestump") { Scale = 0.55f },
         .. Country.Places.SelectMany(place => place.Portals).OrderBy(portal => portal.Npc)

@@ -37,9 +37,9 @@ public static class QuestTalks
             Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
             Done("Very lifelike.")],
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
-            Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark."),
-            Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?",
+            Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark.",
                 Act(OpenDialogueImage, "page_letter")),
+            Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?"),
             Say(Stump, "Two hundred years ago they put their letters into me. I was the post. Then they built a pillar. "
                 + "I kept writing. I thought the post was slow.", Act(CloseDialogueImage)),
             Done("It was. But it came.", 19)],

@@ -20,7 +20,7 @@ public static class Talks
 
     public static Line Say(int speaker, string text, params string[][] actions) => new(text, speaker, actions);
 
-    public static Line Tell(string text) => new(text);
+    public static Line Tell(string text, params string[][] actions) => new(text, 0, actions);
 
     public static Line Ask(string text, params string[][] actions) => new(text, 0, actions) { Answer = true };
 

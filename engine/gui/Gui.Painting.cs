@@ -11,6 +11,9 @@ public sealed partial class Gui
     private Painter? _painter;
     private TextPainter? _textPainter;
 
+    /// <summary>Hears each text whose middle can be seen, and the place in pixels that it stands on.</summary>
+    public Action<string, Box>? Said { get; set; }
+
     /// <summary>A plain coloured rectangle.</summary>
     public void Fill(GuiRect rect, Color color)
     {
@@ -70,6 +73,8 @@ public sealed partial class Gui
             ShowBackground(rect, background, style.Border);
         if (text.Length == 0 || state.Text.A == 0)
             return;
+        if (Said is not null && _clip.Contains(Place(rect).Center))
+            Said(text, ToPixels(rect));
         GuiRect place = rect;
         if (style.Clips)
             place = BeginInside(rect, style);

@@ -198,7 +198,7 @@ public sealed class Player : Unit
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         else if (kept.Count > 0)
-            ChatRequests.Tell(this, "Your bag is full. What you can't carry stays in the grass.");
+            ChatRequests.Tell(this, "Your bag is full. What you can't carry stays where it is.");
         Link.Send(MessageId.Reward, reward);
         Records.Send(MessageId.SyncRole);
         if (level != Character.Level)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -18,14 +19,25 @@ public sealed class Desk : IDisposable
         Until(() => Ui.Assets.HasUi);
     }
 
+    private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
+
     public Host Host { get; }
 
     public GameUi Ui { get; }
 
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
 
+    /// <summary>
+    /// Whoever answers here does so at once: what hasn't come after so many frames never will. Only those count in which somebody
+    /// else could work, too, since on a busy machine files and answers wait for a thread.
+    /// </summary>
+    public int FramesOfPatience { get; init; } = int.MaxValue;
+
     /// <summary>How the player has left the world.</summary>
     public string Left { get; private set; } = "";
+
+    /// <summary>What was opened last by its name.</summary>
+    public string Opened { get; private set; } = "";
 
     public void Dispose() => Host.Dispose();
 
@@ -71,10 +83,13 @@ public sealed class Desk : IDisposable
             Player = new PlayerController(client, world, Host.Clock),
             View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
-            OpenByName = name => Ui.Open(UiRegistry.CreatePanel(name, game)!),
+            OpenByName = name => Ui.Open(UiRegistry.CreatePanel(Opened = name, game)!),
             SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
         };
     }
+
+    /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
+    public Gui? Plain { get; set; }
 
     /// <summary>Taps the last element of a name that can be seen.</summary>
     public void Tap(string name)
@@ -87,29 +102,68 @@ public sealed class Desk : IDisposable
     }
 
     /// <summary>Every text that can be seen.</summary>
-    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text));
+    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text)
+        .Concat(Said().Select(said => said.Text)));
 
-    /// <summary>A finger taps where a text stands, or what goes by that name: the last of several, which lies in front.</summary>
-    public void Touch(string what)
+    /// <summary>
+    /// A finger taps where a text stands, or what goes by that name: the last of several, which lies in front, or the one that is
+    /// meant by "name #2".
+    /// </summary>
+    public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
         Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
         // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
         Host.Frame(1);
         Vector2 place = PlaceOf(what)!.Value;
-        Host.Input.Press(0, place);
-        Frame();
-        Host.Input.Release(0, place);
-        Frame();
+        for (; times > 0; times--)
+        {
+            Host.Input.Press(0, place);
+            Frame();
+            Host.Input.Release(0, place);
+            Frame();
+        }
     }
 
     private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
 
+    /// <summary>Writes where the cursor is.</summary>
+    public void Write(string text)
+    {
+        // A plain field gets it as it is drawn.
+        Said();
+        Host.Input.Type(text);
+        Frame();
+    }
+
+    private List<(string Text, Vector2 Middle)> Said()
+    {
+        var said = new List<(string, Vector2)>();
+        if (Plain is null)
+            return said;
+        Plain.Said = (text, place) => said.Add((text, place.Center));
+        _paper.Painter.Begin(Host.Input.ScreenSize);
+        Host.DrawOver!(_paper.Painter, _paper.Text);
+        return said;
+    }
+
     private Vector2? PlaceOf(string what)
     {
+        int number = 0;
+        if (what.Split(" #") is [var name, var count])
+            (what, number) = (name, int.Parse(count, CultureInfo.InvariantCulture));
+        if (Said() is { Count: > 0 } said)
+        {
+            Vector2[] places = [.. said.Where(one => one.Text == what).Select(one => one.Middle)];
+            if (places.Length == 0)
+                places = [.. said.Where(one => one.Text.Contains(what, StringComparison.Ordinal)).Select(one => one.Middle)];
+            return places.Length == 0 ? null : places[number == 0 ? ^1 : number - 1];
+        }
         SceneObject[] all = [.. Seen<Label>().Where(label => label.Text == what).Select(label => label.Object)];
         if (all.Length == 0)
             all = [.. Seen<LayoutRect>().Select(rect => rect.Object).Where(element => element.Name == what)];
+        if (number > 0)
+            all = [.. all.Skip(number - 1).Take(1)];
         // While the last button has no picture yet, nobody means one that lies behind it.
         return Array.FindLast(all, element => ButtonAt(element) is not null && AlphaGroup.Lets(element)) is { } button
             ? PlaceOf(button) : all.Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
@@ -135,6 +189,12 @@ public sealed class Desk : IDisposable
     private static bool IsIn(SceneObject? inner, SceneObject outer) =>
         inner is not null && (inner == outer || IsIn(inner.Parent, outer));
 
+    private static (Painter, TextPainter) MakePaper()
+    {
+        var painter = new Painter(null);
+        return (painter, new TextPainter(painter, new GlyphCache()));
+    }
+
     public void Frame()
     {
         Host.Frame(0.01);
@@ -144,8 +204,14 @@ public sealed class Desk : IDisposable
 
     public void Until(Func<bool> condition, Func<string>? otherwise = null)
     {
-        for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
-            Frame();
+        int frames = 0;
+        Task others = Task.CompletedTask;
+        for (var waited = Stopwatch.StartNew();
+            !condition() && waited.Elapsed < Visitor.Patience && frames < FramesOfPatience; Frame())
+        {
+            if (others.IsCompleted)
+                (frames, others) = (frames + 1, Task.Run(() => { }));
+        }
         Assert.True(condition(), otherwise?.Invoke());
     }
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -484,6 +486,23 @@ public sealed class PanelTests
                 cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
                     .Select(label => label.Text));
         }
+    }
+
+    [Fact]
+    public async Task Quests_below_the_list_do_not_hide_that_they_are_done()
+    {
+        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        var known = new DBTaskInfo();
+        for (int quest = 101; quest <= 113; quest++)
+            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 105 ? TaskState.Finish : TaskState.Running };
+        world.PushRecord(MessageId.SyncTasks, known);
+        desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
+        desk.Until(() => Shown().Any(text => Regex.IsMatch(text, @"^(\d+) more, \1 done$")), () => string.Join("\n", Shown()));
+
+        IEnumerable<string> Shown() =>
+            desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);
     }
 
     [Fact]

@@ -1,31 +1,25 @@
+using System.Net;
 using Google.Protobuf;
 using Proxa;
+using Sarvo.IM;
 
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What players count on while others come, go and pay.</summary>
-public sealed class PromiseTests : IDisposable
+public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>
 {
-    private const int Apple = 301, Start = 100;
+    private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
+        Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
+        Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
+        Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
+    private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
-    private readonly Store _store;
-    private readonly World _world;
-    private readonly RequestTable _requests;
+    private static int _guilds;
 
-    public PromiseTests()
-    {
-        _store = new Store(_folder);
-        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
-        _requests = new RequestTable(_world, new Sessions());
-    }
+    private readonly Store _store = harbour.Store;
+    private readonly World _world = harbour.World;
 
-    public void Dispose()
-    {
-        _world.Dispose();
-        _store.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    private static Rules Rules => Harbour.Rules;
 
     /// <summary>Of three, the first leads. Somebody does something, and so many are left, led by one of them.</summary>
     [Theory]
@@ -53,6 +47,8 @@ public sealed class PromiseTests : IDisposable
             });
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
+        Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
+            .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
     }
 
     [Fact]
@@ -70,7 +66,7 @@ public sealed class PromiseTests : IDisposable
     [Fact]
     public void What_has_its_time_keeps_it_to_the_end()
     {
-        QuestRule quest = _world.Rules.Quests.First(quest => quest.Minutes > 0);
+        QuestRule quest = Rules.Quests.First(quest => quest.Minutes > 0);
         TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
@@ -90,10 +86,15 @@ public sealed class PromiseTests : IDisposable
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
-        Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, Apple, Bought, Price));
+        int Buy(Player who, int count, int price = Price) => _world.Market.Buy(who, offer.Id, Apple, count, price);
+        Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
+            new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
         Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
         Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
         Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
+        Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
+            new[] { buyer, seller, seller }.Select(who => _world.Market.TakeBack(who, offer.Id)));
+        Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
     }
 
     [Fact]
@@ -101,7 +102,7 @@ public sealed class PromiseTests : IDisposable
     {
         const int Points = 20;
         Player player = Bring();
-        (player.Character.Job, player.Character.StatPoints) = (_world.Rules.Jobs.First(job => job.Parent != 0).Id, Points);
+        (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
         Ask(player, MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3 } });
         Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 2 });
@@ -112,9 +113,9 @@ public sealed class PromiseTests : IDisposable
     [Fact]
     public void A_parcel_waits_until_there_is_room_for_it()
     {
-        const int Sword = 401;
         Player player = Bring();
         player.Character.Letters.Add(new Letter { Id = "parcel", Gifts = [new Gift(Sword, 1)] });
+        player.Character.Bag.Clear();
         player.Character.Bag.AddRange(Enumerable.Range(1, Bag.Size).Select(i => new Stack { Guid = i, Item = Sword, Count = 1 }));
         void Claim() => Ask(player, MessageId.ClaimMail, new ClaimMailReq { MailUid = { "parcel" } });
         Claim();
@@ -125,16 +126,290 @@ public sealed class PromiseTests : IDisposable
         Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
     }
 
-    private void Ask(Player player, uint id, IMessage request) => _requests.Run(player.Link, id, request.ToByteArray());
+    /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
+    [Theory]
+    [InlineData("1", 0)]
+    [InlineData("0", 2)]
+    [InlineData("02", 1)]
+    [InlineData("021", -1)]
+    public void A_guild_is_led_by_the_highest_of_those_who_stay(string leave, int master)
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
+        Unite(three);
+        Guild guild = _world.Guilds.Of(three[0].Id)!;
+        guild.Members[2].Position = GuildMember.Elder;
+        foreach (char one in leave)
+            Ask(three[one - '0'], MessageId.LeaveGuild, new GuildMemberLeaveReq());
+        Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
+            guild.Members.Select(member => member.Id));
+        Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void Only_who_was_asked_and_agrees_comes_along_and_a_no_is_a_no_for_a_while(bool asked, bool agrees, bool comes)
+    {
+        Player host = Bring(), guest = Bring();
+        Unite(host);
+        void Invite()
+        {
+            Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
+            Ask(host, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
+        }
+        if (asked)
+            Invite();
+        Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
+        Ask(guest, MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
+        Assert.Equal((comes, comes),
+            (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
+        Invite();
+        Assert.Equal(asked ? (0, 0) : (1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
+    }
+
+    [Fact]
+    public void Whoever_says_yes_twice_stays_with_the_first()
+    {
+        Player first = Bring(), second = Bring(), guest = Bring();
+        foreach (Player host in (Player[])[first, second])
+            Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
+        foreach (Player host in (Player[])[first, second])
+            Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
+        Assert.Equal([first, guest], guest.Party!.Members);
+    }
+
+    [Fact]
+    public void Whoever_is_outbid_has_his_money_back_and_the_last_bid_wins()
+    {
+        Player first = Bring(), second = Bring();
+        Lot lot = _world.Auctions.Running(first, AuctionType.World).First(lot => lot is { Leader: 0, Start: < 60 });
+        int Bid(Player player, int price) => _world.Auctions.Bid(player, lot.Id, price);
+        Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
+            new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, 61) });
+        Assert.Equal((Start, Start - 61),
+            (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
+        _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
+        _store.Commit();
+        _ = new Auctions(_world);
+        Assert.Equal(new Gift(Apple, 1), second.Character.Letters.Single().Gifts.Single());
+        Assert.Empty(first.Character.Letters);
+    }
+
+    [Fact]
+    public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
+    {
+        Scene meadow = _world.SceneOf(102);
+        Creature hog = meadow.Units.Values.OfType<Creature>().First();
+        Player[] all = [.. new[] { 0, 0, 0, 0, 60 }.Select(far => _world.Bring(meadow, hog.X + far, hog.Z))];
+        var (some, most, friend) = (all[0], all[1], all[2]);
+        (most.Party = new Party(1, most)).Join(friend);
+        hog.Anger(some, 10);
+        hog.Anger(most, 10_000);
+        for (hog.Hp = 1; !hog.Dead;)
+            Fights.Hit(some, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
+        Assert.Equal([most], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
+        // Two sides have won, and company teaches.
+        long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
+        Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
+    }
+
+    [Fact]
+    public void A_draw_takes_a_ticket_or_what_one_costs()
+    {
+        Player player = Bring();
+        player.Bag.TryPut(Ticket, 1);
+        foreach (int price in (int[])[0, Rules.Raffle.Price])
+        {
+            long before = player.Character.Money[Penny];
+            Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = ELotteryPoolType.GachaCountMin });
+            Assert.Equal(0, player.Bag.CountOf(Ticket));
+            // A few pennies are among the prizes.
+            Assert.Contains((int)(player.Character.Money[Penny] - before) + price, (int[])[0, 5, 60]);
+        }
+        Assert.Equal(2, player.Character.Pastimes.DrawsToday);
+    }
+
+    [Fact]
+    public void Whoever_draws_long_enough_wins_the_best()
+    {
+        int since = Rules.Raffle.Guarantee - 1;
+        Assert.Equal((Rules.Raffle.Top, 0), (new Raffle(Rules.Raffle, new Random(1)).Draw(ref since).Group, since));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_leads_his_party_again()
+    {
+        Player leader = Bring(), friend = Bring();
+        Ask(leader, MessageId.CreateParty, new TeamCreateReq());
+        leader.Party!.Join(friend);
+        _world.Part(leader.Link);
+        var again = new Ear(_world) { Account = leader.Link.Account };
+        _world.Enter(again, leader.Character);
+        _world.Arrive(again.Player!);
+        Assert.Equal([again.Player!, friend], friend.Party!.Members);
+        Assert.Equal(again.Player, friend.Party.Leader);
+    }
+
+    [Fact]
+    public void What_lasts_a_while_ends_and_the_tired_recover()
+    {
+        Player player = Bring();
+        foreach (int seconds in (int[])[-1, 30])
+            player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
+        (player.Hp, player.Sp) = (1, 1);
+        player.Rest();
+        Assert.Equal(30, Assert.Single(player.Buffs).Guid);
+        Assert.True(player is { Hp: > 1, Sp: > 1 });
+    }
+
+    [Theory]
+    [InlineData(60_000, false)]
+    [InlineData(0, true)]
+    public void The_fallen_rise_when_it_is_time(int wait, bool rises)
+    {
+        Player player = Bring();
+        (player.Hp, player.Dead, player.Character.ReviveAt) = (0, true, World.Now + wait);
+        Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.Equal((rises, rises), (!player.Dead, player.Hp > 0));
+    }
+
+    /// <summary>The first speaks. With the second he has a party, with the third a guild, and the last is a stranger.</summary>
+    [Theory]
+    [InlineData("to his party", "01")]
+    [InlineData("to his guild", "02")]
+    [InlineData("to another guild", "")]
+    [InlineData("to the last", "03")]
+    [InlineData("to all here", "0123")]
+    public void A_word_is_heard_by_those_whom_it_is_for(string whom, string hearers)
+    {
+        Player[] four = [.. Enumerable.Range(0, 4).Select(_ => Bring())];
+        (four[0].Party = new Party(1, four[0])).Join(four[1]);
+        Unite(four[0], four[2]);
+        string to = whom switch
+        {
+            "to his party" => "3_1",
+            "to his guild" => $"2_{_world.Guilds.Of(four[0].Id)!.Id}",
+            "to another guild" => $"2_{_world.Guilds.Find("Tide")!.Id}",
+            "to the last" => $"{four[3].Id}",
+            _ => $"4_{four[0].Scene.Instance}",
+        };
+        byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
+        harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
+            ((Ear)player.Link).Heard.Contains("Soup!", StringComparison.Ordinal) ? $"{i}" : "")));
+    }
+
+    [Theory]
+    [InlineData("apply", true, false)]
+    [InlineData("accept", false, false)]
+    [InlineData("apply accept", false, true)]
+    [InlineData("apply refuse accept", false, false)]
+    [InlineData("apply accept remove", false, false)]
+    public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
+    {
+        Player ann = Bring(), ben = Bring();
+        foreach (string word in words.Split(' '))
+        {
+            Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
+            Call(who, $"FriendService.{word}", word is "apply" or "remove" ? "Target" : "Applicant", whom.Id);
+        }
+        Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
+            ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
+    }
+
+    [Fact]
+    public void Nobody_throws_away_gifts_or_letters_of_others()
+    {
+        Player ann = Bring(), ben = Bring();
+        foreach (Player player in (Player[])[ann, ben])
+            player.Character.Letters.AddRange(
+                [new Letter { Id = "read" }, new Letter { Id = "full", Gifts = [new Gift(Apple, 1)] }]);
+        foreach (string id in (string[])["full", "read"])
+            Call(ann, "MailService.deleteMail", "MailIds", new object[] { id });
+        Assert.Equal(["full"], ann.Character.Letters.Select(letter => letter.Id));
+        Assert.Equal(2, ben.Character.Letters.Count);
+    }
+
+    /// <summary>The first founds a guild and takes the others in.</summary>
+    private void Unite(params Player[] all)
+    {
+        all[0].Bag.TryPut(Seal, 1);
+        Assert.Equal(0, _world.Guilds.Found(all[0], $"Crew {++_guilds}", ""));
+        foreach (Player guest in all[1..])
+        {
+            Ask(all[0], MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
+            Ask(guest, MessageId.AnswerGuildInvite,
+                new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.Single(), Accept = true });
+        }
+    }
+
+    /// <summary>Asks a service of the account.</summary>
+    private void Call(Player player, string method, string about, object value)
+    {
+        using var gate = new ServiceGate(IPAddress.Loopback, 0, new Sessions(), _world);
+        var methods = new Dictionary<string, Func<GateLink, object?, object?>>();
+        new FriendService(_world, gate).Offer(methods);
+        new LetterService(_world, gate).Offer(methods);
+        methods[method](player.Link,
+            MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
+    }
+
+    /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
+    private sealed class Ear(World world) : GateLink(null!, world)
+    {
+        public string Heard { get; private set; } = "";
+
+        public override void Send(ushort index, byte[] body) => Heard += System.Text.Encoding.UTF8.GetString(body);
+    }
+
+    private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
 
     private Player Bring()
     {
         long id = _store.NextId();
-        var character = new Character { Id = id, Account = $"{id}", Name = $"{id}", Money = { [SharedRules.TradeZeze] = Start } };
+        var character = new Character
+        {
+            Id = id, Account = $"{id}", Name = $"{id}", Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
+            Money = { [SharedRules.Zeze] = Start, [SharedRules.TradeZeze] = Start, [Penny] = Start },
+            Bag = { new Stack { Guid = Slices, Item = Apple, Count = 5 }, new Stack { Guid = Weapon, Item = Sword, Count = 1 },
+                new Stack { Guid = Locked, Item = Moss, Count = 3, Locked = true },
+                new Stack { Guid = Heavy, Item = Blade, Count = 1 } },
+            Worn = { [1] = new Stack { Guid = 9, Item = Pole, Count = 1 } },
+        };
         _world.Accounts.Add(character);
-        var link = new Deaf(_world);
+        var link = new Ear(_world) { Account = character.Account };
         _world.Enter(link, character);
         _world.Arrive(link.Player!);
         return link.Player!;
+    }
+}
+
+/// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
+public sealed class Harbour : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
+
+    public Harbour()
+    {
+        Store = new Store(_folder);
+        World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
+        Requests = new RequestTable(World, new Sessions());
+    }
+
+    public static Rules Rules { get; } = Rules.Read(ServerFixture.Content);
+
+    public Store Store { get; }
+
+    public World World { get; }
+
+    public RequestTable Requests { get; }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Store.Dispose();
+        Directory.Delete(_folder, recursive: true);
     }
 }

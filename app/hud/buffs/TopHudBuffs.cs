@@ -11,6 +11,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
     private const int MaxIcons = 5, MergeFrom = 3, KeepMergedFrom = 2, PassedImage = 12;
     private const float IconSpacing = 3;
 
+    private readonly Errand _errand = new(game);
     private readonly List<TopHudBuff> _shown = [];
     private readonly HashSet<int> _merged = [];
     private readonly Dictionary<int, (int Count, int Pile)> _kinds = [];
@@ -129,7 +130,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         line.Text(0).Say(buff.Info.PileCount >= 2 ? $"{buff.Row.Name} x{buff.Info.PileCount}" : buff.Row.Name);
         line.Text(2).Say(Wording.Bare(buff.Row.Desc));
         line.Rect(2).Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
-        line.Button(0).Clicked(() => game.Do(game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
+        line.Button(0).Clicked(() => _errand.Do(buff.Info.BuffGuid, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
         line.Button(0)?.About = buff.Info.BuffGuid;
     }
 

@@ -28,11 +28,16 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
             return;
         SceneObject? more = view.Extra("More_Btn");
         more.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
-        When(() => (rows.Height, view.RootRect.Height), () => Fit(rows, window, view.RootRect.Height, more));
+        When(() => (rows.Height, Room: view.RootRect.Height, Quests: game.Quests.Driver?.Quests() ?? None),
+            now => Fit(rows, window, now.Room, now.Quests, more));
     }
 
-    /// <summary>No quest is cut: the list is as high as those that fit, and below it stands how many more there are.</summary>
-    private static void Fit(LayoutRect rows, LayoutRect window, float room, SceneObject? note)
+    /// <summary>
+    /// No quest is cut: the list is as high as those that fit, and below it stands how many more there are, and how many of
+    /// them only want to be handed in.
+    /// </summary>
+    private static void Fit(LayoutRect rows, LayoutRect window, float room, List<(TaskInfo Info, TaskRow Row)> quests,
+        SceneObject? note)
     {
         float height = 0;
         int more = 0;
@@ -47,7 +52,8 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
         }
         window.SizeDelta = window.SizeDelta with { Y = height };
         note.Show(more > 0);
-        note?.Collect<Label>().FirstOrDefault().Say($"{more} more");
+        int done = quests.TakeLast(more).Count(quest => quest.Info.Status == TaskState.Finish);
+        note?.Collect<Label>().FirstOrDefault().Say(done > 0 ? $"{more} more, {done} done" : $"{more} more");
     }
 
     public void Fill(UiView cell, TaskInfo info, TaskRow row)

@@ -9,7 +9,7 @@ public sealed class LotteryState(UiContext game)
     private const string Unavailable = "That is not in the mobile client yet.", NoDrawsLeft = "Not enough draws remaining today.",
         NotEnough = "Not enough ${1} X${2}. Spend ${3} ${4} to purchase?", NoCurrency = "Insufficient Currency";
 
-    private bool _busy;
+    private readonly Errand _errand = new(game);
 
     /// <summary>Kept and shown by both screens.</summary>
     public bool SkipAnimation { get; set; }
@@ -72,10 +72,8 @@ public sealed class LotteryState(UiContext game)
 
     /// <summary>Draws when it can, and otherwise says what is missing.</summary>
     /// <param name="sent">When the wish has gone out.</param>
-    public async void Draw(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
+    public void Draw(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
     {
-        if (_busy)
-            return;
         if (Mode(size) is not var (item, count))
         {
             game.Toast(Unavailable);
@@ -88,7 +86,11 @@ public sealed class LotteryState(UiContext game)
         }
         if (count - Count(item) is > 0 and var missing && !CanBuy(item, missing))
             return;
-        _busy = true;
+        _errand.Run(this, () => DrawAsync(size, sent, won));
+    }
+
+    private async Task DrawAsync(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
+    {
         sent();
         try
         {
@@ -102,10 +104,6 @@ public sealed class LotteryState(UiContext game)
         catch (Exception exception)
         {
             game.Toast(game.Why(exception));
-        }
-        finally
-        {
-            _busy = false;
         }
     }
 

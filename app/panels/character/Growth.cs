@@ -136,7 +136,7 @@ public sealed class Growth(UiContext game)
     {
         int level = Me.SkillLevel(group);
         SkillData? before = OnSlot(slot);
-        game.Do(before?.SkillId == group
+        _errand.Do((group, slot), () => before?.SkillId == group
             ? game.Client.UnloadSkillAsync(slot, group, level)
             : game.Client.LoadSkillAsync(slot, group, level, before));
     }

@@ -84,10 +84,9 @@ public sealed class PartyDesk(UiContext game)
             () => game.Confirm(TransferAsk, () => LetLead(member.Guid)));
     }
 
-    public void SendAway(long member) => game.Do(game.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeKick, member));
+    public void SendAway(long member) => Operate(TeamOperationType.TeamOperTypeKick, member);
 
-    public void LetLead(long member) =>
-        game.Do(game.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, member));
+    public void LetLead(long member) => Operate(TeamOperationType.TeamOperTypeChangeLeader, member);
 
     /// <summary>Moves each second while somebody can't be invited again yet.</summary>
     public long PauseVersion => Wording.NowMs < _lastInvitation + SharedRules.InviteAgainMs + 1000 ? Wording.NowSeconds : 0;
@@ -124,6 +123,9 @@ public sealed class PartyDesk(UiContext game)
         return [.. all.Where(Fits).OrderByDescending(one => one.Online).ThenBy(one => one.Office)
             .ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
     }
+
+    private void Operate(TeamOperationType what, long member) =>
+        _errand.Do(member, () => game.Client.PartyOperateAsync(what, member));
 
     private static List<TeamInviteRow> Recommended(TeamInviteListResp? reply) => [.. (reply?.List ?? []).Select(player =>
         new TeamInviteRow(player.Guid, player.Name, player.Job, player.Level, true, player.BattlePoint)

@@ -58,10 +58,6 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel(
         else if (guide is null)
             game.Toast("Talk to a Vezoz to teleport.");
         else
-        {
-            WorldEntity? self = game.World.Self;
-            game.Do(game.Client.InteractAsync(guide.Uid, Interaction.Teleport, self?.X ?? 0, self?.Y ?? 0, self?.Z ?? 0, scene),
-                null, Close);
-        }
+            game.Get<Encounters>().Travel(guide, scene, Close);
     }
 }

@@ -14,7 +14,7 @@ public static class ChatScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_main_chatboxwidget", Image("glass", "ChatBox").Set("img", "nr", 0).Part("btn").Slot("btn", 0).With(
-            Scroll("Lines").Slot("scroll", 0).Fill(12)).Inside()),
+            Scroll("Lines").Slot("scroll", 0).Fill(12, 13, 12, 13)).Inside()),
         new("ui_sys_main_chatwidget", Line()),
         new("ui_sys_chatpanel", Group("ChatPanel", Group("Frame").Slot("rect", 0).Shows("ui_sys_chatwidget"))),
         new("ui_sys_chatwidget", Frame()),
@@ -50,14 +50,15 @@ public static class ChatScreens
         .With(Image("round_slot", "Ground"), Image("round_mask", "Shape").With(Chosen("somebody", "Avatar_Img")))
         .Pin(Spot.Top, 0, 0, Avatar, Avatar);
 
+    /// <summary>The box holds five lines, whoever's they are: with nothing between them, none of them is cut.</summary>
     private static Element Line()
     {
-        Element text = Text("Captain Brindle: Fair winds!", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 1);
+        Element text = Text("Captain Brindle: Fair winds!", 24, White, Spot.TopLeft, wrap: true).Slot("txt", 1);
         return Group("ChatLine",
             Image("chat_icon_type_nearby", "Channel").With(Text("Nearby", 20, White, Spot.Center).Slot("txt", 0)).Slot("img", 0)
-                .Loose().At(0, 3, 84, 28), text)
-            .Part("vlg", ("pad", new[] { 94, 0, 2, 2 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
-            .Part("csf", ("v", 2)).Sized(BoxWide, 34);
+                .Loose().At(0, 1, 84, 28), text)
+            .Part("vlg", ("pad", new[] { 94, 0, 0, 0 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+            .Part("csf", ("v", 2)).Sized(BoxWide, 30);
     }
 
     private static Element Frame()

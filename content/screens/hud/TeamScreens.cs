@@ -61,7 +61,7 @@ public static class TeamScreens
         return Group("Tasks", Image("glass", "Nothing").Slot("img", 0)
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
             list.With(Pressed(Image("glass", "More_Btn")).With(Text("2 more", 22, Soft, Spot.Center))
-                .Pin(Spot.BottomLeft, 0, -44, 128, 44).Off()));
+                .Pin(Spot.BottomLeft, 0, -44, 200, 44).Off()));
     }
 
     private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
@@ -75,8 +75,8 @@ public static class TeamScreens
 
     private static Element Party() => Group("Party",
         Group("Five").Slot("rect", 0).Slot("rect", 5).Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
-        Group("Leave", SignButton("sign_door", "Leave_Btn").Slot("btn", 0)).Slot("rect", 8).Pin(Spot.TopRight, -62, 0, Row, Row)
-            .Off(),
+        Group("Leave", Pressed(Image("glass", "Leave_Btn")).Slot("btn", 0).With(Text("Leave", 22, White, Spot.Center)))
+            .Slot("rect", 8).Pin(Spot.TopRight, -104, 0, 96, Row).Off(),
         Group("Ways").Slot("rect", 3));
 
     private static Element Member()

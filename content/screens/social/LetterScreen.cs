@@ -1,3 +1,4 @@
+using SkiaSharp;
 using static OrrinKRAE.Content.Kit;
 
 namespace OrrinKRAE.Content;
@@ -6,12 +7,18 @@ namespace OrrinKRAE.Content;
 public static class LetterScreen
 {
     private const float ListWide = 552;
-    private const int RowHigh = 104;
+    private const int RowHigh = 104, End = 48;
     private const uint Written = 0x3D2E22, Faint = 0x8A745C;
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("letter_paper", () => Painter.Round(96, 96, 16, 0xFBF3DF, 0xEFDDB9, 1, 0xC9A876, 0.9f), 24),
+        new("letter_end", () => Painter.Draw(8, 48, static (canvas, paint) =>
+        {
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 48), [Painter.Of(0xF2E2C1, 0), Painter.Of(0xF2E2C1)],
+                SKShaderTileMode.Clamp);
+            canvas.DrawPaint(paint);
+        })),
     ];
 
     public static Element Page()
@@ -54,16 +61,22 @@ public static class LetterScreen
 
     private static Element Sheet()
     {
-        Element words = ScrollStack("Words", 0, Text("Come today.", 28, Written, Spot.TopLeft, wrap: true).Slot("txt", 5));
+        Element words = ScrollStack("Words", 0, Text("Come today.", 28, Written, Spot.TopLeft, wrap: true).Slot("txt", 5))
+            .Part("le", ("flex", new[] { 0, 1 }));
+        // What goes on below fades away. The last line comes out from under it.
+        words.Find("Content").With(Group("End").Part("le", ("min", new[] { 0, End }), ("pref", new[] { 0, End })));
+        words.With(Image("letter_end", "Fade").Set("img", "nr", 1).Band(-1, End));
+        Element gifts = Group("Gifts", List("GiftList", (int)SmallCell, (int)SmallCell, 12, sideways: true).Slot("loop", 0)
+            .Shows("ui_com_itemnewwidget_s", 3))
+            .Slot("rect", 1).Part("le", ("pref", new[] { 0, (int)SmallCell }), ("min", new[] { 0, (int)SmallCell }));
         return Image("letter_paper", "Sheet").With(
             Text("Soup, while it is warm", 36, Written, Spot.Left, bold: true).Slot("txt", 4).Band(32, 56, 56, 56),
             Text("Granny Fennel", Normal, Faint, Spot.Left, bold: true).Slot("txt", 2).Band(92, 36, 56, 420),
             Text("09:30 2026-12-23", Normal, Faint, Spot.Right).Slot("txt", 3).Band(92, 36, 420, 56),
             new Element("Line").Part("img", ("col", Color(Faint, 0.35f)), ("nr", 1)).Band(140, 2, 56, 56),
-            words.Fill(56, 160, 56, 232),
-            Group("Gifts", List("GiftList", (int)SmallCell, (int)SmallCell, 12, sideways: true).Slot("loop", 0)
-                .Shows("ui_com_itemnewwidget_s", 3))
-                .Slot("rect", 1).Band(-132, SmallCell, 56, 56),
+            // Where nothing came along, there is room for more words.
+            Group("Letter", words, gifts).Part("vlg", ("sp", 16), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
+                .Fill(56, 160, 56, 136),
             Slate("Delete", "Delete_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 56, 36, 260, Button),
             Golden("Claim", "Claim_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 56, 36, 260, Button)).Box();
     }

@@ -1,0 +1,163 @@
+using Google.Protobuf;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Whose buttons they are, and what a server says that grants everything.</summary>
+public sealed partial class ButtonTests
+{
+    /// <summary>Somebody who has everything that one can lose, and company.</summary>
+    private static WorldState Life()
+    {
+        var life = new WorldState(() => 0) { SceneEntry = 101 };
+        life.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = Here } }
+        });
+        foreach (int buff in (int[])[6, 7])
+            life.Self!.Buffs[buff] =
+                new BuffInfo { BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff };
+        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
+        ItemBaseInfo bound = Thing(13, 303, 9);
+        bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
+        life.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
+            PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7), [13] = bound } },
+                [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1) } } },
+        });
+        life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo
+        {
+            CurrentEquipPlan = 1, Items = { [31] = Thing(31, Blade, 1), [32] = Thing(32, PierBoots, 1) },
+            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31, [5] = 32 } } }
+        });
+        life.PushRecord(MessageId.SyncStats, new BaseAttrInfo
+        {
+            CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } }
+        });
+        life.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillList = { Whack, PebbleToss, StoutHeart },
+            SkillWheel = new SkillWheel
+            {
+                WhellSkills = { [1] = OnPad(Whack), [2] = OnPad(DeepBreath), [3] = OnPad(PebbleToss) }
+            },
+            CurrentPlanIndex = 1,
+            SkillAssignPlans = { new SkillPlan(), new SkillPlan
+            {
+                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
+                SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) }
+            } }
+        });
+        life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos = { [5] = Quest(5, TaskState.Finish),
+                [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+                [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running) }
+        });
+        life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
+        {
+            Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2) },
+            MountIds = { [1] = new MountInfo { MountId = Cloudram + 2 }, [2] = new MountInfo { MountId = Cloudram + 1 } },
+        });
+        var song = new PlayerActivitySeasonEve
+        {
+            ClaimedReward = { [1] = true }, ChapterInfo = { [2] = new PlayerSeasonEveChapterInfo { Notes = { Tune } } }
+        };
+        life.PushRecord(MessageId.SyncActivities, new DBNewActivityInfo
+        {
+            ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = song } } }
+        });
+        life.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo
+        {
+            FunctionOpenInfos = { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true }
+        });
+        life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
+        life.Social.Party = new TeamTotalDetailInfo
+        {
+            MemberList = {
+            [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
+            [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
+            [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", TeamIndex = 3 } }
+        };
+        life.Social.Guild = new GuildFullInfoNtf
+        {
+            Guid = Gulls, MemberInfo = { new GuildMemberInfo { PlayerID = Gero, Name = "Gero", OfflineTime = -1 } }
+        };
+        return life;
+    }
+
+    private static TaskInfo Quest(int id, TaskState state) => new() { TaskId = id, Status = state, Follow = true };
+
+    private static DBMount Mount(int id) => new() { MountId = id };
+
+    private static ItemBaseInfo Thing(long guid, int item, int count) =>
+        new() { ItemGuid = guid, ItemEntry = item, Stack = count };
+
+    private static SkillWheelSlot OnPad(int group) => new() { SkillConfigId = group * 10 + 1, Enable = true };
+
+    private static SkillData Skill(int group, int level = 1) => new() { SkillId = group, SkillLevel = level };
+
+    private static IMessage? Answer(ScriptedServer.Heard question)
+    {
+        string item = question.Id == MessageId.TradeListings
+            ? SQueryProductByParamRequest.Parser.ParseFrom(question.Body).ItemId : $"{Moss}";
+        CCommodityInfo Goods(int number, int price) => new()
+        {
+            ItemId = item, SpuId = $"8{number}", SkuId = $"9{number}", Quantity = 3, ItemPrice = price,
+            CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
+        };
+        CQueryProductByParamWithPage goods = new() { TotalCount = 2, DataList = { Goods(1, 30), Goods(2, 40) } };
+        BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
+            new() { AuctionId = id, ItemId = Moss, ItemPrice = price, OwnerId = leader, EndTime = Wording.NowSeconds + 1000 };
+        return question.Id switch
+        {
+            MessageId.PartyCandidates => new TeamInviteListResp
+            {
+                List = { new TeamInvitePlayerInfo { Guid = Cleo }, new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora" },
+                    new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
+            },
+            MessageId.BrowseGuilds => new GuildRecommendListResp
+            { Guilds = { CrewsLike(GuildRecommendListReq.Parser.ParseFrom(question.Body).SearchName) } },
+            MessageId.TradeListings => new CQueryProductByParamWithPageResp { Data = goods },
+            MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
+            MessageId.TradePrice => new FindItemPriceResponse
+            { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            MessageId.Activity => new CommonActivityRes
+            { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[1].Needed } },
+            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            _ => null,
+        };
+    }
+
+    private static IEnumerable<GuildSnapInfo> CrewsLike(string name) => new[]
+    { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"), Joinable(9, "Full", members: 9) }
+        .Where(crew => crew.Name.Contains(name, StringComparison.Ordinal));
+
+    private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
+        new()
+        {
+            Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
+            IsApplyed = guild == Rams
+        };
+
+    private static Dictionary<string, object?> Services => new(Deeds.Keys.Select(deed =>
+        KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))
+    {
+        ["NameService.getUidByName"] = ScriptedServer.Map(("Uid", Cleo)),
+        ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Ben, Emil })),
+        ["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { Cleo, Dora })),
+        ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
+        {
+            Letter("read too", "Older", ("haveRead", true)), Letter("read", "Old", ("haveRead", true)), Letter("new", "News"),
+            Letter("full too", "Basket", Gifts), Letter("full", "Parcel", Gifts),
+            Letter("empty", "Box", Gifts, ("giftReceived", true)),
+        })),
+    };
+
+    private static (string, object?) Gifts => ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray());
+
+    private static object Letter(string id, string title, params (string, object?)[] about) =>
+        ScriptedServer.Map(("MailId", id), ("Title", title), ("Params", ScriptedServer.Map(about)));
+}

@@ -1,0 +1,205 @@
+using Google.Protobuf;
+using Proxa;
+using Sarvo.IM;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Where the buttons are: how one comes to them, and how they are tapped.</summary>
+public sealed partial class ButtonTests
+{
+    private static readonly Dictionary<string, int> People = new()
+    {
+        ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
+    };
+
+    private static Vec3 Here => new() { X = 3, Z = 4 };
+
+    private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
+    {
+        UiContext game = Open(desk, data, where);
+        Tap(desk, taps);
+        return game;
+    }
+
+    /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
+    /// <param name="last">How one taps in the end.</param>
+    private static void Tap(Desk desk, string taps, Action<string>? last = null)
+    {
+        string[] all = taps.Split(" > ");
+        for (int i = 0; i < all.Length; i++)
+        {
+            string what = all[i];
+            if (what[0] == '\'')
+                desk.Write(what.Trim('\''));
+            else if (what[^1] == '?')
+                desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
+            else if (i == all.Length - 1 && last is not null)
+                last(what);
+            else
+                desk.Touch(what);
+        }
+    }
+
+    private UiContext Open(Desk desk, GameDataStore data, string where)
+    {
+        UiContext game = desk.Game(_world.Client, Life(), data);
+        SocialState social = game.World.Social;
+        bool Is(string so)
+        {
+            bool yes = where.Contains(so, StringComparison.Ordinal);
+            where = where.Replace(so, "", StringComparison.Ordinal);
+            return yes;
+        }
+        if (Is(Alone))
+            (social.Party, social.Guild) = (null, null);
+        if (Is(Poor))
+        {
+            game.Me.Bag.Value.Currency[1] = 500;
+            game.Me.Bag.Value.Currency[3] = 10;
+            game.Me.Mounts.Value.MountIds.Clear();
+            (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
+        }
+        if (Is(Led))
+            (social.Party!.MemberList[Ann].Title, social.Party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
+        if (Is(Young))
+            game.Me.Role.Value.Level = 1;
+        if (Is(Novice))
+            game.Me.Role.Value.Career = GameRules.NoviceCareer;
+        if (Is(Riding))
+            game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
+        game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
+        game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
+        game.Player.Tick(0, default, 0, null!);
+        bool again = Is(Again);
+        Ui? plain = Is(Plain) ? Windows(desk, game) : null;
+        if (plain is null)
+            game.Get<Encounters>().Screens = new WorldFaces(game, null!);
+        Go(desk, game, where, plain);
+        if (again)
+            social.PartyInvite = PartyOf(10);
+        return game;
+    }
+
+    private static void Go(Desk desk, UiContext game, string where, Ui? plain)
+    {
+        WorldEntity Somebody(int who) =>
+            game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        IPeopleScreens screens = game.Get<Encounters>().Screens!;
+        SocialState social = game.World.Social;
+        switch (where)
+        {
+            case PartyInvitation or GuildInvitation:
+                if (where == PartyInvitation)
+                    social.PartyInvite = PartyOf(9);
+                else
+                    social.GuildInvite = new GuildInviteNtf
+                    {
+                        PlayerId = Ben, Token = 3, Info = new GuildSnapInfo { Guid = Gulls }
+                    };
+                desk.Until(() =>
+                {
+                    game.Get<Invitations>().Tick();
+                    return game.Questions.Asking;
+                });
+                break;
+            case "whoever takes a quest in":
+                screens.Talk(new DialogueRun(game, Somebody(Granny), 0, 0));
+                break;
+            case "a quest's talk":
+                screens.Talk(new DialogueRun(game, Somebody(Granny), 3017, 17));
+                break;
+            case "a quest's letter":
+                var letter = new MailEnvelopePanel(game);
+                letter.TakeJump(["1", "12"], MinigameCaller.None);
+                game.Open(letter);
+                break;
+            case Boots:
+                game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Equip)[1]);
+                break;
+            case WornBoots:
+                game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[5], 5);
+                break;
+            case var _ when People.TryGetValue(where, out int who):
+                game.Get<Encounters>().Meet(Somebody(who).Uid);
+                break;
+            case var _ when plain is not null:
+                screens.Open(where);
+                break;
+            default:
+                game.Open(where switch
+                {
+                    Main => new MainHud(game),
+                    "a fall" => new DeathPanel(game),
+                    "a tune" => new MusicGamePanel(game, 1, Near, 143),
+                    "a song" => new SeasonEveShowPanel(game, 2),
+                    Prize => new LotteryGetPanel(game, new LotteryResp { Type = ELotteryPoolType.GachaCountMid }),
+                    _ => UiRegistry.CreatePanel(where, game)!,
+                });
+                break;
+        }
+    }
+
+    /// <summary>The plain main screen and its windows. Without pictures each thing is called by its name.</summary>
+    private static Ui Windows(Desk desk, UiContext game)
+    {
+        var gui = new Gui(desk.Host, desk.Ui.Assets.Font);
+        var ui = new Ui(gui, new Skin(gui), new Icons(desk.Host.Files, "none"), game.Sound) { Game = game };
+        var menu = new PlainMenu(game.Sound);
+        var hud = new PlainHud(ui, menu, new TouchInput(desk.Host.Input, desk.Host.Clock));
+        game.Questions = ui.Questions;
+        game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, Ben, "Ben", "Hello!", false));
+        game.Get<Encounters>().Screens = new PlainFaces(ui, menu);
+        gui.Tell = () =>
+        {
+            gui.Covered = ui.Covers;
+            hud.Draw([]);
+            if (game.World.Self!.Dead)
+                hud.DrawDeath([]);
+            gui.Covered = false;
+            ui.DrawInFront([]);
+        };
+        desk.Plain = gui;
+        return ui;
+    }
+
+    private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = Here };
+
+    /// <summary>Nothing for what only asks.</summary>
+    private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)
+    {
+        IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
+        switch (word)
+        {
+            case CommonActivityReq { SeasonEveGetInfo: not null }:
+                return null;
+            case NpcInteractionReq interaction:
+                interaction.Timestamp = 0;
+                break;
+            case SendTextChatMessageRequest line:
+                line.ExtraParam = "";
+                break;
+        }
+        return word;
+    }
+
+    private static NotifyInvitee PartyOf(long number) => new()
+    { InviteGuid = Ben, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
+
+    private static NpcInteractionReq Meeting(int about, int to = 0) =>
+        new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
+
+    private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
+
+    private static EquipItemOprReq Worn(long guid, EquipItemOprType how) =>
+        new() { Opr = how, Pos = EquipGridType.Shoes, ItemGUID = guid };
+
+    private static TradePutOnItemReq ForSale(long guid, int count, int price) =>
+        new() { ItemGuid = guid, ItemPrice = price, CurrencyType = SharedRules.TradeZeze, Quantity = count };
+
+    private static SendTextChatMessageRequest Line(uint kind, string to, string text) =>
+        new() { ReceiveId = to, ChatType = kind, Content = text };
+
+    private static TaskDeliveryReq HandedIn(int quest, int to) =>
+        new() { Req = { new TaskDeliverySingleReq { Id = quest, NpcId = to } } };
+}

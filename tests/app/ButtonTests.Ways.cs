@@ -1,0 +1,208 @@
+using Proxa;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Ways in, on and out, and what one reads there.</summary>
+public sealed partial class ButtonTests
+{
+    /// <summary>Whoever has only one thing to offer doesn't ask whether one wants it.</summary>
+    [Theory]
+    [InlineData("Marla", 102, "I'll look into my letters later.")]
+    [InlineData("honeyclover", 120, "")]
+    public async Task Somebody_is_talked_to_at_once(string who, int about, string says)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, who);
+        desk.Until(() =>
+        {
+            Listen(MessageId.NpcInteraction, new NpcInteractionReq());
+            return _heard.Count > 0 && desk.Texts.Contains(says, StringComparison.Ordinal);
+        });
+        Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
+    }
+
+    [Theory]
+    [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
+    [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
+    [InlineData("UI_Sys_ChatPanel", "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
+    public async Task One_reads_what_came_of_it(string where, string taps, string text)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        Tap(desk, taps);
+        desk.Until(() => desk.Texts.Contains(text, StringComparison.Ordinal), () => $"One reads: {desk.Texts}");
+    }
+
+    [Theory]
+    [InlineData(Trade, "Sell > 5?", "9")]
+    [InlineData("UI_Sys_InviteFriendPanel", "Dora?", "Emil")]
+    [InlineData(Party + Led, "Ben", "Remove from Party")]
+    [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
+    [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
+    [InlineData(Mail, "Mail > Parcel", "Delete")]
+    [InlineData(Mail, "Mail > Box", "Claim")]
+    [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
+    [InlineData(Mail, "Mail > Old > Delete", "Old")]
+    [InlineData(Guild + Alone + Young, "Terns", "Apply")]
+    [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
+    [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
+    public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        Tap(desk, taps);
+        for (int i = 0; i < 20; i++)
+            desk.Frame();
+        Assert.DoesNotContain(offer, desk.Texts.Split(" | "));
+    }
+
+    /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
+    [Fact]
+    public async Task Whoever_comes_where_a_quest_leads_has_been_there()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Menu);
+        game.Me.Tasks.Value.Infos[4] = Quest(4, TaskState.Running);
+        game.Quests.Driver!.Tick(9, new(20, 0, 48), 102);
+        Listen(MessageId.EnterArea, new ClientEnterAreaReq());
+        Assert.Empty(_heard);
+        game.Quests.Driver.Tick(9, new(50, 0, 48), 102);
+        Listen(MessageId.EnterArea, new ClientEnterAreaReq());
+        Assert.Equal($"{MessageId.EnterArea} {new ClientEnterAreaReq { AreaId = 10250 }}", Assert.Single(_heard));
+    }
+
+    [Theory]
+    [InlineData(Menu, "Backpack", Bag)]
+    [InlineData(Menu, "Character", Stats)]
+    [InlineData(Menu, "Skills", Skills)]
+    [InlineData(Menu, "Quests", Quests)]
+    [InlineData(Menu, "Party", Party)]
+    [InlineData(Menu, "Guild", Guild)]
+    [InlineData(Menu, "Friends", Friends)]
+    [InlineData(Menu, "Mail", Mail)]
+    [InlineData(Menu, "Trade", Trade)]
+    [InlineData(Menu, "Auction", "UI_Sys_SelfAuctionPanel")]
+    [InlineData(Menu, "Mount", Mounts)]
+    [InlineData(Menu, "Set_Btn", "UI_Sys_SetupPanel")]
+    [InlineData(Main, "Main_ClickEvent", Menu)]
+    [InlineData(Main, "Bag_ClickEvent", Bag)]
+    [InlineData(Main, "Open #1", Quests)]
+    [InlineData(Main, "Party > Open #1", Party)]
+    [InlineData(Main, "Open #2", Stats)]
+    [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
+    [InlineData(Main, "ChatBox", "UI_Sys_ChatPanel")]
+    [InlineData(Main, "People", Mail)]
+    [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
+    [InlineData(Friends, "Add_Btn", Strangers)]
+    [InlineData(Auctions + Alone, "Join_Btn", Guild)]
+    public async Task A_door_leads_where_it_says(string where, string tap, string panel)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        Tap(desk, tap);
+        Assert.Equal((panel, true), (desk.Opened, desk.Ui.Covers));
+    }
+
+    /// <summary>Panels that are about something of the moment, and go when it is read, answered or over.</summary>
+    private static readonly string[] Momentary =
+    [
+        "UI_Sys_DeathPanel", "UI_Sys_NpcDialogPanel", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "UI_Sys_TaskEnvelopePanel",
+        "UI_Sys_LotteryGetPanel", "UI_Sys_Season_MovementPlayHudPanel", "UI_Sys_Season_EvePlay_ClueNotePanel",
+        "UI_Com_Skill_PopupPanel", "UI_Com_ItemTipsPanel",
+    ];
+
+    public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
+        .Select(panel => new[] { panel, "Close_Btn" }).Concat(
+        [
+            ["a tune", "Give up"], [Prize, "Accept"], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
+        ]);
+
+    [Theory]
+    [MemberData(nameof(WaysOut))]
+    public async Task Nobody_is_kept_by_a_panel(string where, string tap)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Tap(desk, data, where, tap);
+        desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
+    }
+
+    /// <summary>The last word is told of an account, a password and a server.</summary>
+    [Theory]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in", "Ann, secret, here")]
+    [InlineData("'Ann' > Log in", "")]
+    public async Task One_logs_in_as_whom_one_has_written(string taps, string done)
+    {
+        await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        string heard = "";
+        desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))
+        {
+            Server = "here", EnterGame = () => Task.CompletedTask, Logout = () => heard += "gone",
+            Login = (server, account, password) => Task.FromResult(heard += $"{account}, {password}, {server}"),
+        });
+        Tap(desk, taps);
+        desk.Until(() => heard.Length > 0 || done.Length == 0);
+        Assert.Equal(done, heard);
+    }
+
+    /// <summary>A name and a gender are for good.</summary>
+    [Theory]
+    [InlineData("Enter the world", "Ann plays")]
+    [InlineData("Cleo > Enter the world", "Cleo plays")]
+    [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
+    [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
+    [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
+    [InlineData("New > Close > Enter the world", "Ann plays")]
+    [InlineData("Close", "nobody plays")]
+    public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        string heard = "";
+        desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
+        {
+            Roles = [.. new[] { "Ann", "Cleo" }.Select((name, i) => new RoleBaseInfo { Id = i + 1, Name = name, Career = 1000 })],
+            Play = role => Task.FromResult(heard = $"{role.Name} plays"), Back = () => heard = "nobody plays",
+            Create = (name, gender, hair) =>
+            {
+                heard = $"{name} is made, {gender} with hair {hair}";
+                return Task.FromResult(new AccountLoginCreateRoleResp { Result = Refusal.NameTaken });
+            },
+        });
+        Tap(desk, taps);
+        desk.Until(() => heard.Length > 0);
+        Assert.Equal(done, heard);
+    }
+
+    [Theory]
+    [InlineData("Log Out", "", true, true)]
+    [InlineData("Log Out > Log Out", "for good", true, true)]
+    [InlineData("Switch Character", "for another character", true, true)]
+    [InlineData("Pic_Switch", "", true, false)]
+    public async Task Settings_do_what_they_say(string taps, string left, bool music, bool effects)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        SoundPlayer sound = Tap(desk, data, "UI_Sys_SetupPanel", taps).Sound;
+        Assert.Equal((left, music, effects), (desk.Left, sound.MusicOn, sound.EffectsOn));
+    }
+
+    [Fact]
+    public async Task Only_the_talk_that_is_meant_is_forgotten()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Tap(desk, data, Friends, "Friends > Row_Btn");
+        foreach (int other in (int[])[Emil, Cleo])
+            game.World.Social.AddWhisper(other, false, "Soup?");
+        Tap(desk, "Clear_Btn > Confirm");
+        Assert.Equal(Cleo, Assert.Single(game.World.Social.Whispers).Other);
+    }
+}

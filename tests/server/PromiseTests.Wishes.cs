@@ -1,0 +1,367 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What things cost, and when one gets none.</summary>
+public sealed partial class PromiseTests
+{
+    /// <summary>Open to all, thoughtful, and full.</summary>
+    private static readonly string[] Crews = ["Wicks", "Tide", "Rams"];
+
+    /// <summary>What somebody wishes, and what he then has more or less: nothing where it can't be.</summary>
+    public static readonly TheoryData<string, Action<Player>, uint, IMessage, string> Wishes = new()
+    {
+        { "three slices", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
+        { "slices beside some that are his for good", Beside(Fennel) + (player => player.Character.Bag[0].Bound = true),
+            MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
+        { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "" },
+        { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "" },
+        { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
+            "Brave Bun +1, Zeze -40, bought today +1" },
+        { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "" },
+        { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "" },
+
+        { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
+        { "more slices than there are", Nothing, MessageId.DecomposeItem, Apart((Slices, 6)), "" },
+        { "less than no slices", Nothing, MessageId.DecomposeItem, Apart((Slices, -1)), "" },
+        { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "" },
+
+        { "as many slices as do good", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 5 },
+            "Apple Slice -2, resting +1" },
+        { "a slice for nothing", Nothing, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
+        { "a slice right after another", Hurt(100) + (player => player.Character.ItemsReadyAt = World.Now + 900),
+            MessageId.UseItem,
+            new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
+        { "a slice for the fallen", Hurt(100) + Fallen, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 },
+            "" },
+        { "another weapon", Nothing, MessageId.EquipItem, Worn(Weapon),
+            "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
+        { "a blade for later", Nothing, MessageId.EquipItem, Worn(Heavy), "" },
+        { "a sword to eat", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Weapon, ItemCount = 1 }, "" },
+        { "a whistle for later", Given(Whistle, 1), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+        { "a better weapon", Given(Stone, 3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
+            "Harbour Stone -1, refined +1" },
+        { "a much better weapon", Given(Stone, 3) + Refined(3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+        { "no weapon at all", Given(Stone, 3) + (player => player.Character.Worn.Clear()), MessageId.UseItem,
+            new ItemUseReq { ItemGuid = Latest }, "" },
+        { "the best weapon", Given(Stone, 30) + Refined(10), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+        { "a pole for both hands", Given(Shield, 1) + Wear + Given(Pole, 1), MessageId.EquipItem, Worn(Latest),
+            "Pot Lid +1, worn Pot Lid -1" },
+        { "empty hands and a full bag", FullBag, MessageId.EquipItem,
+            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = 9 }, "" },
+
+        { "three slices for sale", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10), "Apple Slice -3" },
+        { "more slices for sale than there are", Nothing, MessageId.TradeSell, Offered(Slices, 6, price: 10), "" },
+        { "slices for next to nothing", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 3), "" },
+        { "slices for a fortune", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 81), "" },
+        { "slices for another coin", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10, coin: 1), "" },
+        { "moss that is locked", Nothing, MessageId.TradeSell, Offered(Locked, 1, price: 4), "" },
+        { "slices that belong to him", player => player.Character.Bag[0].Bound = true, MessageId.TradeSell,
+            Offered(Slices, 3, price: 10), "" },
+
+        { "a ninth stall", Given(Apple, 20) + EightStalls, MessageId.TradeSell, Offered(Slices, 1, price: 10), "" },
+
+        { "a guild", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Terns" },
+            "Founder's Seal -1, guild +1" },
+        { "a guild's name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Tide" }, "" },
+        { "a second guild", Given(Seal, 2) + (player => player.Scene.World.Guilds.Found(player, "Gulls", "")),
+            MessageId.CreateGuild,
+            new GuildCreateReq { Name = "Shrimps" }, "" },
+        { "a guild without a seal", Nothing, MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimps" }, "" },
+        { "a guild with a long name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimpss" }, "" },
+        { "a place in an open guild", Nothing, MessageId.ApplyToGuild, Application("Wicks"), "guild +1" },
+        { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "" },
+        { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "" },
+        { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "" },
+        { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "" },
+        { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
+            "Raffle Ticket +3, Sun Penny +25, songs +1" },
+        { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "" },
+        { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "" },
+        { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
+            "Raffle Ticket +2, Sun Penny +10, songs +1" },
+        { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
+            MessageId.NpcInteraction,
+            With(SingingStone, 143), "" },
+        { "ten prizes for too little", Nothing, MessageId.Lottery,
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "" },
+        { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1" },
+        { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
+            "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1, skill points +2, spirit +8, stat points +3" },
+        { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(101), "Moss Tuft -6, Zeze +80, letters +1, quest 101 +1" },
+        { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(101), "" },
+        { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101), "" },
+        { "a reward once more", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Delivery), MessageId.DeliverTask,
+            HandedIn(101), "" },
+        { "a favour", Quest(101, TaskState.CanAccept), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "quest 101 +1" },
+        { "a favour that is done", Quest(101, TaskState.Finish), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "" },
+        { "no favour any more", Quest(101, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
+            "quest 101 -1" },
+        { "no story any more", Quest(5, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 5 }, "" },
+        { "a quest out of sight", Quest(101, TaskState.Running) + (player => player.Character.Quests[101].Followed = true),
+            MessageId.FollowTask, new TaskFollowReq { Id = 101 }, "followed -1" },
+        { "a talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(3001),
+            "quest 1 +1" },
+        { "another talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(2001),
+            "" },
+        { "a talk with the captain from afar", Beside(Tobb) + Quest(1, TaskState.Running),
+            MessageId.FinishDialogue, TalkOf(3001), "" },
+        { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
+            "scene +1" },
+        { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
+            new TaskTrackTeleportReq { TaskId = 101 }, "" },
+        { "a flight", Beside(Vezoz), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "scene +1" },
+        { "a flight for the fallen", Beside(Vezoz) + Fallen, MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "" },
+        { "the way to the meadow", Beside(MeadowGate), MessageId.NpcInteraction, With(MeadowGate, Portal), "scene +1" },
+        { "the way to the meadow from afar", Beside(Vezoz), MessageId.NpcInteraction, With(MeadowGate, Portal), "" },
+        { "a flight from afar", Beside(Fennel), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "" },
+        { "a flight without a balloon", Beside(Fennel), MessageId.NpcInteraction, With(Fennel, Balloon, to: 102),
+            "" },
+        { "a ticket for the last can", Beside(Sapling) + Watered(3), MessageId.WaterSapling, Water(Sapling),
+            "Raffle Ticket +1, cans +1" },
+        { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "" },
+        { "a can more for a favour", Beside(Sapling) + Watered(4) + Quest(109, TaskState.Running), MessageId.WaterSapling,
+            Water(Sapling), "Raffle Ticket +1, cans +1" },
+        { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "" },
+
+        { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "" },
+        { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
+            + (player => player.LookedAt = Letterbox), MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
+        { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
+        { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "" },
+        { "the last reward of the song", Nothing, MessageId.Activity,
+            new CommonActivityReq { ActivityId = FestivalRequests.Activity,
+            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "" },
+        { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "skills on the pad +1" },
+        { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "" },
+        { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "a ride on what was lent to him", Lent(803), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem },
+            "riding +803" },
+        { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
+        { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
+        { "somebody else's mount", Nothing, MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "" },
+        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +1, spirit -5" },
+        { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "" },
+        { "a blow by the fallen", In(102) + Beside(Hog) + Fallen, MessageId.CastSkill, At(Hog), "" },
+        { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 }, "" },
+        { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
+            MessageId.CastSkill,
+            At(Hog), "" },
+        { "an end to something good", Under(6001), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "buffs -1" },
+        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "" },
+        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +1, spirit -10" },
+        { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = World.Now + 900),
+            MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "" },
+        { "a breath without spirit", player => player.Sp = 1, MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 },
+            "" },
+        { "more might than he has points", Grown(Warden), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 90 } }, "" },
+        { "more might", Grown(Warden), MessageId.AllocateStats, new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } },
+            "stat points -2, stats +3" },
+        { "might before he has a job", Grown(1000), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
+        { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
+        { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2" },
+        { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "" },
+        { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
+            "rank +1, skills on the pad +2, spirit +234" },
+        { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "" },
+        { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6), "" },
+        { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "" },
+        { "a job for the clumsy", Grown(1000) + (player => player.Character.JobLevel = 1), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Warden }, "" },
+        { "a job for the young", Grown(1000) + (player => player.Character.Level = 1), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Warden }, "" },
+        { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "" },
+        { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Wishes))]
+    public void Whoever_gets_something_pays_for_it_and_a_refusal_costs_nothing(string what, Action<Player> first, uint id,
+        IMessage wish, string change)
+    {
+        Player player = Bring();
+        first(player);
+        Name(wish, player);
+        Dictionary<string, long> before = Has(player);
+        Ask(player, id, wish);
+        Dictionary<string, long> after = Has(player);
+        IEnumerable<string> changes =
+            from thing in before.Keys.Union(after.Keys).Order(StringComparer.Ordinal)
+            let more = after.GetValueOrDefault(thing) - before.GetValueOrDefault(thing)
+            where more != 0
+            select $"{thing} {more:+0;-0}";
+        Assert.Equal($"{what}: {change}", $"{what}: {string.Join(", ", changes)}");
+    }
+
+    /// <summary>Whom or what a wish is about is known only in the world.</summary>
+    private static void Name(IMessage wish, Player player)
+    {
+        long Unit(long kind) => kind >= 0 ? kind : player.Scene.Units.Values.First(unit => unit.Template == -kind).Id;
+        switch (wish)
+        {
+            case NpcInteractionReq meeting:
+                meeting.NpcUid = Unit(meeting.NpcUid);
+                break;
+            case ClientNpcInteractReq talk:
+                talk.NpcUid = Unit(talk.NpcUid);
+                break;
+            case CastSkillReq cast:
+                cast.TargetId = Unit(cast.TargetId);
+                break;
+            case GuildEnterApplyReq application:
+                application.GuildIds[0] = player.Scene.World.Guilds.Find(Crews[~(int)application.GuildIds[0]])!.Id;
+                break;
+            case ItemUseReq { ItemGuid: Latest } use:
+                use.ItemGuid = player.Character.Bag[^1].Guid;
+                break;
+            case EquipItemOprReq { ItemGUID: Latest } use:
+                use.ItemGUID = player.Character.Bag[^1].Guid;
+                break;
+        }
+    }
+
+    private static Action<Player> Nothing => _ => { };
+
+    private static Action<Player> Fallen => player => player.Dead = true;
+
+    private static Action<Player> FullBag => player => player.Character.Bag.AddRange(
+        Enumerable.Range(100, Bag.Size).Select(guid => new Stack { Guid = guid, Item = Sword, Count = 1 }));
+
+    private static Action<Player> FullHands => player => player.Character.Bag.AddRange(
+        Enumerable.Range(200, Bag.Size).Select(guid => new Stack { Guid = guid, Item = Whistle, Count = 10 }));
+
+    private static Action<Player> Beside(int npc) => player =>
+    {
+        Unit other = player.Scene.Units.Values.First(unit => unit.Template == npc);
+        (player.X, player.Z) = (other.X, other.Z);
+    };
+
+    private static Action<Player> Bought(int ware, int count) => player =>
+    {
+        player.BeginDay();
+        player.Character.Bought[ware] = count;
+    };
+
+    private static Action<Player> Watered(int cans) => Today(day => day.WateredToday = cans);
+
+    private static Action<Player> Hurt(int harm) => player => player.Hp -= harm;
+
+    private static Action<Player> Given(int item, int count) => player => player.Bag.TryPut(item, count);
+
+    private static Action<Player> Quest(int quest, TaskState status) => player =>
+        player.Character.Quests[quest] = new QuestState { Status = status };
+
+    private static Action<Player> Grown(int job) => player =>
+        (player.Character.Job, player.Character.Level, player.Character.JobLevel, player.Character.StatPoints) =
+            (job, 40, 40, 20);
+
+    private static Action<Player> In(long scene) => player =>
+    {
+        SceneRule rule = Rules.Scene(scene);
+        player.Scene.World.Travel(player, scene, rule.Start[0], rule.Start[1]);
+        player.Scene.World.Arrive(player);
+    };
+
+    private static Action<Player> Refined(int steps) => player => player.Character.Refined[1] = steps;
+
+    private static Action<Player> Today(Action<Pastimes> change) => player =>
+    {
+        player.BeginDay();
+        change(player.Character.Pastimes);
+    };
+
+    private static Action<Player> EightStalls => player =>
+    {
+        for (int i = 0; i < Market.Stalls; i++)
+            player.Scene.World.Market.Sell(player, Slices, 1, 10, SharedRules.TradeZeze);
+    };
+
+    private static Action<Player> Lent(int mount) => player =>
+        (player.Character.LentMounts[mount], player.Character.Mounts[(int)KraeRiderType.System]) = (long.MaxValue, mount);
+
+    private static Action<Player> Under(int buff) => player => player.Buffs.Add(
+        new Buff { Guid = 7, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
+
+    /// <summary>Puts on a shield that was just given.</summary>
+    private static Action<Player> Wear => player =>
+    {
+        Stack piece = player.Character.Bag[^1];
+        player.Character.Bag.Remove(piece);
+        player.Character.Worn[ItemRule.ShieldGrid] = piece;
+    };
+
+    private static WateringSaplingReq Water(int sapling) => new() { SaplingId = sapling };
+
+    private static SkillLoadReq OnPad(int skill) => new()
+    { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 2, Info = new SkillData { SkillId = skill, SkillLevel = 1 } };
+
+    private static NpcInteractionReq With(int npc, int what, int to = 0) =>
+        new() { NpcUid = -npc, InteractionId = what, TargetSceneEntry = to };
+
+    private static ClientNpcInteractReq TalkOf(int dialogue) => new() { NpcUid = -Captain, DialogID = dialogue };
+
+    private static CastSkillReq At(int creature) => new() { SkillId = Whack * 10 + 1, TargetId = -creature };
+
+    private static GuildEnterApplyReq Application(string guild) => new() { GuildIds = { ~Array.IndexOf(Crews, guild) } };
+
+    private static CommonActivityReq Note(int clue) => new()
+    { ActivityId = FestivalRequests.Activity, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
+
+    private static CommonActivityReq Song(params int[] notes) => new()
+    {
+        ActivityId = FestivalRequests.Activity, SeasonEvePlayChapter = new SeasonEvePlayChapterReq
+        {
+            ChapterId = 1, NoteIds = { Enumerable.Range(0, notes.Length).ToDictionary(i => i + 1L, i => (long)notes[i]) }
+        }
+    };
+
+    private static BuyCommodityReq Goods(int ware, int count) => new() { CommodityId = ware, Count = count };
+
+    private static ItemDecomposeReq Apart(params (long Guid, int Count)[] things) =>
+        new() { DecomposeItem = { things.ToDictionary(thing => thing.Guid, thing => thing.Count) } };
+
+    private static EquipItemOprReq Worn(long guid) => new() { Opr = EquipItemOprType.EquipOprTypeEquip, ItemGUID = guid };
+
+    private static TradePutOnItemReq Offered(long guid, int count, int price, int coin = SharedRules.TradeZeze) =>
+        new() { ItemGuid = guid, Quantity = count, ItemPrice = price, CurrencyType = coin };
+
+    private static TaskDeliveryReq HandedIn(int quest) => new() { Req = { new TaskDeliverySingleReq { Id = quest } } };
+
+    private static SkillGrowthSkillPlanUpdateReq Raised(int skill, int level) =>
+        new() { LevelUpList = { [skill] = new SkillData { SkillId = skill, SkillLevel = level } } };
+
+    /// <summary>All that one could win or lose.</summary>
+    private static Dictionary<string, long> Has(Player player)
+    {
+        Character own = player.Character;
+        string Name(int item) => item == SharedRules.TradeZeze ? "silver" : Rules.Item(item)!.Name;
+        return own.Money.Select(money => (Name(money.Key), money.Value))
+            .Concat(own.Bag.Select(stack => ((stack.Bound ? "bound " : "") + Name(stack.Item), (long)stack.Count)))
+            .Concat(own.Worn.Values.Select(stack => ("worn " + Name(stack.Item), (long)stack.Count)))
+            .Concat([("spirit", player.Sp), ("letters", own.Letters.Count),
+                ("followed", own.Quests.Values.Count(quest => quest.Followed)), ("skill points", own.RankPoints.Values.Sum()),
+                ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
+                ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
+                ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1), ("buffs", player.Buffs.Count),
+                ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
+                ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
+                ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
+                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
+                ("skills on the pad", own.Wheel.Count)])
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 5 or 16 or 101)
+                .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
+            .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
+    }
+}
