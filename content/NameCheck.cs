@@ -66,7 +66,8 @@ public static class NameCheck
             .. Country.Places.SelectMany(place => place.Stands).Select(stand => (long)stand.Npc),
             .. Country.Places.SelectMany(place => place.Portals).Select(portal => (long)portal.Npc),
             .. Country.Places.SelectMany(place => place.TaskPoints.Values).Select(point => (long)point.Npc),
-            .. Quests.All.Select(quest => (long)quest.Giver).Where(giver => giver != 0),  .. Asked(GoalKind.Water, GoalKind.Play),
+            .. Quests.All.Select(quest => (long)quest.Giver).Where(giver => giver != 0),
+            .. Asked(GoalKind.Water, GoalKind.Play),
         ]);
         yield return ("scene", Country.Places.Select(place => place.Entry),
             [.. Country.Places.SelectMany(place => place.Portals).Select(portal => portal.Scene),

@@ -102,8 +102,7 @@ public static class Beasts
     }
 
     /// <summary>Two friendly eyes with a light in them.</summary>
-    public static void Eyes(Surface into, int bone, Vector3 middle, float apart, float size, float turn = 25,
-        uint color = 0x2A2030)
+    public static void Eyes(Surface into, int bone, Vector3 middle, float apart, float size, float turn = 25)
     {
         foreach (float side in (ReadOnlySpan<float>)[1, -1])
         {
@@ -111,7 +110,7 @@ public static class Beasts
             void Spot(Vector3 at, Vector3 radii, Vector3 paint) => into.Add(Solids.Ellipsoid(Vector3.Zero, radii, paint, 10, 5),
                 Matrix4x4.CreateFromQuaternion(bend) * Matrix4x4.CreateTranslation(middle + new Vector3(apart * side, 0, 0)
                     + Vector3.Transform(at, bend)), bone);
-            Spot(default, new(size, size * 1.25f, size * 0.45f), Paints.Rgb(color));
+            Spot(default, new(size, size * 1.25f, size * 0.45f), Paints.Rgb(0x2A2030));
             Spot(new(-size * 0.25f, size * 0.45f, size * 0.34f), new(size * 0.34f, size * 0.4f, size * 0.2f), Vector3.One);
         }
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -8,22 +9,21 @@ public static class Boats
 {
     private const int Along = 12, Up = 4;
 
-    private static readonly Vector3 Wood = Paints.Rgb(0xA9744A), DarkWood = Paints.Rgb(0x6B4733), Cream = Paints.Rgb(0xFFF1DA),
-        Blue = Paints.Rgb(0x4C7FB8), Coral = Paints.Rgb(0xE2664E), Floor = Paints.Rgb(0xDDB380);
+    private static readonly Vector3 Floor = Rgb(0xDDB380);
 
     /// <summary>A boat for two and their fish.</summary>
     public static Surface Rowing()
     {
-        Surface boat = Hull(0.85f, 1.9f, 0.72f, Coral, Coral, Paints.Rgb(0xC9563F), Cream);
+        Surface boat = Hull(0.85f, 1.9f, 0.72f, Coral, Coral, Rgb(0xC9563F), Cream);
         foreach (float z in (ReadOnlySpan<float>)[0.6f, -0.55f])
             boat.Add(Box(new(0, 0.5f, z), new(0.66f, 0.035f, 0.15f), Floor));
-        return boat.Add(Box(new(0.42f, 0.62f, 0.1f), new(0.03f, 0.025f, 1.25f), Wood))
+        return boat.Add(Box(new(0.42f, 0.62f, 0.1f), new(0.03f, 0.025f, 1.25f), Timber))
             .Add(Box(new(0.42f, 0.62f, -1.2f), new(0.09f, 0.02f, 0.24f), Cream));
     }
 
     public static Surface Sailing()
     {
-        Surface ship = Hull(1.35f, 3.6f, 1.5f, Paints.Rgb(0xA9483A), Coral, Blue, Cream);
+        Surface ship = Hull(1.35f, 3.6f, 1.5f, Rgb(0xA9483A), Coral, Blue, Cream);
         ship.Add(Lathe(new(0, 0.8f, 0.5f), DarkWood, 7, true, new(0.12f, 0), new(0.07f, 5.6f), new(0, 5.7f)))
             .Add(Box(new(0, 1.9f, -0.95f), new(0.05f, 0.05f, 1.5f), DarkWood));
         const int Strips = 5;
@@ -32,17 +32,17 @@ public static class Boats
             // The sail, in strips that belly in the wind.
             float low = 2 + i * 0.74f, high = low + 0.74f, wideLow = 2.55f * (1 - i / (float)Strips),
                 wideHigh = 2.55f * (1 - (i + 1) / (float)Strips);
-            Vector3 color = i % 2 == 0 ? Cream : Paints.Rgb(0xF2B48A), a = new(0, low, 0.4f), b = new(0, high, 0.4f),
+            Vector3 color = i % 2 == 0 ? Cream : Rgb(0xF2B48A), a = new(0, low, 0.4f), b = new(0, high, 0.4f),
                 c = new(0.22f, high, 0.4f - wideHigh), d = new(0.28f, low, 0.4f - wideLow);
             Quad(ship, a, b, c, d, color);
             Quad(ship, d, c, b, a, color * 0.92f);
         }
-        Vector3 gold = Paints.Rgb(0xF0B84A);
+        Vector3 gold = Rgb(0xF0B84A);
         Quad(ship, new(0, 6.3f, 0.5f), new(0, 6.3f, -0.3f), new(0, 6.05f, -0.1f), new(0, 6.0f, 0.5f), gold);
         Quad(ship, new(0, 6.0f, 0.5f), new(0, 6.05f, -0.1f), new(0, 6.3f, -0.3f), new(0, 6.3f, 0.5f), gold);
-        ship.Add(Box(new(-0.5f, 1.05f, -1.4f), new(0.32f, 0.26f, 0.32f), Wood))
-            .Add(Box(new(0.4f, 1, -1.9f), new(0.28f, 0.2f, 0.28f), Paints.Rgb(0xC99A64)))
-            .Add(Ellipsoid(new(0.45f, 0.98f, -0.8f), new(0.26f, 0.2f, 0.3f), Paints.Rgb(0x6FA8A0), 8, 4));
+        ship.Add(Box(new(-0.5f, 1.05f, -1.4f), new(0.32f, 0.26f, 0.32f), Timber))
+            .Add(Box(new(0.4f, 1, -1.9f), new(0.28f, 0.2f, 0.28f), Rgb(0xC99A64)))
+            .Add(Ellipsoid(new(0.45f, 0.98f, -0.8f), new(0.26f, 0.2f, 0.3f), Rgb(0x6FA8A0), 8, 4));
         return ship.Add(HarbourProps.Line(new(0, 6, 0.5f), new(0, 1.7f, 3.4f), 0.05f));
     }
 

@@ -88,8 +88,7 @@ public static class Catalog
         Effects.Sparkling(shine, shine, 0.35f, new Vector3(0, 0.25f, 0))
             .Add("Plant", new Surface().Add(Props.Make(kind), Matrix4x4.CreateScale(scale)));
 
-    /// <summary>A note that hangs in the air and shines.</summary>
-    /// <summary>It hangs so high that nobody who stands below hides it.</summary>
+    /// <summary>A note that shines, and hangs so high that nobody who stands below hides it.</summary>
     private static ModelDraft LostNote()
     {
         Vector3 gold = Paints.Rgb(0xFFD257), bright = Paints.Rgb(0xFFF3C0);

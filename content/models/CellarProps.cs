@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -6,9 +7,6 @@ namespace OrrinKRAE.Content;
 /// <summary>What people keep under the ground.</summary>
 public static class CellarProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Cream = Rgb(0xFFF1DA),
-        Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A);
-
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
         ["cask"] = Cask,
@@ -19,11 +17,9 @@ public static class CellarProps
                 (i % 4) switch { 0 => Coral, 1 => Blue, 2 => Gold, _ => Rgb(0x5FA37A) }))),
     };
 
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
-
     private static Surface Cask()
     {
-        Surface cask = Lathe(default, Wood, 12, true, new(0.62f, -0.85f), new(0.8f, -0.3f), new(0.8f, 0.3f), new(0.62f, 0.85f))
+        Surface cask = Lathe(default, Timber, 12, true, new(0.62f, -0.85f), new(0.8f, -0.3f), new(0.8f, 0.3f), new(0.62f, 0.85f))
             .Add(Lathe(new(0, 0.85f, 0), Rgb(0xC99A64), 12, false, new(0.62f, 0), new(0, 0.02f)));
         foreach (float y in (ReadOnlySpan<float>)[-0.55f, 0.5f])
             cask.Add(Lathe(default, Rgb(0x5B5870), 12, true, new(0.76f, y), new(0.77f, y + 0.1f)));

@@ -11,11 +11,7 @@ public sealed record ClipDraft(string Name, float Seconds, Action<Pose, float> M
     public static float Wave(float time, float phase = 0) => MathF.Sin((time + phase) * MathF.Tau);
 
     /// <summary>From 0 to 1 between two moments, softly.</summary>
-    public static float Ease(float time, float from, float to)
-    {
-        float way = Math.Clamp((time - from) / (to - from), 0, 1);
-        return way * way * (3 - 2 * way);
-    }
+    public static float Ease(float time, float from, float to) => Noise.Step(from, to, time);
 
     /// <summary>Up between the first two moments, down between the last two.</summary>
     public static float Bump(float time, float up, float top, float hold, float down) =>

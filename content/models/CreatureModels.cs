@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 
 namespace OrrinKRAE.Content;
 
@@ -20,8 +21,6 @@ public static class CreatureModels
         ("mount_thornfox", () => ThornFox(true)),
         ("mount_mosshog", () => MossHog(true)),
     ];
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static ModelDraft MossHog(bool saddled)
     {

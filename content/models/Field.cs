@@ -44,8 +44,8 @@ public sealed class Field(float from, float to, int perMetre)
         return first;
     }
 
-    /// <summary>Marks every cell that a triangle touches.</summary>
-    public void Draw(Vector2 a, Vector2 b, Vector2 c, float value)
+    /// <summary>Marks every cell that a triangle touches with a 1.</summary>
+    public void Draw(Vector2 a, Vector2 b, Vector2 c)
     {
         const float Grow = 0.3f;
         (a, b, c) = ((a - new Vector2(from)) * perMetre, (b - new Vector2(from)) * perMetre, (c - new Vector2(from)) * perMetre);
@@ -61,7 +61,7 @@ public sealed class Field(float from, float to, int perMetre)
             {
                 var p = new Vector2(x + 0.5f, z + 0.5f);
                 if (Cross(ab, p - a) > -Grow && Cross(bc, p - b) > -Grow && Cross(ca, p - c) > -Grow)
-                    _values[z * _size + x] = MathF.Max(_values[z * _size + x], value);
+                    _values[z * _size + x] = 1;
             }
         }
     }

@@ -94,14 +94,13 @@ public static class Figures
             coat.Ellipsoid(new(0, 0.765f, 0.05f), new(0.13f, 0.06f, 0.09f));
         coat.On(rig["Hips"]).Bell(new(0, 0.49f - clothes.Skirt, 0), 0.16f + clothes.Skirt, 0.165f + clothes.Skirt * 0.55f,
             0.135f * slim, 0.03f);
-        float sleeve = clothes.LongSleeves ? 1 : 0.45f;
         coat.Twice((s, side) =>
         {
             s.Blend = 0.04f;
             Arm(s, rig, side, "Arm").Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
             if (clothes.LongSleeves)
                 Arm(s, rig, side, "Fore")
-                    .Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f * sleeve);
+                    .Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f);
         });
         body.Add(coat.Build(0.03f, 1150, top));
         if (!clothes.LongSleeves)

@@ -53,11 +53,8 @@ public static class Gates
         const int Parts = 14;
         void Corner(float x, float y)
         {
-            opening.Positions.Add(new Vector3(x, y, 0.02f));
-            opening.Normals.Add(Vector3.UnitZ);
-            opening.Colors.Add(Vector3.One);
+            opening.Corner(new Vector3(x, y, 0.02f), Vector3.UnitZ, Vector3.One);
             opening.Uvs.Add(new Vector2(0.5f - x / (2 * Half), 1 - y / (Straight + Half)));
-            opening.Skin.Add((0, 0, 1));
         }
         Corner(0, Straight);
         Corner(Half, 0.1f);
@@ -77,9 +74,9 @@ public static class Gates
     {
         var (sky, low, hill, near, thing, size) = scene switch
         {
-            101 => (0x5A6CB8u, 0xFFC79Au, 0x8F7FC0u, 0x5E8FD0u, "lighthouse", 300),
-            102 => (0x6FA0D8u, 0xFFE3A6u, 0xB9C060u, 0x8FB04Au, "windmill", 250),
-            103 => (0x3E5F80u, 0xE0C98Au, 0x3F7A68u, 0x2F6350u, "treehouse", 270),
+            Harbour.Entry => (0x5A6CB8u, 0xFFC79Au, 0x8F7FC0u, 0x5E8FD0u, "lighthouse", 300),
+            Meadow.Entry => (0x6FA0D8u, 0xFFE3A6u, 0xB9C060u, 0x8FB04Au, "windmill", 250),
+            Wood.Entry => (0x3E5F80u, 0xE0C98Au, 0x3F7A68u, 0x2F6350u, "treehouse", 270),
             _ => (0x3A2A4Cu, 0xB0683Cu, 0x6E4A5Cu, 0x8E6470u, "cask", 150),
         };
         using var picture = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 
 namespace OrrinKRAE.Content;
 
@@ -11,8 +12,8 @@ public static class Gear
             .Add(Solids.Ellipsoid(new(0, 0.52f, 0), new(0.04f, 0.035f, 0.04f), Rgb(0x7CC45A), 8, 5)))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
-        ("weapon_lampstaff", () => Held(LampStaff(0xFFD257))),
-        ("weapon_moonstaff", () => Held(LampStaff(0xB8C8FF))),
+        ("weapon_lampstaff", () => Held(LampStaff(0x7A4E35, 0xFFD257))),
+        ("weapon_moonstaff", () => Held(LampStaff(0xD9A03C, 0xB8C8FF))),
         ("weapon_shield", Shield),
         .. Work.Tools,
         ("hat_straw", () => Rigid(StrawHat())),
@@ -29,8 +30,6 @@ public static class Gear
 
     /// <summary>Whoever looks from above must see what is held.</summary>
     private const float Large = 1.25f;
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static ModelDraft Rigid(Surface mesh) => new ModelDraft().Add("Piece", mesh);
 
@@ -73,11 +72,11 @@ public static class Gear
         return made.Add(edge);
     }
 
-    private static Surface LampStaff(uint light)
+    private static Surface LampStaff(uint wood, uint light)
     {
-        var made = Shaft(0.95f, 0.024f, 0x7A4E35);
+        var made = Shaft(0.95f, 0.024f, wood);
         made.Add(new Sculpture { Blend = 0.02f }.Limb(new(0, 0.93f, 0), new(0.07f, 1.1f, 0), 0.026f, 0.022f)
-            .Limb(new(0.07f, 1.1f, 0), new(0.15f, 1.06f, 0), 0.022f, 0.016f).Build(0.026f, 120, Rgb(0x7A4E35)));
+            .Limb(new(0.07f, 1.1f, 0), new(0.15f, 1.06f, 0), 0.022f, 0.016f).Build(0.026f, 120, Rgb(wood)));
         made.Add(Solids.Lathe(new(0.15f, 0.9f, 0), Rgb(light), 8, true, new(0, 0), new(0.055f, 0.025f), new(0.055f, 0.085f),
             new(0, 0.11f)));
         return made.Add(Solids.Lathe(new(0.15f, 1.0f, 0), Rgb(0xF0B84A), 8, false, new(0.065f, 0), new(0.02f, 0.04f),

@@ -183,15 +183,15 @@ public sealed class GltfWriter
             new JsonObject { ["name"] = node.Finish.ToString().ToLowerInvariant(), ["pbrMetallicRoughness"] = surface };
         if (node.Finish != Finish.Lit)
             material["extensions"] = new JsonObject { [Unlit] = new JsonObject() };
-        if (node.Finish is Finish.Clear or Finish.Glow)
+        if (node.Finish == Finish.Glow)
         {
             material["alphaMode"] = "BLEND";
-            // Colours have no alpha of their own in the mesh: a see-through thing is half there.
-            surface["baseColorFactor"] = Array(1, 1, 1, node.Finish == Finish.Clear ? 0.62f : 0.85f);
+            // Colours have no alpha of their own in the mesh.
+            surface["baseColorFactor"] = Array(1, 1, 1, 0.85f);
         }
         if (node.Flow != default)
             material["extras"] = new JsonObject { ["flow"] = Array(node.Flow.X, node.Flow.Y) };
-        if (node.DoubleSided || node.Finish is Finish.Clear or Finish.Glow)
+        if (node.DoubleSided || node.Finish == Finish.Glow)
             material["doubleSided"] = true;
         _materials.Add(material);
         return _known[key] = _materials.Count - 1;

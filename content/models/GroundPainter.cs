@@ -83,7 +83,7 @@ public static class GroundPainter
         color = Paints.Mix(color, Paints.Rgb(mood.GrassDry), Step(0.52f, 0.72f, Rough(x * 0.11f + 40, z * 0.11f, 66)) * 0.75f);
         color = Paints.Mix(color, Paints.Rgb(mood.Moss), land.Mossy(x + (patch - 0.5f) * 3, z) * 0.72f);
         // Strokes of blades, upright to the eye.
-        float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
+        float across = Eye.Across(x, z), along = Eye.Along(x, z);
         float stroke = At(across * 15 + patch * 9, along * 7, 71) * 0.55f + At(across * 27, along * 13, 72) * 0.45f;
         color *= 0.80f + 0.40f * stroke;
         color *= 1.04f - 0.1f * Rough(x * 1.9f, z * 1.9f, 73);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -6,9 +7,6 @@ namespace OrrinKRAE.Content;
 /// <summary>What stands about where people live.</summary>
 public static class HarbourProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4),
-        Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
-
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
         ["laundry"] = () => Pole(-1.6f, 2.1f).Add(Pole(1.6f, 2.1f)).Add(Line(new(-1.6f, 2, 0), new(1.6f, 2, 0), 0.16f))
@@ -29,8 +27,6 @@ public static class HarbourProps
         ["stairs"] = Stairs,
         ["cat"] = Cat,
     };
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     public static Surface Pole(float x, float height) =>
         Lathe(new(x, 0, 0), DarkWood, 6, true, new(0.08f, -0.2f), new(0.055f, height), new(0, height + 0.03f));
@@ -83,14 +79,14 @@ public static class HarbourProps
                 DarkWood * 1.1f);
         }
         for (int i = 0; i < 3; i++)
-            wheel.Add(Box(Vector3.Zero, new(0.025f, radius * 0.85f, 0.03f), Wood),
+            wheel.Add(Box(Vector3.Zero, new(0.025f, radius * 0.85f, 0.03f), Timber),
                 Matrix4x4.CreateRotationX(i * MathF.PI / 3) * Matrix4x4.CreateTranslation(at));
         return wheel;
     }
 
     private static Surface Cart()
     {
-        Surface cart = Box(new(0, 0.62f, 0), new(0.55f, 0.05f, 0.85f), Wood).Add(Wheel(new(-0.66f, 0.42f, -0.1f), 0.42f))
+        Surface cart = Box(new(0, 0.62f, 0), new(0.55f, 0.05f, 0.85f), Timber).Add(Wheel(new(-0.66f, 0.42f, -0.1f), 0.42f))
             .Add(Wheel(new(0.66f, 0.42f, -0.1f), 0.42f));
         foreach (float x in (ReadOnlySpan<float>)[-0.53f, 0.53f])
             cart.Add(Box(new(x, 0.8f, 0), new(0.03f, 0.16f, 0.85f), Rgb(0x4FA3A0)))
@@ -152,7 +148,7 @@ public static class HarbourProps
                     .Add(Lathe(new(0, 0.45f, 0), Rgb(0xE2C08A), 7, false, new(0.15f, 0), new(0, 0.01f))),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(at));
         }
-        return made.Add(Box(new(1.15f, 0.2f, 0.5f), new(0.04f, 0.3f, 0.04f), Wood))
+        return made.Add(Box(new(1.15f, 0.2f, 0.5f), new(0.04f, 0.3f, 0.04f), Timber))
             .Add(Box(new(1.15f, 0.48f, 0.44f), new(0.05f, 0.07f, 0.14f), Rgb(0xB8C0D0)));
     }
 
@@ -190,8 +186,7 @@ public static class HarbourProps
         {
             float side = i % 3 - 1;
             hedge.Add(Ellipsoid(new(-1 + i * 0.25f, 0.84f - 0.16f * MathF.Abs(side) + 0.06f * Noise.Spot(i, 12), side * 0.3f),
-                new(0.055f),
-                i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
+                new(0.055f), i % 2 == 0 ? Cream : Rgb(0xFF9DBB), 5, 3));
         }
         return hedge;
     }
@@ -230,7 +225,7 @@ public static class HarbourProps
         }
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
-            made.Add(Lathe(new(x * 0.98f, 0, 0.1f), Wood, 8, false, new(0.18f, 0), new(0.14f, 0.4f), new(0.24f, 0.42f),
+            made.Add(Lathe(new(x * 0.98f, 0, 0.1f), Timber, 8, false, new(0.18f, 0), new(0.14f, 0.4f), new(0.24f, 0.42f),
                 new(0.24f, 0.47f), new(0, 0.48f)));
             made.Add(Lathe(new(x * 0.25f, 0.74f, 0.15f), Blue, 7, true, new(0.05f, 0), new(0.07f, 0.1f), new(0.055f, 0.09f)));
         }
@@ -281,8 +276,8 @@ public static class HarbourProps
                 Matrix4x4.CreateTranslation(0, 0.2f + i / 9 * 0.38f, 0.82f) * Matrix4x4.CreateRotationY(turn));
         }
         well.Add(Lathe(new(0, 0.5f, 0), Rgb(0x3E6FA0), 10, false, new(0.72f, 0), new(0, 0.01f)))
-            .Add(Box(new(0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood))
-            .Add(Box(new(-0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Wood))
+            .Add(Box(new(0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Timber))
+            .Add(Box(new(-0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Timber))
             .Add(Box(new(0, 1.6f, 0), new(0.8f, 0.06f, 0.06f), DarkWood));
         foreach (float z in (ReadOnlySpan<float>)[-1, 1])
         {
@@ -291,7 +286,7 @@ public static class HarbourProps
             Quad(well, z > 0 ? b : a, z > 0 ? a : b, z > 0 ? d : c, z > 0 ? c : d, Coral);
             Quad(well, z > 0 ? a : b, z > 0 ? b : a, z > 0 ? c : d, z > 0 ? d : c, DarkWood);
         }
-        return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Wood, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
+        return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Timber, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
     }
 
     /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 
 namespace OrrinKRAE.Content;
 
@@ -10,8 +11,6 @@ public static class Houses
     private const int Tiles = 9;
 
     private static readonly Vector3 Trim = Rgb(0xFFF8EC);
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     public static Surface Make(float width, float depth, float height, uint roof, Vector3 wall, uint door, bool tower = false)
     {

@@ -119,7 +119,7 @@ public sealed class Land
                 return under - slope * MathF.Max(0, high.Y - Place.Height(thrown.X, thrown.Y));
             })];
             for (int i = 0; i < mesh.Indices.Count; i += 3)
-                field.Draw(flat[mesh.Indices[i]], flat[mesh.Indices[i + 1]], flat[mesh.Indices[i + 2]], 1);
+                field.Draw(flat[mesh.Indices[i]], flat[mesh.Indices[i + 1]], flat[mesh.Indices[i + 2]]);
         }
         return field;
     }

@@ -39,14 +39,10 @@ public static class Leaves
         down = Vector3.Normalize(down - outward * Vector3.Dot(down, outward));
         Vector3 aside = Vector3.Cross(outward, down) * (wide / 2), half = down * (length / 2), lift = outward * (length * 0.2f);
         int first = leaves.Positions.Count;
-        leaves.Positions.AddRange([at - half, at + aside + lift * 0.7f, at + half + lift, at - aside + lift * 0.7f]);
         float light = 0.84f + 0.28f * Noise.Spot(seed, 4, 71);
-        for (int i = 0; i < 4; i++)
-        {
-            leaves.Normals.Add(outward);
-            leaves.Colors.Add(Vector3.Min(color * (light + (i == 2 ? 0.1f : 0)), Vector3.One));
-            leaves.Skin.Add((0, 0, 1));
-        }
+        foreach (var (corner, more) in (ReadOnlySpan<(Vector3, float)>)[(at - half, 0), (at + aside + lift * 0.7f, 0),
+            (at + half + lift, 0.1f), (at - aside + lift * 0.7f, 0)])
+            leaves.Corner(corner, outward, Vector3.Min(color * (light + more), Vector3.One));
         leaves.Indices.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
     }
 }

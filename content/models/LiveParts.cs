@@ -6,8 +6,7 @@ namespace OrrinKRAE.Content;
 /// <summary>What moves, smokes and glows about the things of a place, each piece around the foot of its thing.</summary>
 public static class LiveParts
 {
-    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f)),
-        Right = new(0.819f, 0, -0.574f);
+    private static readonly Vector3 ToEye = Vector3.Normalize(new Vector3(-0.353f, 0.788f, -0.504f));
 
     public static IEnumerable<ModelDraft.Node> Of(string kind) => kind switch
     {
@@ -94,7 +93,7 @@ public static class LiveParts
     private static ModelDraft.Node Halo(float x, float y, float z, float size, uint color)
     {
         var light = new Surface();
-        Vector3 up = Vector3.Cross(ToEye, Right), warm = Paints.Rgb(color);
+        Vector3 up = Vector3.Cross(ToEye, Eye.Right), warm = Paints.Rgb(color);
         up = up.Y < 0 ? -up : up;
         const int Parts = 12;
         for (int i = 0; i < Parts; i++)
@@ -102,7 +101,7 @@ public static class LiveParts
             Vector3 Rim(int step, float far)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / Parts);
-                return (Right * cos + up * sin) * size * far + ToEye * 0.35f;
+                return (Eye.Right * cos + up * sin) * size * far + ToEye * 0.35f;
             }
             Strip(light, Rim(i, 0), Rim(i, 0.35f), Rim(i + 1, 0.35f), Rim(i + 1, 0), warm * 0.62f, warm * 0.24f);
             Strip(light, Rim(i, 0.35f), Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, 0.35f), warm * 0.24f, Vector3.Zero);
@@ -114,12 +113,7 @@ public static class LiveParts
     {
         int first = into.Positions.Count;
         foreach (var (at, color) in (ReadOnlySpan<(Vector3, Vector3)>)[(a, inner), (b, outer), (c, outer), (d, inner)])
-        {
-            into.Positions.Add(at);
-            into.Normals.Add(Vector3.UnitY);
-            into.Colors.Add(color);
-            into.Skin.Add((0, 0, 1));
-        }
+            into.Corner(at, Vector3.UnitY, color);
         into.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
@@ -161,8 +155,8 @@ public static class LiveParts
         }
         return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0))
         {
-            Mesh = cloth,
-            Finish = Finish.Baked, DoubleSided = true, Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
+            Mesh = cloth, Finish = Finish.Baked, DoubleSided = true,
+            Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
         };
     }
 
@@ -177,11 +171,9 @@ public static class LiveParts
             Quaternion along = Quaternion.CreateFromAxisAngle(Vector3.UnitY,
                 MathF.Atan2(at.X, at.Z) + MathF.CopySign(MathF.PI / 2, speed));
             int first = all.Count;
-            all.Add(new ModelDraft.Node("round", -1,
-                new(0, high + i * 0.25f * high / 4, 0))
+            all.Add(new ModelDraft.Node("round", -1, new(0, high + i * 0.25f * high / 4, 0))
             {
-                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0),
-                    drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0), drift: new(0, 0.12f * away, 0), seconds: 3 + i)
             });
             all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
@@ -189,8 +181,8 @@ public static class LiveParts
                 Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
                 all.Add(new ModelDraft.Node("wing", first + 1, default)
                 {
-                    Mesh = wing, Finish = Finish.Baked,
-                    DoubleSided = true, Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
+                    Mesh = wing, Finish = Finish.Baked, DoubleSided = true,
+                    Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
                 });
             }
         }

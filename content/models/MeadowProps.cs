@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -6,8 +7,7 @@ namespace OrrinKRAE.Content;
 /// <summary>What stands about in fields and meadows.</summary>
 public static class MeadowProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4),
-        Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Straw = Rgb(0xEBC466);
+    private static readonly Vector3 Straw = Rgb(0xEBC466);
 
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
@@ -29,15 +29,13 @@ public static class MeadowProps
         ["jetty"] = Jetty,
     };
 
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
-
     private static Surface Windmill()
     {
         Surface made = Lathe(default, Stone, 12, true, new(2.2f, -0.3f), new(2.1f, 1))
             .Add(Lathe(new(0, 1, 0), Cream, 12, true, new(2.0f, 0), new(1.35f, 4.6f)));
         made.Add(Lathe(new(0, 5.5f, 0), Coral, 12, true, new(1.7f, 0), new(1.25f, 0.75f), new(0.3f, 1.5f), new(0, 1.6f)))
-            .Add(Lathe(new(0, 3.0f, 0), Wood, 12, true, new(1.78f, 0), new(2.15f, 0.05f), new(2.15f, 0.15f), new(1.72f, 0.16f)));
-        made.Add(Box(new(0, 0.95f, 2.05f), new(0.55f, 0.95f, 0.16f), Wood))
+            .Add(Lathe(new(0, 3, 0), Timber, 12, true, new(1.78f, 0), new(2.15f, 0.05f), new(2.15f, 0.15f), new(1.72f, 0.16f)));
+        made.Add(Box(new(0, 0.95f, 2.05f), new(0.55f, 0.95f, 0.16f), Timber))
             .Add(Box(new(0, 0.9f, 2.18f), new(0.44f, 0.85f, 0.08f), Blue));
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0, 3.9f, 1.58f), (-1.3f, 2.1f, 1.32f),
             (1.3f, 2.1f, 1.32f)])
@@ -105,7 +103,7 @@ public static class MeadowProps
             float x = -1.05f + i % 10 * 0.23f + Noise.Spot(i, 71) * 0.14f,
                 z = -1.05f + i / 10 * 0.26f + Noise.Spot(i, 72) * 0.14f, high = 0.62f + 0.2f * Noise.Spot(i, 73);
             Vector3 foot = new(x, -0.05f, z), tip = new(x + 0.1f, high, z + 0.03f),
-                side = new Vector3(0.819f, 0, -0.574f) * 0.035f;
+                side = Eye.Right * 0.035f;
             Quad(made, foot - side * 0.6f, tip - side * 1.4f, tip + side * 1.4f, foot + side * 0.6f,
                 Paints.Mix(Rgb(0xD9A94E), Rgb(0xF9DC86), Noise.Spot(i, 74)));
         }
@@ -154,7 +152,7 @@ public static class MeadowProps
             made.Add(Box(new(-0.88f + i % 5 * 0.44f, 0.012f + i % 2 * 0.002f, -0.72f + i / 5 * 0.36f),
                 new(0.22f, 0.012f, 0.18f), i % 2 == 0 ? Coral : Cream));
         made.Add(Box(new(-0.5f, 0.18f, 0.35f), new(0.26f, 0.16f, 0.18f), Rgb(0xC9925A), 1.1f))
-            .Add(Box(new(-0.5f, 0.36f, 0.35f), new(0.3f, 0.025f, 0.21f), Wood))
+            .Add(Box(new(-0.5f, 0.36f, 0.35f), new(0.3f, 0.025f, 0.21f), Timber))
             .Add(Lathe(new(0.35f, 0.03f, 0.1f), Cream, 9, false, new(0.2f, 0), new(0.22f, 0.03f), new(0, 0.02f)));
         return made.Add(Ellipsoid(new(0.35f, 0.1f, 0.1f), new(0.11f, 0.07f, 0.11f), Gold, 7, 4))
             .Add(Lathe(new(0.62f, 0.02f, -0.35f), Rgb(0x5FA37A), 7, true,

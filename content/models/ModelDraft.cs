@@ -11,9 +11,6 @@ public enum Finish
     /// <summary>Its colours hold the light already.</summary>
     Baked,
 
-    /// <summary>See-through.</summary>
-    Clear,
-
     /// <summary>Adds its light to what lies behind.</summary>
     Glow,
 }

@@ -8,20 +8,20 @@ namespace OrrinKRAE.Content;
 /// </summary>
 public static class ModelSheet
 {
-    private const int Cell = 300;
+    private const int Cell = 300, Columns = 6;
 
-    public static byte[] Draw(IReadOnlyList<(string Name, ModelDraft Model)> models, int columns = 6)
+    public static byte[] Draw(IReadOnlyList<(string Name, ModelDraft Model)> models)
     {
-        int rows = (models.Count + columns - 1) / columns;
-        using var page = new SKBitmap(columns * Cell, rows * Cell, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        int rows = (models.Count + Columns - 1) / Columns;
+        using var page = new SKBitmap(Columns * Cell, rows * Cell, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var canvas = new SKCanvas(page))
         using (var paint = new SKPaint { Color = SKColors.Black, IsAntialias = true })
-        using (var font = new SKFont(SKTypeface.Default, 14))
+        using (var font = Painter.Letters(14))
         {
             canvas.Clear(new SKColor(0x9D, 0xBB, 0xD6));
             for (int i = 0; i < models.Count; i++)
             {
-                int x = i % columns * Cell, y = i / columns * Cell;
+                int x = i % Columns * Cell, y = i / Columns * Cell;
                 using (SKBitmap view = Render(models[i].Model, Cell / 2, Cell - 20, 10))
                     canvas.DrawImage(SKImage.FromBitmap(view), x, y, SKSamplingOptions.Default);
                 using (SKBitmap view = Render(models[i].Model, Cell / 2, Cell - 20, 50))

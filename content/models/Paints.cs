@@ -5,6 +5,10 @@ namespace OrrinKRAE.Content;
 /// <summary>Colours as 0xRRGGBB and their mixtures.</summary>
 public static class Paints
 {
+    /// <summary>What most things that stand about are made of.</summary>
+    public static readonly Vector3 Timber = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4), Cream = Rgb(0xFFF1DA),
+        Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
+
     public static Vector3 Rgb(uint hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
 
     /// <summary>The colour of something that gives light itself, whatever falls on it.</summary>

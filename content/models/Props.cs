@@ -1,12 +1,11 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>The things that stand about: each around its own foot, its front toward +z.</summary>
 public static class Props
 {
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
-
     private static readonly Vector3 Wood = Rgb(0x9A6A44), DarkWood = Rgb(0x6B4733), Plaster = Rgb(0xFFF1DA), Grey = Rgb(0xB9B2C4);
 
     public static Surface Make(string kind) => kind switch
@@ -335,10 +334,8 @@ public static class Props
                 Vector3 at = round.Positions[corner];
                 float low = Math.Clamp((5.1f - at.Y) / 1.9f, 0, 1);
                 balloon.Indices.Add(balloon.Positions.Count);
-                balloon.Positions.Add(at with { Y = at.Y - 0.7f * low * low });
-                balloon.Normals.Add(round.Normals[corner]);
-                balloon.Colors.Add(Rgb(stripe % 2 == 0 ? 0xE8675Cu : 0xFFF1DA));
-                balloon.Skin.Add((0, 0, 1));
+                balloon.Corner(at with { Y = at.Y - 0.7f * low * low }, round.Normals[corner],
+                    Rgb(stripe % 2 == 0 ? 0xE8675Cu : 0xFFF1DA));
             }
         }
         // An open basket with a thick rim.

@@ -67,8 +67,7 @@ public static class SceneMaker
                 using SKBitmap painted = GroundPainter.Paint(land, x, z, Piece, inside ? FinePixels : CoarsePixels);
                 byte[] picture = painted.Encode(SKEncodedImageFormat.Jpeg, 86).ToArray();
                 for (int i = 0; i < 4; i++)
-                    scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0,
-                        Vector3.Zero)
+                    scene.Add(new ModelDraft.Node($"ground {x} {z} {i}", 0, Vector3.Zero)
                     {
                         Mesh = GroundPart(place, x, z, i % 2 * Part, i / 2 * Part), Finish = Finish.Baked, Picture = picture
                     });
@@ -192,10 +191,7 @@ public static class SceneMaker
         {
             int x = fromX + i % Row, z = fromZ + i / Row;
             float height = place.Cover(pieceX + x, pieceZ + z) == Ground.Water ? WaterLine : place.Height(pieceX + x, pieceZ + z);
-            ground.Positions.Add(new Vector3(pieceX + x, height, pieceZ + z));
-            ground.Normals.Add(Vector3.UnitY);
-            ground.Colors.Add(Vector3.One);
-            ground.Skin.Add((0, 0, 1));
+            ground.Corner(new Vector3(pieceX + x, height, pieceZ + z), Vector3.UnitY, Vector3.One);
             ground.Uvs.Add(new Vector2((float)x / Piece, 1 - (float)z / Piece));
             if (i % Row < Part && i / Row < Part)
                 ground.Indices.AddRange([i, i + Row, i + Row + 1, i, i + Row + 1, i + 1]);

@@ -11,15 +11,15 @@ public sealed class Sculpture
     private readonly List<(Func<Vector3, float> Distance, int Bone, float Blend, bool Carves)> _bodies = [];
     private Vector3 _min = new(float.MaxValue);
     private Vector3 _max = new(float.MinValue);
+    private int _bone;
 
     /// <summary>How softly the next bodies join, in metres.</summary>
     public float Blend { get; set; } = 0.04f;
 
-    public int Bone { get; set; }
-
+    /// <summary>The next bodies are carried by this bone.</summary>
     public Sculpture On(int bone)
     {
-        Bone = bone;
+        _bone = bone;
         return this;
     }
 
@@ -87,13 +87,13 @@ public sealed class Sculpture
     {
         var other = new Sculpture { Blend = Blend };
         shape(other);
-        _bodies.Add((other.At, Bone, Blend, true));
+        _bodies.Add((other.At, _bone, Blend, true));
         return this;
     }
 
     private Sculpture Add(Func<Vector3, float> distance, Vector3 center, Vector3 reach)
     {
-        _bodies.Add((distance, Bone, Blend, false));
+        _bodies.Add((distance, _bone, Blend, false));
         _min = Vector3.Min(_min, center - reach);
         _max = Vector3.Max(_max, center + reach);
         return this;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -6,9 +7,6 @@ namespace OrrinKRAE.Content;
 /// <summary>What stands and lies where the land meets the sea.</summary>
 public static class ShoreProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4),
-        Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
-
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
         ["lighthouse"] = Lighthouse,
@@ -23,8 +21,6 @@ public static class ShoreProps
         ["anchor"] = Anchor,
         ["gull"] = () => Gull(folded: true),
     };
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static Surface Lighthouse()
     {
@@ -46,7 +42,7 @@ public static class ShoreProps
         made.Add(Lathe(new(0, 8.54f, 0), Cream, 14, true, new(1.06f, 0), new(1.12f, 0.03f), new(1.06f, 0.06f)));
         made.Add(Lathe(new(0, 8, 0), Paints.Shining(0xFFE9A0), 10, true, new(0.58f, 0), new(0.58f, 1.1f)));
         made.Add(Lathe(new(0, 9.08f, 0), Blue, 12, true, new(0.9f, 0), new(0.62f, 0.35f), new(0.12f, 0.8f), new(0, 1.15f)));
-        made.Add(Box(new(0, 1.3f, 1.36f), new(0.42f, 0.75f, 0.14f), Wood))
+        made.Add(Box(new(0, 1.3f, 1.36f), new(0.42f, 0.75f, 0.14f), Timber))
             .Add(Box(new(0, 1.25f, 1.46f), new(0.33f, 0.68f, 0.08f), Blue));
         foreach (float y in (ReadOnlySpan<float>)[3.7f, 6.1f])
             made.Add(Box(new(0, y, 1.42f - y * 0.09f), new(0.22f, 0.32f, 0.16f), Paints.Shining(0xFFDF8F)));
@@ -56,7 +52,7 @@ public static class ShoreProps
     private static Surface Nets()
     {
         Surface rack = HarbourProps.Pole(-1.3f, 1.7f).Add(HarbourProps.Pole(1.3f, 1.7f))
-            .Add(Box(new(0, 1.66f, 0), new(1.45f, 0.05f, 0.05f), Wood));
+            .Add(Box(new(0, 1.66f, 0), new(1.45f, 0.05f, 0.05f), Timber));
         Vector3 cord = Rgb(0x6FA8A0);
         for (int i = 0; i <= 9; i++)
         {
@@ -77,7 +73,7 @@ public static class ShoreProps
         made.Paint((at, normal, color) => at.Z > 0.1f ? Rgb(0x4FA3A0) : Rgb(0xC99A74));
         foreach (float z in (ReadOnlySpan<float>)[-1.05f, 1.05f])
         {
-            made.Add(Box(new(0, 0.78f, z), new(0.95f, 0.06f, 0.09f), Wood));
+            made.Add(Box(new(0, 0.78f, z), new(0.95f, 0.06f, 0.09f), Timber));
             foreach (float x in (ReadOnlySpan<float>)[-0.75f, 0.75f])
                 made.Add(Box(new(x, 0.37f, z - 0.16f), new(0.05f, 0.37f, 0.05f), DarkWood))
                     .Add(Box(new(x, 0.37f, z + 0.16f), new(0.05f, 0.37f, 0.05f), DarkWood));
@@ -105,7 +101,7 @@ public static class ShoreProps
 
     private static Surface PierSide()
     {
-        Surface made = Box(new(0, -0.06f, 0), new(1, 0.1f, 0.12f), Wood)
+        Surface made = Box(new(0, -0.06f, 0), new(1, 0.1f, 0.12f), Timber)
             .Add(Box(new(0, -0.35f, -0.04f), new(1, 0.2f, 0.06f), DarkWood * 0.7f));
         return made.Add(Lathe(new(-0.9f, -0.9f, 0.12f), DarkWood, 7, true, new(0.15f, 0), new(0.14f, 1.25f), new(0, 1.3f)))
             .Add(Lathe(new(-0.9f, 0.2f, 0.12f), Rope, 7, true, new(0.14f, 0), new(0.18f, 0.05f), new(0.14f, 0.1f)));
@@ -117,7 +113,7 @@ public static class ShoreProps
         foreach (var (x, y, z, turn) in (ReadOnlySpan<(float, float, float, float)>)[(-0.4f, 0, 0, 0.1f),
             (0.45f, 0, 0.1f, -0.3f), (0, 0.42f, 0, 0.5f)])
         {
-            Surface pot = Box(new(0, 0.04f, 0), new(0.38f, 0.04f, 0.28f), Wood);
+            Surface pot = Box(new(0, 0.04f, 0), new(0.38f, 0.04f, 0.28f), Timber);
             for (int i = 0; i < 4; i++)
                 pot.Add(Lathe(default, i % 2 == 0 ? Rope : Rgb(0x6FA8A0), 7, true, new(0.25f, -0.02f), new(0.25f, 0.02f)),
                     Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.34f + i * 0.225f, 0.16f, 0));

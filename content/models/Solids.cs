@@ -15,7 +15,7 @@ public static class Solids
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / around);
                 var on = new Vector3(cos * cosUp, sinUp, sin * cosUp);
-                Vertex(made, center + on * radii, Vector3.Normalize(on / radii), color);
+                made.Corner(center + on * radii, Vector3.Normalize(on / radii), color);
             }
         }
         for (int row = 0; row < up; row++)
@@ -75,7 +75,7 @@ public static class Solids
                 foreach (var (point, turn) in (ReadOnlySpan<(Vector2, int)>)[(a, side), (b, side), (b, side + 1), (a, side + 1)])
                 {
                     var (sin, cos) = MathF.SinCos(MathF.Tau * turn / sides);
-                    Vertex(made, At(point, turn), new Vector3(cos * slope.X, slope.Y, sin * slope.X), color);
+                    made.Corner(At(point, turn), new Vector3(cos * slope.X, slope.Y, sin * slope.X), color);
                 }
                 made.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
@@ -94,15 +94,7 @@ public static class Solids
         normal = Vector3.Normalize(normal);
         int first = into.Positions.Count;
         foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[a, b, c, d])
-            Vertex(into, corner, normal, color);
+            into.Corner(corner, normal, color);
         into.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-    }
-
-    private static void Vertex(Surface into, Vector3 at, Vector3 normal, Vector3 color)
-    {
-        into.Positions.Add(at);
-        into.Normals.Add(normal);
-        into.Colors.Add(color);
-        into.Skin.Add((0, 0, 1));
     }
 }

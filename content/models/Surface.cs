@@ -18,6 +18,15 @@ public sealed class Surface
 
     public int Triangles => Indices.Count / 3;
 
+    /// <summary>One corner more. It hangs on no bone but the first.</summary>
+    public void Corner(Vector3 at, Vector3 normal, Vector3 color)
+    {
+        Positions.Add(at);
+        Normals.Add(normal);
+        Colors.Add(color);
+        Skin.Add((0, 0, 1));
+    }
+
     /// <summary>Takes in another surface, moved by a matrix.</summary>
     public Surface Add(Surface other, Matrix4x4? place = null, int? bone = null)
     {
@@ -44,6 +53,4 @@ public sealed class Surface
             Colors[i] = color(Positions[i], Normals[i], Colors[i]);
         return this;
     }
-
-    public (Vector3 Min, Vector3 Max) Box => (Positions.Aggregate(Vector3.Min), Positions.Aggregate(Vector3.Max));
 }

@@ -17,8 +17,7 @@ public static class Turf
     /// <summary>No blade of grass is longer.</summary>
     private const float Highest = 0.8f;
 
-    /// <summary>The eye always looks from the same side: a blade shows it its face.</summary>
-    private static readonly Vector3 Right = new(0.819f, 0, -0.574f), ToEye = new(-0.45f, 0.62f, -0.64f);
+    private static readonly Vector3 ToEye = new(-0.45f, 0.62f, -0.64f);
 
     public static Surface Grow(Land land, float fromX, float fromZ, float metres)
     {
@@ -79,19 +78,13 @@ public static class Turf
     private static void Blade(Surface made, Vector3 foot, Vector3 tip, float half, Vector3 low, Vector3 high)
     {
         int first = made.Positions.Count;
-        Corner(made, foot - Right * half, low);
+        Corner(made, foot - Eye.Right * half, low);
         Corner(made, tip, high);
-        Corner(made, foot + Right * half, low);
+        Corner(made, foot + Eye.Right * half, low);
         made.Indices.AddRange([first, first + 1, first + 2]);
     }
 
-    private static void Corner(Surface made, Vector3 at, Vector3 color)
-    {
-        made.Positions.Add(at);
-        made.Normals.Add(Vector3.UnitY);
-        made.Colors.Add(color);
-        made.Skin.Add((0, 0, 1));
-    }
+    private static void Corner(Surface made, Vector3 at, Vector3 color) => made.Corner(at, Vector3.UnitY, color);
 
     private static void Grass(Surface made, Land land, float x, float z, float size)
     {
@@ -101,8 +94,8 @@ public static class Turf
         {
             float turn = Spot((int)(x * 31), (int)(z * 31), 221 + i) * 2 - 1,
                 high = (0.26f + 0.24f * Spot((int)(x * 31), (int)(z * 31), 231 + i)) * size;
-            Vector3 at = foot + Right * (turn * 0.16f) * size + new Vector3(0, 0, (i % 3 - 1) * 0.07f);
-            Blade(made, at, at + new Vector3(0, high, 0) + Right * (turn * 0.16f + 0.03f), 0.045f * size, ground * 0.72f,
+            Vector3 at = foot + Eye.Right * (turn * 0.16f) * size + new Vector3(0, 0, (i % 3 - 1) * 0.07f);
+            Blade(made, at, at + new Vector3(0, high, 0) + Eye.Right * (turn * 0.16f + 0.03f), 0.045f * size, ground * 0.72f,
                 ground * 1.32f + new Vector3(0.07f, 0.07f, 0));
         }
     }
@@ -128,7 +121,7 @@ public static class Turf
     /// <summary>A small diamond, turned to the eye.</summary>
     private static void Face(Surface made, Vector3 at, float halfWidth, float halfHeight, Vector3 high, Vector3 low)
     {
-        Vector3 up = Vector3.Normalize(Vector3.Cross(ToEye, Right)) * halfHeight, side = Right * halfWidth;
+        Vector3 up = Vector3.Normalize(Vector3.Cross(ToEye, Eye.Right)) * halfHeight, side = Eye.Right * halfWidth;
         if (up.Y < 0)
             up = -up;
         int first = made.Positions.Count;
@@ -168,8 +161,8 @@ public static class Turf
         {
             float turn = Spot((int)(x * 31), (int)(z * 31), 240 + i) * 2 - 1,
                 high = 0.7f + 0.5f * Spot((int)(x * 31), (int)(z * 31), 250 + i);
-            Vector3 at = foot + Right * (turn * 0.22f) + new Vector3(0, 0, (i % 3 - 1) * 0.12f),
-                tip = at + new Vector3(0, high, 0) + Right * turn * 0.2f;
+            Vector3 at = foot + Eye.Right * (turn * 0.22f) + new Vector3(0, 0, (i % 3 - 1) * 0.12f),
+                tip = at + new Vector3(0, high, 0) + Eye.Right * turn * 0.2f;
             Blade(made, at, tip, 0.035f, green * 0.7f, green * 1.25f);
             if (i % 2 == 0 && luck > 0.4f)
                 Blade(made, tip - new Vector3(0, 0.05f, 0), tip + new Vector3(0, 0.26f, 0), 0.05f, Paints.Rgb(0x7A4A34) * light,

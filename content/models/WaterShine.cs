@@ -35,15 +35,12 @@ public static class WaterShine
         {
             float x = fromX + i % row * Cell, z = fromZ + i / row * Cell;
             // Strokes lie across the picture that one sees.
-            float across = x * 0.819f - z * 0.574f, along = x * 0.574f + z * 0.819f;
+            float across = Eye.Across(x, z), along = Eye.Along(x, z);
             float road = Road(land.Place.Mood, x, z);
             Vector3 color = Vector3.Lerp(Paints.Rgb(0x8FA2E0) * 0.5f, Paints.Rgb(0xFFC27A) * 1.25f, road) * strong
                 * Noise.Step(-0.2f, -1.4f, land.ToWater(x, z)) * (1 - 0.8f * land.Shadow(x, z));
-            sheet.Positions.Add(new Vector3(x, SceneMaker.WaterLine + lift, z));
-            sheet.Normals.Add(Vector3.UnitY);
-            sheet.Colors.Add(color);
+            sheet.Corner(new Vector3(x, SceneMaker.WaterLine + lift, z), Vector3.UnitY, color);
             sheet.Uvs.Add(new Vector2(across / size, -along / size));
-            sheet.Skin.Add((0, 0, 1));
         }
         for (int i = 0; i < row * (row - 1); i++)
         {
@@ -57,7 +54,7 @@ public static class WaterShine
 
     /// <summary>How much of the low sun's light lies on the water: most in a band that leads away from the eye.</summary>
     public static float Road(Mood mood, float x, float z) =>
-        Noise.Step(8, 1, MathF.Abs(x * 0.819f - z * 0.574f - mood.SunRoad - 1.2f * MathF.Sin((x * 0.574f + z * 0.819f) * 0.35f)));
+        Noise.Step(8, 1, MathF.Abs(Eye.Across(x, z) - mood.SunRoad - 1.2f * MathF.Sin(Eye.Along(x, z) * 0.35f)));
 
     private static byte[] Draw()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using static OrrinKRAE.Content.Paints;
 using static OrrinKRAE.Content.Solids;
 
 namespace OrrinKRAE.Content;
@@ -6,8 +7,7 @@ namespace OrrinKRAE.Content;
 /// <summary>What grows and stands in the wood, and the trees of the whole country.</summary>
 public static class WoodProps
 {
-    private static readonly Vector3 Wood = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4),
-        Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Gold = Rgb(0xF0B84A), Bark = Rgb(0x7A5644);
+    private static readonly Vector3 Bark = Rgb(0x7A5644);
 
     public static IReadOnlyDictionary<string, Func<Surface>> All { get; } = new Dictionary<string, Func<Surface>>
     {
@@ -24,8 +24,6 @@ public static class WoodProps
         ["mossrock"] = () => Props.Make("rock")
             .Paint((at, normal, color) => Paints.Mix(color, Rgb(0x6FA04C), (normal.Y - 0.35f) * 2.2f)),
     };
-
-    private static Vector3 Rgb(uint hex) => Paints.Rgb(hex);
 
     private static Surface FallenTree()
     {
@@ -131,13 +129,13 @@ public static class WoodProps
         }
         made.Add(crown.Build(0.45f, 620, Rgb(0x3E7452)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F6350), Rgb(0x9DBE58),
             (at.Y - 4.4f) / 4.4f + normal.Y * 0.15f + (Noise.At(at.X * 1.8f + at.Y, at.Z * 1.8f, 9) - 0.5f) * 0.4f)).Leafy(0.6f));
-        made.Add(Lathe(default, Wood, 12, false, new(0.62f, 0), new(0.62f, 0.16f), new(0, 0.16f)),
+        made.Add(Lathe(default, Timber, 12, false, new(0.62f, 0), new(0.62f, 0.16f), new(0, 0.16f)),
             Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f))
             .Add(Lathe(default, Coral, 12, false, new(0.5f, 0), new(0.5f, 0.2f), new(0, 0.2f)),
                 Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0.95f, 1.38f));
         made.Add(Ellipsoid(new(0.25f, 0.95f, 1.6f), new(0.05f), Gold, 6, 4));
         foreach (var (x, y, z) in (ReadOnlySpan<(float, float, float)>)[(0.55f, 2.5f, 1.05f), (-0.5f, 3.2f, 0.95f)])
-            made.Add(Ellipsoid(new(x, y, z), new(0.34f, 0.34f, 0.14f), Wood, 10, 5))
+            made.Add(Ellipsoid(new(x, y, z), new(0.34f, 0.34f, 0.14f), Timber, 10, 5))
                 .Add(Ellipsoid(new(x, y, z + 0.06f), new(0.25f, 0.25f, 0.13f), Paints.Shining(0xFFD98A), 10, 5));
         return made.Add(Box(new(0, 0.1f, 1.9f), new(0.7f, 0.1f, 0.35f), Stone));
     }

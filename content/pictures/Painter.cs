@@ -10,6 +10,9 @@ public static class Painter
 
     public static SKColor Of(uint color, float alpha = 1) => new SKColor(color | 0xFF000000).WithAlpha((byte)(alpha * 255));
 
+    public static SKColor Mix(SKColor a, SKColor b, float way) => new((byte)(a.Red + (b.Red - a.Red) * way),
+        (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
+
     public static SKBitmap Draw(int width, int height, Action<SKCanvas, SKPaint> draw)
     {
         var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -20,7 +23,6 @@ public static class Painter
         return picture;
     }
 
-    /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
     /// <summary>A face with a sign in its middle.</summary>
     public static SKBitmap Marked(SKBitmap face, SKBitmap mark)
     {
@@ -30,9 +32,9 @@ public static class Painter
         return face;
     }
 
+    /// <summary>A rounded face from one colour above to another below, with an edge and perhaps a shadow around it.</summary>
     public static SKBitmap Round(int width, int height, float radius, uint top, uint bottom, float alpha, uint edge,
-        float edgeAlpha,
-        float shadow = 0) => Draw(width, height, (canvas, paint) =>
+        float edgeAlpha, float shadow = 0) => Draw(width, height, (canvas, paint) =>
     {
         var face = new SKRoundRect(new SKRect(shadow + 1, shadow + 1, width - shadow - 1, height - shadow - 1), radius);
         if (shadow > 0)
@@ -96,9 +98,18 @@ public static class Painter
 
     /// <summary>A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut
     /// out of it.</summary>
-    public static SKBitmap Outline(string shape, int size = 96, uint color = 0xF7F2E6) => Draw(size, size, (canvas, _) =>
+    public static SKBitmap Outline(string shape, int size, uint color) => Draw(size, size, (canvas, _) =>
         Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF),
             Of(color), Of(0x2A3154)));
+
+    /// <summary>For the names on pages that only we look at. On Linux the drawing library finds no letters by itself.</summary>
+    public static SKFont Letters(float size)
+    {
+        const string Fonts = "/usr/share/fonts";
+        string? file = Directory.Exists(Fonts)
+            ? Directory.EnumerateFiles(Fonts, "Quicksand-Medium.ttf", SearchOption.AllDirectories).FirstOrDefault() : null;
+        return new SKFont(file is null ? SKTypeface.Default : SKTypeface.FromFile(file), size);
+    }
 
     public static SKShader Downward(float from, float to, SKColor top, SKColor bottom) =>
         SKShader.CreateLinearGradient(new(0, from), new(0, to), [top, bottom], SKShaderTileMode.Clamp);

@@ -12,7 +12,7 @@ public static class PictureSheet
         using var page = new SKBitmap(Columns * Cell, (pictures.Count + Columns - 1) / Columns * Cell);
         using var canvas = new SKCanvas(page);
         using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        using var font = new SKFont(SKTypeface.Default, 10);
+        using var font = Painter.Letters(10);
         canvas.Clear(new SKColor(0x35, 0x40, 0x5C));
         SKBitmap[] made = [.. pictures.AsParallel().AsOrdered().Select(picture => picture.Make())];
         for (int i = 0; i < made.Length; i++)

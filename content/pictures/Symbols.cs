@@ -1,12 +1,12 @@
 using Material.Icons;
 using SkiaSharp;
+using static OrrinKRAE.Content.Painter;
 
 namespace OrrinKRAE.Content;
 
 /// <summary>
 /// Simple signs. Our own are outlines in a square of 64; what stands after a bar is cut out of the shape as dark lines.
-/// Beside them
-/// every kind of icon of the package can be named, in small letters: "treasurechest".
+/// Beside them every kind of icon of the package can be named, in small letters: "treasurechest".
 /// </summary>
 public static class Symbols
 {
@@ -176,7 +176,4 @@ public static class Symbols
         };
         canvas.DrawPath(cuts, stroke);
     }
-
-    private static SKColor Mix(SKColor a, SKColor b, float way) => new((byte)(a.Red + (b.Red - a.Red) * way),
-        (byte)(a.Green + (b.Green - a.Green) * way), (byte)(a.Blue + (b.Blue - a.Blue) * way));
 }

@@ -12,9 +12,8 @@ public static class Screens
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         .. PartScreens.Pictures, .. LoginScreens.Pictures, .. HudScreens.Pictures, .. ChatScreens.Pictures,
-            .. CharacterScreens.Pictures,
-        .. SocialScreens.Pictures, .. GuildScreens.Pictures, .. TradeScreens.Pictures, .. WorldScreens.Pictures,
-        .. ActivitiesScreens.Pictures,
+        .. CharacterScreens.Pictures, .. SocialScreens.Pictures, .. GuildScreens.Pictures, .. TradeScreens.Pictures,
+        .. WorldScreens.Pictures, .. ActivitiesScreens.Pictures,
     ];
 
     public static IEnumerable<ScreenFile> Of(string subject) => subject switch

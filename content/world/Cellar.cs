@@ -11,6 +11,7 @@ public static class Cellar
 
     /// <summary>Named points and regions.</summary>
     public const long Sootlings = 10401;
+
     public static Place Make()
     {
         var place = new Place

@@ -21,7 +21,6 @@ public static class Harbour
             Start = new Vector2(46, 20),
             Height = Height,
             Cover = Cover,
-            Points = { [10101] = Square, [10102] = new(46, 29) },
         };
         place.Props.AddRange([
             new("fountain", 46, 46), new("house_c", 47, 66, 184), new("house_a", 31, 62, 165),
@@ -51,7 +50,6 @@ public static class Harbour
         ]);
         place.Portals.AddRange([new(4001, "To Clover Meadow", 91, 48, Meadow.Entry, 6, 48),
             new(4004, "Down to the Cellar", 18, 64.5f, Cellar.Entry, 23, 11)]);
-        place.Regions.Add(10150, (new Vector2(48, 86), 14, 10, true));
         bool Green(float x, float z) => Cover(x, z) == Ground.Grass && Height(x, z) < 9;
         bool Outside(float x, float z) => Green(x, z) && (x < 20 || x > 76 || z > 66);
         return place.Border(["drywall"], (x, z) => z > Shore(x) + 1 && MathF.Abs(z - 48) > 1.5f)

@@ -11,7 +11,7 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     /// <summary>What he does without thinking: <see cref="Jobs.Strike"/> or <see cref="Jobs.Spark"/>.</summary>
     public int Attack { get; init; } = Jobs.Strike;
 
-    /// <summary>Strength, vigour, quickness, wit, aim and luck that grow with each level.</summary>
+    /// <summary>Life and spirit at the first level, and what each further one adds.</summary>
     public int Hp { get; init; } = 120;
     public int Sp { get; init; } = 60;
     public int HpPerLevel { get; init; } = 22;

@@ -15,10 +15,11 @@ public static class Noise
     }
 
     /// <summary>Several layers, each finer and fainter.</summary>
-    public static float Rough(float x, float y, int seed = 0, int layers = 3)
+    public static float Rough(float x, float y, int seed)
     {
+        const int Layers = 3;
         float sum = 0, size = 1, all = 0;
-        for (int i = 0; i < layers; i++)
+        for (int i = 0; i < Layers; i++)
         {
             sum += At(x / size, y / size, seed + i) * size;
             all += size;

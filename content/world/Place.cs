@@ -141,15 +141,15 @@ public sealed class Place
     /// <summary>Scatters things where they fit: on the wished ground, away from each other and from everything else.</summary>
     /// <param name="beyond">Behind the borders, where one only sees them.</param>
     public Place Scatter(string kind, int count, int seed, float gap, Func<float, float, bool> where, float scale = 1,
-        float vary = 0.25f, bool beyond = false)
+        bool beyond = false)
     {
-        const float Behind = 40;
+        const float Behind = 40, Vary = 0.25f;
         var random = new Random(seed);
         float from = beyond ? -Behind : 2.5f, room = Size - 2 * from;
         for (int tries = 0; tries < count * 30 && count > 0; tries++)
         {
             float x = from + random.NextSingle() * room, z = from + random.NextSingle() * room;
-            float size = scale * (1 + (random.NextSingle() * 2 - 1) * vary);
+            float size = scale * (1 + (random.NextSingle() * 2 - 1) * Vary);
             if ((beyond && x > -1 && z > -1 && x < Size + 1 && z < Size + 1) || !where(x, z)
                 || Props.Exists(prop => Vector2.Distance(new(prop.X, prop.Z), new(x, z))
                     < gap + PropShapes.Of(prop.Kind).Radius * prop.Scale)

@@ -75,7 +75,6 @@ public static class PropShapes
         ["oldtree"] = new(1.0f),
         ["bush"] = new(0.7f),
         ["rock"] = new(0.9f),
-        ["flowers"] = new(0.5f, Blocks: false),
         ["mushrooms"] = new(0.4f, Blocks: false),
         ["lamp"] = new(0.3f, Shines: 4.5f),
         ["barrel"] = new(0.45f),

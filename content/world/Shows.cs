@@ -156,13 +156,8 @@ public static class Shows
         int row = show * 100;
         Rows[row + 1] = new { a = Move(move, 0.55) };
         Rows[row + 2] = new { g = new[] { Model(model, Self, "DBody", 0.45) }, s = new[] { sound } };
-        return new
-        {
-            st = Times(0, 0.6),
-            k = new Dictionary<int,
-            object[]>
-            { [AnyMount] = [Cue(0, Animation, row + 1), Cue(0.14, Effect, row + 2), Cue(0.1, Sound, row + 2)] }
-        };
+        object[] cues = [Cue(0, Animation, row + 1), Cue(0.14, Effect, row + 2), Cue(0.1, Sound, row + 2)];
+        return new { st = Times(0, 0.6), k = new Dictionary<int, object[]> { [AnyMount] = cues } };
     }
 
     private static object Thrown(int show, string move, string chant, string sound, int count = 1)

@@ -11,7 +11,7 @@ public static class Wood
     public const long Entry = 103;
 
     /// <summary>Named points and regions.</summary>
-    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Cranes = 10305, RuinGate = 10306,
+    public const long Foxes = 10301, Snails = 10302, Grumblestump = 10303, Whispercaps = 10304, Cranes = 10305, RuinGate = 10306,
         InRuin = 10350, Fire = 10360;
     private static readonly Vector2 Ruin = new(70, 32), BehindRuin = new(86, 31), Clearing = new(56, 78);
 
@@ -30,8 +30,9 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(22, 25), [Grumblestump] = new(49.5f, 67.5f), [10304] = new(25, 47), [Cranes] = new(71, 65),
-                [Fire] = new(19.8f, 20.6f),
+                [Foxes] = new(22, 25), [Grumblestump] = new(49.5f, 67.5f),
+                // Nothing else grows among them.
+                [Whispercaps] = new(25, 47), [Cranes] = new(71, 65), [Fire] = new(19.8f, 20.6f),
                 // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
                 [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin with { X = 78.5f },
             },

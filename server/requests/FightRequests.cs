@@ -43,6 +43,10 @@ public static class FightRequests
             ? point : player.At;
         if (skill.Aim == 1)
         {
+            // On a slow line one may aim at somebody who has just fallen, and means the next one who is at him.
+            if (request.TargetId != 0 && target is not Creature { Dead: false })
+                target = player.Scene.Units.Values.OfType<Creature>()
+                    .Where(creature => !creature.Dead && creature.Target == player).MinBy(player.DistanceTo);
             if (target is not Creature { Dead: false })
                 return request.TargetId == 0 ? Refusal.NoTarget : Refusal.Gone;
             at = target.At;

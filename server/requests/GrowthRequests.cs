@@ -71,6 +71,18 @@ public sealed class GrowthRequests(World world)
             character.Wheel[free] = skill;
     }
 
+    /// <summary>What he is used to stays where it is. Only on a full pad new skills take the places of the first ones.</summary>
+    private void MakeRoom(Character character)
+    {
+        foreach (SkillRule skill in Rules.Skills.Where(skill => skill.Given && skill.Job == character.Job
+            && !character.Wheel.ContainsValue(skill.Group)))
+        {
+            int oldest = character.Wheel.OrderBy(slot => Rules.Job(Rules.Skill(slot.Value)!.Job).Rank)
+                .ThenByDescending(slot => slot.Key).First().Key;
+            character.Wheel[oldest] = skill.Group;
+        }
+    }
+
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
     {
         Character character = player.Character;
@@ -112,12 +124,8 @@ public sealed class GrowthRequests(World world)
         if (character.Level < level || character.JobLevel < jobLevel)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
-        // The new skills come first on the pad; the old ones keep what room is left.
-        int[] before = [.. character.Wheel.OrderBy(slot => slot.Key).Select(slot => slot.Value)];
-        character.Wheel.Clear();
         Learn(character, Rules);
-        foreach (int skill in before)
-            PutOnPad(character, skill);
+        MakeRoom(character);
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);

@@ -230,8 +230,9 @@ public sealed class World : IDisposable
         player.Quests.CountBag();
         if (!player.Greeted)
         {
-            ChatRequests.Tell(player,
-                "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
+            ChatRequests.Tell(player, player.Character.Quests.Values.Any(state => state.Status == TaskState.Delivery)
+                ? "Welcome back! The harbour has kept your place."
+                : "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
             Came?.Invoke(player);
         }
         player.Greeted = true;

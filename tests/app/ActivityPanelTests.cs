@@ -11,7 +11,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     public async Task Who_has_no_tickets_hears_what_they_cost_and_pays_only_when_he_wants()
     {
         await server.PrepareAsync("Penny", penny => penny["Money"]![$"{Penny}"] = 160);
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Penny");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
@@ -34,7 +34,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     public async Task A_note_hangs_where_it_was_lost_until_it_is_found()
     {
         await server.PrepareAsync("Finder", finder => (finder["X"], finder["Z"]) = (46, 12));
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Finder");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
@@ -54,7 +54,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     [Fact]
     public async Task A_wrong_note_begins_the_tune_anew_and_the_last_right_one_ends_it()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Pianist");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);

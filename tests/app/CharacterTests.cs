@@ -17,7 +17,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
     public async Task A_quick_second_tap_takes_nothing_more_apart()
     {
         server.GivesPlenty = true;
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Hasty");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
@@ -60,7 +60,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
     [Fact]
     public async Task Whoever_is_brought_elsewhere_is_in_no_shop_any_more()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Parcel");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);

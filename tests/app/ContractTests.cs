@@ -11,7 +11,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Every_panel_finds_what_it_asks_for()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         server.GivesPlenty = true;
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
         using var desk = new Desk();
@@ -47,7 +47,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
     [Fact]
     public async Task Whoever_falls_while_he_talks_is_told_how_to_rise()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Careless");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);

@@ -54,6 +54,9 @@ public sealed class Desk : IDisposable
         };
     }
 
+    /// <summary>What the game knows from its own content.</summary>
+    public static Task<GameDataStore> OwnAsync() => GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+
     /// <summary>What a game knows whose content somebody else has made.</summary>
     public static async Task<GameDataStore> ForeignAsync(string rules, string activities = "{}")
     {

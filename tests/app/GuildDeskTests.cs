@@ -53,7 +53,7 @@ public sealed class GuildDeskTests
     [InlineData(" Gulls ", "12345 and a letter", null)]
     public async Task A_guild_is_founded_only_with_a_proper_name(string name, string recruiting, string? refusal)
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         game.Get<GuildBook>().Found(name, recruiting);

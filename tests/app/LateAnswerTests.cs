@@ -17,7 +17,7 @@ public sealed class LateAnswerTests
     {
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         bool Reads() => desk.Layer.Parent!.Collect<Label>().Exists(label => label.Running && label.Text == note);
         server.Speaks.Reset();
@@ -37,7 +37,7 @@ public sealed class LateAnswerTests
     {
         using var server = new ScriptedServer();
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo

@@ -316,7 +316,7 @@ public sealed class PanelTests
     [Fact]
     public async Task Whoever_comes_back_finds_the_character_he_played_last()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var world = new TaskCompletionSource();
         ChooseRolePanel Open(int last)
@@ -353,7 +353,7 @@ public sealed class PanelTests
     [Fact]
     public async Task A_preview_shows_the_latest_wish_where_it_belongs()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var models = new ModelLibrary(desk.Host.Files);
         LayoutRect place = LayoutRect.Make("place", desk.Layer).Stretch();
@@ -467,7 +467,7 @@ public sealed class PanelTests
     [Fact]
     public async Task Every_quest_at_the_side_lists_its_goals()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
         {
@@ -508,7 +508,7 @@ public sealed class PanelTests
     [Fact]
     public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var unit = new WorldEntity();
         WorldEntity? known = null;
@@ -589,7 +589,7 @@ public sealed class PanelTests
     [Fact]
     public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
@@ -630,7 +630,6 @@ public sealed class PanelTests
 
         protected override void Closed() => Closings++;
     }
-
 }
 
 /// <summary>A panel with nothing but one part of the main screen.</summary>

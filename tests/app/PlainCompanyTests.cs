@@ -7,15 +7,13 @@ namespace OrrinKRAE.Mobile.Tests;
 [Collection("Those who listen to the log")]
 public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const long Tilda = 901, Stranger = 902;
+    private const long Tilda = 901, Hake = 902, Stranger = 903;
 
     [Fact]
     public async Task Friends_and_letters()
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Sociable");
-        // They introduce themselves after a moment.
-        while ((await desk.Visitor.Client.FriendsAsync()).Friends.Count < 2)
-            await Task.Delay(10);
+        await desk.Visitor.UntilFriendsAsync(Tilda, Hake);
         SocialState social = desk.Game.World.Social;
         social.AddWhisper(Stranger, false, "Who are you?");
         social.AddWhisper(Tilda, true, "Good morning!");

@@ -45,7 +45,7 @@ public sealed class PlainDesk : IDisposable
 
     public static async Task<PlainDesk> SitAsync(ServerFixture server, string name)
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         server.GivesPlenty = true;
         return new PlainDesk(await Visitor.ComeAsync(server.Address, name), data);
     }

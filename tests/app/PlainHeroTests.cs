@@ -96,7 +96,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
               { "n": "HandleSlideArea", "p": 3 }, { "n": "Handle", "p": 6, "rt": [0, 0, 0, 1, 0, 0, 9, 0, 0.5, 0.5] }
             ] }
             """);
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Halfway");
         using var desk = new Desk(folder);
         UiContext game = desk.Game(visitor, data);

@@ -67,10 +67,8 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
     public async Task Prizes_and_songs_keep_to_what_was_agreed_on()
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Winner");
-        LotteryItemData best = new() { ItemId = 1250718, ItemCount = 1, PoolId = 20103 }, usual = new()
-        {
-            ItemId = 301, ItemCount = 5
-        };
+        LotteryItemData best = new() { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
+            usual = new() { ItemId = 301, ItemCount = 5 };
         foreach (LotteryItemData[] prizes in (LotteryItemData[][])[[best], [usual], [best, usual]])
             desk.Open(new LotteryGetPanel(desk.Game, new LotteryResp { ItemList = { prizes } }));
         desk.Open(new SeasonEveShowPanel(desk.Game, 1));

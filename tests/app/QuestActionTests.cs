@@ -151,7 +151,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [Fact]
     public async Task The_way_to_hand_a_quest_in_is_marked()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2004 };

@@ -94,7 +94,7 @@ public sealed class RuleTests
     [Fact]
     public async Task A_player_hears_how_his_request_ended()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         async Task<string> End(Task<Answer> request)
         {
@@ -150,7 +150,7 @@ public sealed class RuleTests
     [InlineData(WorldEntity.Player, 2001, "Ann", "Ann")]
     public async Task Only_creatures_in_the_world_wear_their_level_in_the_name(int kind, long template, string shown, string bare)
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         var entity = new WorldEntity { Kind = kind, TemplateId = template, Name = "Ann" };
         Assert.Equal((shown, bare), (WorldView.NameOf(entity, data), WorldView.BareNameOf(entity, data)));
     }
@@ -158,7 +158,7 @@ public sealed class RuleTests
     [Fact]
     public async Task Ways_lead_around_what_stands_there_and_every_step_can_be_walked()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         NavGrid grid = (await data.LoadNavAsync(101))!;
         // Across the harbour's square: its fountain is in between.
         Vector3 from = new(46, grid.WalkHeight(46, 34, 0)!.Value, 34), to = new(46, grid.WalkHeight(46, 56, 0)!.Value, 56);

@@ -10,7 +10,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task Letters_are_claimed_and_thrown_away_a_kind_at_a_time()
     {
         using Visitor lena = await Visitor.ComeAsync(server.Address, "Lena");
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, lena.Client, questions, lena.World);
@@ -53,7 +53,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
             olga = await Visitor.ComeAsync(server.Address, "Olga");
         long asker = olga.World.SelfId;
         Assert.Null(await olga.Client.FriendOperationAsync("apply", mona.World.SelfId));
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, mona.Client, world: mona.World);
         Friends friends = game.Get<Friends>();
@@ -77,7 +77,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Null(await walt.Client.FriendOperationAsync("apply", vera.World.SelfId));
         await vera.UntilAsync(world => world.Social.FriendRequests.Count > 0, "she does not hear of it");
         Assert.Null(await walt.Client.FriendOperationAsync("accept", vera.World.SelfId));
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, vera.Client, world: vera.World);
         game.Get<Friends>().Load();
@@ -94,7 +94,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         long friend = otto.World.SelfId;
         Assert.Null(await otto.Client.FriendOperationAsync("apply", nora.World.SelfId));
         Assert.Null(await nora.Client.FriendOperationAsync("accept", friend));
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, nora.Client, world: nora.World);
         game.Get<ChatLog>().Push(new ChatNotice { Text = "It may rain." });
@@ -114,7 +114,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         using Visitor mila = await Visitor.ComeAsync(server.Address, "Mila");
         long away = await mila.Client.FindRoleAsync("Bosun Hake");
         Assert.DoesNotContain(away, mila.World.Entities.Keys);
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         ChatLog chat = desk.Game(data, mila.Client, world: mila.World).Get<ChatLog>();
         chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
@@ -126,7 +126,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
         using Visitor pia = await Visitor.ComeAsync(server.Address, "Pia");
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, pia.Client, questions, pia.World);
@@ -167,7 +167,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     {
         using Visitor nell = await Visitor.ComeAsync(server.Address, "Nell"),
             otto = await Visitor.ComeAsync(server.Address, "Otto");
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         Assert.Equal(0, (await otto.Client.InviteToPartyAsync(nell.World.SelfId)).Code);
         await nell.UntilAsync(world => world.Social.PartyInvite is not null, "nobody invites her");
         NotifyInvitee invitation = nell.World.Social.PartyInvite!;
@@ -195,7 +195,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task A_fall_ends_auto_battle()
     {
         using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(lars, data);
         var panel = new Holder(new AutoFightHud(game));
@@ -216,7 +216,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task The_latest_line_shows_also_when_an_old_one_goes_for_it()
     {
         using Visitor rita = await Visitor.ComeAsync(server.Address, "Rita");
-        GameDataStore data = await RulesAsync();
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, rita.Client, world: rita.World);
         void Hear(int line) => game.World.Social.AddWhisper(901, false, $"Line {line}");
@@ -251,8 +251,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal(["Ada", "Ann", "Abe", "Zoe"], game.Get<PartyDesk>().Choose(all, " ").Select(row => row.Name));
         Assert.Equal(["Ada", "Ann", "Abe"], game.Get<PartyDesk>().Choose(all, "a").Select(row => row.Name));
     }
-
-    private static Task<GameDataStore> RulesAsync() => GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
 }
 
 /// <summary>Notes what the player is asked, and answers when it is told to.</summary>
@@ -262,6 +260,9 @@ internal sealed class NotedQuestions : IQuestions
 
     public string Asked { get; private set; } = "";
 
+    /// <summary>What a number may be that he is asked for, and what he is offered.</summary>
+    public (long Least, long Most, long Start) Bounds { get; private set; }
+
     public bool Asking => _yes is not null;
 
     public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
@@ -270,8 +271,11 @@ internal sealed class NotedQuestions : IQuestions
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
         Confirm(title, () => ok(start), "", "", null, null);
 
-    public void AskNumber(string title, long least, long most, long start, Action<long> ok) =>
+    public void AskNumber(string title, long least, long most, long start, Action<long> ok)
+    {
+        Bounds = (least, most, start);
         Confirm(title, () => ok(start), "", "", null, null);
+    }
 
     public void Answer()
     {

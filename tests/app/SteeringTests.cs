@@ -17,7 +17,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
     public async Task InitializeAsync()
     {
-        _data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        _data = await Desk.OwnAsync();
         // Others may have left something unheard.
         Heard();
     }

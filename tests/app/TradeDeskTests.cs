@@ -64,12 +64,14 @@ public sealed class TradeDeskTests
             },
         };
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
-        var market = desk.Game(data, client, questions: new Questions()).Get<Market>();
+        var questions = new NotedQuestions();
+        var market = desk.Game(data, client, questions: questions).Get<Market>();
         market.OpenItem(Moss);
         desk.Until(() => market.Listings.Count == 1);
         market.Buy(market.Listings[0]);
+        questions.Answer();
         desk.Until(() => market.Listings.None);
     }
 
@@ -78,7 +80,7 @@ public sealed class TradeDeskTests
     {
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
@@ -106,7 +108,7 @@ public sealed class TradeDeskTests
     {
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         void OpenAll()
@@ -135,7 +137,7 @@ public sealed class TradeDeskTests
             Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray()),
         };
         using GameClient client = await server.EnterAsync();
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         var (market, stall, house, guilds) =
@@ -153,32 +155,19 @@ public sealed class TradeDeskTests
     [Fact]
     public async Task Nobody_can_ask_for_more_than_a_number_holds()
     {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
-        var questions = new Questions();
+        var questions = new NotedQuestions();
         UiContext game = desk.Game(data, questions: questions);
         game.Get<Market>()
             .Buy(new CCommodityInfo
             {
                 ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999, Quantity = 50
             });
-        Assert.Equal((1, 21, 1), questions.Asked);
+        Assert.Equal((1, 21, 1), questions.Bounds);
         game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 }, "");
-        Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Asked);
+        Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Bounds);
         game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 10 }, "");
-        Assert.Equal((1, 100, 11), questions.Asked);
-    }
-
-    private sealed class Questions : IQuestions
-    {
-        public (long Least, long Most, long Start) Asked { get; private set; }
-
-        public bool Asking => false;
-
-        public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) => yes();
-
-        public void AskText(string title, string placeholder, int most, Action<string> ok, string start) => ok(start);
-
-        public void AskNumber(string title, long least, long most, long start, Action<long> ok) => Asked = (least, most, start);
+        Assert.Equal((1, 100, 11), questions.Bounds);
     }
 }

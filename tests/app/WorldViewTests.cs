@@ -11,7 +11,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     private GameDataStore _data = null!;
 
     public async Task InitializeAsync() =>
-        _data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+        _data = await Desk.OwnAsync();
 
     public Task DisposeAsync() => Task.CompletedTask;
 

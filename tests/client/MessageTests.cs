@@ -73,9 +73,11 @@ public sealed class MessageTests : IAsyncLifetime
     [Fact]
     public async Task A_slow_server_has_as_long_for_each_answer()
     {
+        // Without a word of its slowness the second answer would have a twentieth of this.
+        using GameClient client = await Server.EnterAsync(TimeSpan.FromSeconds(10));
         TimeSpan slow = TimeSpan.FromSeconds(2);
         Server.Reply = _ => null;
-        Task<Answer>[] asked = [Client.RemoveBuffAsync(1), Client.RemoveBuffAsync(2)];
+        Task<Answer>[] asked = [client.RemoveBuffAsync(1), client.RemoveBuffAsync(2)];
         await Task.Delay(slow);
         Server.Push(RemoveBuff, 0x08, 1);
         await asked[0];

@@ -40,8 +40,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { c => c.RemoveBuffAsync(77), 31332, "ClientRemoveBuffReq { buffGuid: 77 }" },
         { c => c.InteractAsync(7, 9, 1, 2, 3, 102), 32700,
             "NpcInteractionReq { npc_uid: 7, interaction_id: 9, pos: { x: 1, y: 2, z: 3 }, "
-                + "timestamp: now, scene_config_id: "
-                + "101, target_scene_entry: 102 }" },
+                + "timestamp: now, scene_config_id: 101, target_scene_entry: 102 }" },
         { c => c.TriggerTaskEventAsync(6, 1), 31214, "TriggerTaskEventReq { taskId: 6, goalCount: 1 }" },
         { c => c.AcceptTaskAsync(3, 2001), 31202, "TaskAcceptReq { id: 3, npcId: 2001 }" },
         { c => c.GiveUpTaskAsync(3), 31203, "TaskGiveUpReq { id: 3 }" },

@@ -12,8 +12,8 @@ public class ContentTests
     {
         foreach (Func<byte[]> make in (Func<byte[]>[])[DataFiles.Rules, DataFiles.Server,
             () => NavMaker.Make(Country.Places[0]), () => GltfWriter.Write(Catalog.Models[0].Make()),
-            () => GltfWriter.Write(SceneMaker.Make(Country.Places[^1])), () => Sounds.All[0].Make()
-                .Wav(), Screens.All.Last().Json])
+            () => GltfWriter.Write(SceneMaker.Make(Country.Places[^1])), () => Sounds.All[0].Make().Wav(),
+            Screens.All.Last().Json])
             Assert.Equal(make(), make());
     }
 
@@ -88,9 +88,9 @@ public class ContentTests
             IEnumerable<(string What, float X, float Z)> wanted =
             [
                 .. place.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z)),
-                    .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
+                .. place.Portals.Select(portal => ($"gate {portal.Npc}", portal.X, portal.Z)),
                 .. place.Points.Select(point => ($"point {point.Key}", point.Value.X, point.Value.Y)),
-                    .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
+                .. place.Spawns.Select(spawn => ($"creature {spawn.Creature}", spawn.X, spawn.Z)),
                 .. Country.Places.SelectMany(other => other.Portals).Where(portal => portal.Scene == place.Entry)
                     .Select(portal => ($"arrival {portal.Npc}", portal.ToX, portal.ToZ)),
             ];

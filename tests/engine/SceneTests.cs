@@ -15,8 +15,8 @@ public class SceneTests
     [Fact]
     public async Task Particles_whose_time_races_still_end_their_frame()
     {
-        var sparks = new SceneObject("sparks",
-            _scene.Root).Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
+        Particles sparks = new SceneObject("sparks", _scene.Root)
+            .Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
         _scene.Clock.Step(0.016);
         await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.True(sparks.Running);
@@ -31,15 +31,13 @@ public class SceneTests
         {
             var child = new SceneObject($"{i}", parent);
             var second = new Last { Word = () => ended.Add(child.Name) };
-            child.Add(new Last
-            {
-                Word = () =>
+            void End()
             {
                 ended.Add(child.Name);
                 child.Remove(second);
                 parent.Children.ToList().ForEach(brother => brother.Destroy());
             }
-            });
+            child.Add(new Last { Word = End });
             child.Add(second);
         }
         parent.Destroy();

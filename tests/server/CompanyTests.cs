@@ -56,7 +56,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     public async Task The_harbour_has_friends_for_whoever_is_alone()
     {
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
-        await UntilFriendAsync(cory, Tilda);
+        await cory.UntilFriendsAsync(Tilda);
         Dictionary<long, RoleCard> cards = await cory.Client.RoleCardsAsync([Tilda, Hake]);
         Assert.Equal((true, false), (cards[Tilda].Online, cards[Hake].Online));
 
@@ -67,7 +67,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Equal(Refusal.Away, await cory.RefusalAsync(() => cory.Client.Whisper(Hake, "Ahoy!")));
 
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
-        await UntilFriendAsync(cory, Merle);
+        await cory.UntilFriendsAsync(Merle);
         Assert.Null(await cory.Client.FriendOperationAsync("remove", Hake));
         Assert.DoesNotContain(Hake, (await cory.Client.FriendsAsync()).Friends);
     }
@@ -141,12 +141,5 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
             Assert.Equal((friends, friends), ((await ivo.Client.FriendsAsync()).Friends.Contains(jan.World.SelfId),
                 (await jan.Client.FriendsAsync()).Friends.Contains(ivo.World.SelfId)));
         }
-    }
-
-    private static async Task UntilFriendAsync(Visitor who, long friend)
-    {
-        for (double end = who.Now + Visitor.Patience.TotalSeconds; !(await who.Client.FriendsAsync()).Friends.Contains(friend);
-            await Task.Delay(100))
-            Assert.True(who.Now < end, $"{friend} is no friend");
     }
 }

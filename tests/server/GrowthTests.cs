@@ -27,7 +27,7 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
         await ada.UntilAsync(world => world.Player.Career == Warden && world.Player.SkillLevel(CrescentCut) == 1,
             "she is still a novice");
         int[] Bar() => [.. ada.World.Player.CurrentSkillPlan!.ManualLoadSkill.Select(skill => skill.SkillId)];
-        Assert.True(Bar()[0] == CrescentCut && Bar().Contains(Whack), "the new job comes first, the old one stays");
+        Assert.True(Bar()[0] == Whack && Bar().Contains(CrescentCut), "what she is used to has moved, or the new is missing");
 
         Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 1)])).Code);
         await ada.UntilAsync(_ => Bar().Contains(StandFast), "what is new can't be used");

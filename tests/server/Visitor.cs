@@ -123,6 +123,14 @@ public sealed class Visitor : IDisposable
         }
     }
 
+    /// <summary>Lives on until all of them are his friends: people introduce themselves after a moment.</summary>
+    public async Task UntilFriendsAsync(params long[] people)
+    {
+        for (TimeSpan end = _clock.Elapsed + Patience; people.Except((await Client.FriendsAsync()).Friends).Any();
+            await Task.Delay(100))
+            Assert.True(_clock.Elapsed < end, $"not all of {string.Join(", ", people)} are friends");
+    }
+
     /// <summary>Lets the server bring him to where a quest goes on.</summary>
     public async Task FollowAsync(long quest)
     {

@@ -19,8 +19,12 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
         _with = null;
     }
 
-    public void Talk(DialogueRun talk) => Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" },
-        talk.Npc is not null, () => plain.Talk(talk));
+    public void Talk(DialogueRun talk)
+    {
+        // A chat that was opened on the way would lie there again after the talk. What was half written waits in it.
+        game.Ui.Close(game.Ui.Find<ChatPanel>());
+        Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.Npc is not null, () => plain.Talk(talk));
+    }
 
     public void Shop(ShopDesk shop) =>
         Meet(new ShopNpcPanel(game, shop) { Name = "UI_Sys_ShopNpcPanel" }, true, () => plain.Shop(shop));

@@ -144,8 +144,4 @@ public static class ActivityPictures
         canvas.DrawImage(image, x, y, SKSamplingOptions.Default);
         figure.Dispose();
     }
-
-    private static SKColor Mix(SKColor a, SKColor b, float way) =>
-        new((byte)(a.Red + (b.Red - a.Red) * way), (byte)(a.Green + (b.Green - a.Green) * way),
-            (byte)(a.Blue + (b.Blue - a.Blue) * way));
 }

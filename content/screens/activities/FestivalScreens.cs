@@ -47,14 +47,14 @@ public static class FestivalScreens
             .At(Edge, 712, 480, 56),
         Text("Find the missing notes in the country, or guess them. Harbour songs read the same from both ends.", Small, Soft,
             Spot.Top, wrap: true).Slot("txt", 1).At(Edge, 776, 480, 112),
-        Group("Staff", Enumerable.Range(0, 5).Select(i => Shadow().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
+        Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
         Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
         Image("sign_checkdecagram", "Success", Good).Slot("img", 0).At(1128, 720, 144, 144).Off(),
         Group("Hint", Slate("Where is a note?").Slot("btn", 1).Fill()).Slot("rect", 9)
             .Pin(Spot.BottomRight, 360, Edge, 360, Button),
         Group("Perform", Golden("Play").Slot("btn", 2).Fill()).Slot("rect", 10).Pin(Spot.BottomRight, Edge, Edge, 296, Button));
 
-    private static Element Shadow() => new Element("Line").Part("img", ("col", Color(Soft, 0.35f)), ("nr", 1));
+    private static Element StaffLine() => new Element("Line").Part("img", ("col", Color(Soft, 0.35f)), ("nr", 1));
 
     /// <summary>One place on the staff. What can be chosen for it opens below.</summary>
     private static Element Note(int i) => Group($"NoteItem0{i + 1}_RTransform",
@@ -71,7 +71,7 @@ public static class FestivalScreens
 
     private static Element Found() => PopUp("ClueNote", 1040, 520,
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),
-        Group("Staff", Enumerable.Range(0, 5).Select(i => Shadow().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
+        Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
         Chosen("season_img_music_note_01", "Note").Slot("img", 0).Pin(Spot.Center, -343, -12, 120, 120),
         Golden("Continue").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button));
 }

@@ -8,7 +8,7 @@ public static class TreeScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_adventuregroup_treepanel", PopUp("Tree", 1480, 900, Title("Adventure Tree"), CloseButton().Slot("btn", 1),
-            Rule().Band(88, 2, Edge, Edge),
+            TitleRule(),
             List("Type_ScrollRect_LoopList", 286, 80).Shows("ui_com_maxtab_typelistwidget", 2).At(Edge, Top + 8, 286, 700),
             Group("Content").Slot("rect", 0).Shows("ui_sys_adventuregroup_treewidget").Fill(350, Top + 8, Edge, Edge))),
         new("ui_sys_adventuregroup_treewidget", Group("Tree",

@@ -19,7 +19,7 @@ public static class GrowthScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Slot("txt", 0), CloseButton().Slot("btn", 0),
-            Rule().Band(88, 2, Edge, Edge),
+            TitleRule(),
             Group("Content").Slot("rect", 0).Shows("ui_sys_roleattrwidget").At(Edge, Top, 1760, Tall))),
         new("ui_sys_roleattrwidget", Group("RoleAttr", Attributes().Box().Slot("rect", 2))),
         new("ui_sys_rolestatitemwidget", Group("Stat", Text("Attack", Normal, Soft).Slot("txt", 0).Fill(8, 0, 220, 0),

@@ -11,7 +11,7 @@ public static class SkillScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_skillpanel", FullWindow("SkillPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_skillwidget"))),
-        new("ui_sys_skillwidget", Group("Skill", Title("Skills"), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
+        new("ui_sys_skillwidget", Group("Skill", Title("Skills"), CloseButton().Slot("btn", 1), TitleRule(),
             List("Tabs", 240, 64, sideways: true).Slot("loop", 0).Shows("ui_sys_skill_toptab_listwidget", 2)
                 .Pin(Spot.Top, 0, 16, 488, 64),
             Group("Page").Slot("rect", 1).Shows("ui_sys_skill_upgrade_content_widget").At(Edge, Top, Wide, Tall))),

@@ -47,6 +47,5 @@ public static class WardrobeScreens
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
-        [new("wardrobe_icon_tabs_06_n", () => Painter.Sign("paw", 64, Soft)),
-            new("wardrobe_icon_tabs_06_h", () => Painter.Sign("paw", 64, Gold))];
+        [new("wardrobe_icon_tabs_06_h", () => Painter.Sign("paw", 64, Gold))];
 }

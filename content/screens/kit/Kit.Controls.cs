@@ -19,9 +19,9 @@ public static partial class Kit
         Pressed(Image(style, name), 0.96f).With(Text(text, size, style == "btn_gold" ? Ink : White, Spot.Center, "Name",
             bold: true).Fill(16, 0, 16, 2)).Sized(260, Button);
 
-    public static Element SignButton(string sign, string name = "Btn", string ground = "round_glass") =>
-        Pressed(Image(ground, name), 0.92f).With(Image(sign, "Sign").Exactly(new(0.2f), new(0.8f), new(0.5f), default, default))
-            .Sized(Button, Button);
+    public static Element SignButton(string sign, string name = "Btn") =>
+        Pressed(Image("round_glass", name), 0.92f)
+            .With(Image(sign, "Sign").Exactly(new(0.2f), new(0.8f), new(0.5f), default, default)).Sized(Button, Button);
 
     /// <summary>Makes a picture a button that shrinks a little, with all it holds.</summary>
     public static Element Pressed(Element picture, float scale = 0.97f) => picture.Set("img", "nr", 0).Part("btn", ("sc", scale));
@@ -43,7 +43,7 @@ public static partial class Kit
         Field(name, Text("", 28, name: "Written"), Text(hint, 28, Soft, name: "Placeholder"));
 
     /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
-    public static Element Search(string hint = "Search", string name = "Search", string field = "Search_Input") => Group(name,
+    public static Element Search(string hint, string field = "Search_Input") => Group("Search",
         Field(field, hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
         SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
         SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
@@ -56,8 +56,7 @@ public static partial class Kit
             .Part("empty").Part("tog", ("g", check)).Sized(360, 56);
     }
 
-    /// <summary>A tab that is a toggle. Put into <see cref="TabRow"/> or <see cref="TabColumn"/>, one of them is
-    /// chosen.</summary>
+    /// <summary>A tab that is a toggle. Put into a <see cref="TabRow"/>, one of them is chosen.</summary>
     public static Element TabToggle(string text, string name = "Tab")
     {
         Element chosen = Image("card_on", "Checkmark");
@@ -67,24 +66,20 @@ public static partial class Kit
 
     /// <summary>A tab whose look the program chooses: text 0, button 0, states 0 (0 plain, 1 chosen).</summary>
     /// <param name="mark">The name of what lies below its text when it is chosen.</param>
-    public static Element Tab(string text, string name = "Tab", string mark = "Chosen")
+    public static Element Tab(string text, string mark = "Chosen")
     {
         Element chosen = Image("card_on", mark).Off().SeenInStates(0, 1);
         Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0).Fill(16, 0, 16, 0);
-        return Group(name, Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words),
+        return Group("Tab", Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words),
             States("State", chosen, words).Slot("gsw", 0)).Sized(240, Button);
     }
 
-    /// <summary>Tabs side by side.</summary>
-    public static Element TabRow(string name, params Element[] tabs) => OneChosen(Line(name, 8, tabs));
-
-    /// <summary>Tabs one below the other.</summary>
-    public static Element TabColumn(string name, params Element[] tabs) => OneChosen(Stack(name, 8, tabs));
-
-    private static Element OneChosen(Element holder)
+    /// <summary>Tabs side by side, of which one is chosen.</summary>
+    public static Element TabRow(string name, params Element[] tabs)
     {
-        foreach (Element tab in holder.Children.Where(tab => tab.Parts.Any(part => part.Kind == "tog")))
-            tab.Set("tog", "grp", holder);
-        return holder.Part("tgg");
+        Element row = Line(name, 8, tabs);
+        foreach (Element tab in tabs.Where(tab => tab.Parts.Any(part => part.Kind == "tog")))
+            tab.Set("tog", "grp", row);
+        return row.Part("tgg");
     }
 }

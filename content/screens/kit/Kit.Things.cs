@@ -25,8 +25,8 @@ public static partial class Kit
     }
 
     /// <summary>What the player has of each kind of money, a box of its own: the program puts the counters into rect 1.</summary>
-    public static Element CoinBar(string name = "CoinBar") =>
-        Group(name, Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1)).Box().Sized(640, 48);
+    public static Element CoinBar() =>
+        Group("CoinBar", Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1)).Box().Sized(640, 48);
 
     /// <summary>How much one has of something: picture 0 and text 0.</summary>
     public static Element Counter(string amount) => Image("glass", "Counter").With(
@@ -41,7 +41,7 @@ public static partial class Kit
         .Part("hlg", ("sp", 8), ("al", (int)at), ("ctl", new[] { 1, 1 })).Sized(200, 40);
 
     /// <summary>Somebody's face, a box of its own: picture 4 the job, text 1 the level, button 0.</summary>
-    public static Element Avatar(float size = 96, string name = "Avatar") => Group(name,
+    public static Element Avatar(float size) => Group("Avatar",
         Pressed(Image("slot", "Avatar_Btn"), 0.95f).Slot("btn", 0)
             .With(Chosen("sign_people", "Profession_Img").Slot("img", 4).Fill(4),
                 Image("level", "Level").With(Text("12", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
@@ -49,7 +49,7 @@ public static partial class Kit
         .Box().Sized(size, size);
 
     /// <summary>A guild's emblem, a box of its own: raw pictures 0 and 1 the ground, 3 and 4 the sign, and five stars.</summary>
-    public static Element Emblem(float size = 96, string name = "Emblem") => Group(name,
+    public static Element Emblem(float size) => Group("Emblem",
         Texture("Ground", "round_slot").Slot("raw", 0).Slot("raw", 1),
         Texture("Icon", "sign_flag").Slot("raw", 3).Slot("raw", 4).Fill(size * 0.2f),
         Line("Stars", 0,

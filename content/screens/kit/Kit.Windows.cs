@@ -24,13 +24,16 @@ public static partial class Kit
         Group(name, Shade("Outside", 0.5f).Set("img", "nr", 0), Panel("Window", children).Pin(Spot.Center, 0, 0, width, height));
 
     /// <summary>The upper edge of a window, a box of its own: text 0 and button 2, which closes.</summary>
-    public static Element TitleBar(string text, string name = "TitleBar") => Group(name,
+    public static Element TitleBar(string text) => Group("TitleBar",
         Text(text, Large, Gold, Spot.Left, "Title_TTxt", bold: true).Slot("txt", 0).Band(16, 64, Edge, 120),
-        CloseButton().Slot("btn", 2), Rule().Band(88, 2, Edge, Edge)).Box().Band(0, 96);
+        CloseButton().Slot("btn", 2), TitleRule()).Box().Band(0, 96);
 
-    public static Element Title(string text, string name = "Title") =>
-        Text(text, Large, Gold, Spot.Left, name, bold: true).Band(16, 64, 40, 120);
+    public static Element Title(string text) =>
+        Text(text, Large, Gold, Spot.Left, "Title", bold: true).Band(16, 64, Edge, 120);
 
-    public static Element CloseButton(string name = "Close_Btn") =>
-        SignButton("sign_cross", name).Pin(Spot.TopRight, 20, 16, 64, 64);
+    /// <summary>The line below a window's title.</summary>
+    public static Element TitleRule() => Rule().Band(88, 2, Edge, Edge);
+
+    public static Element CloseButton() =>
+        SignButton("sign_cross", "Close_Btn").Pin(Spot.TopRight, 20, 16, 64, 64);
 }

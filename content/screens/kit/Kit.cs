@@ -44,22 +44,20 @@ public static partial class Kit
 
     /// <summary>A text. One that doesn't wrap and is too long ends in dots.</summary>
     public static Element Text(string text, float size = Normal, uint color = White, Spot align = Spot.Left,
-        string name = "Text", bool bold = false,
-        bool wrap = false) => new Element(name).Part("txt",
+        string name = "Text", bool bold = false, bool wrap = false) => new Element(name).Part("txt",
             ("tx", text), ("sid", 1), ("fs", size), ("col", Color(color)), ("ha", 1 << (int)align % 3),
-            ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0),
-            ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
+            ("va", 256 << (int)align / 3), ("fst", bold ? 1 : 0), ("wrap", wrap ? 1 : 0), ("ov", 1), ("nr", 1));
 
     /// <summary>A bar whose filling the program stretches.</summary>
     public static Element Bar(string name, uint color) => Image("bar_back", name).With(Group("Room",
         Image("bar", "Filling", color).Exactly(Vector2.Zero, Vector2.Zero, new(0.5f), Vector2.Zero, Vector2.Zero)).Fill(3));
 
     /// <summary>A dot for news, with or without a number; both are filled when there is something to tell.</summary>
-    public static Element RedDot(string name = "RedDot")
+    public static Element RedDot()
     {
         Element plain = Group("Common").Shows("ui_com_reddotwidget").Sized(24, 24).Off();
         Element number = Group("Num").Shows("ui_com_reddot_numwidget").Sized(40, 28).Off();
-        return Group(name, plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
+        return Group("RedDot", plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
     }
 
     /// <summary>What something is called, and how much of it there is: texts 0 and 1 of <see cref="Element.Texts"/>.</summary>

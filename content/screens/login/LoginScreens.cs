@@ -13,7 +13,6 @@ public static class LoginScreens
         new("login_icon_server_green", () => Disc(32, 0xA9F0A4, 0x58C25A, 1, 0xFFFFFF, 0.7f)),
         new("login_img_create_11", () => Sign("plus", 96, Edge)),
         new("login_img_create_11_s", () => Sign("people", 96, Edge)),
-        new("login_img_create_8", () => Round(280, 200, 18, 0x2A2F44, 0x20243A, 0.86f, 0x54608C, 0.5f)),
         new("login_img_create_9", () => Round(280, 200, 18, 0x2F3D70, Ink, 0.9f, 0x8FA3E0, 0.5f)),
         new("login_img_create_10", () => Round(280, 200, 18, 0x4A66B8, 0x32457E, 0.97f, Edge, 1)),
         new("common_btn_yellow_05", () => Glossy(0xFFD777, 0xF0A63A), 24),

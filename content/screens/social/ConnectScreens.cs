@@ -19,6 +19,6 @@ public static class ConnectScreens
         Element friends = FriendScreens.Sections().Slot("rect", 2).Fill(Edge, Top, Edge, Edge);
         Element[] pages = letters ? [friends, LetterScreen.Page().Slot("rect", 1).Fill(Edge, Top, Edge, Edge).Off()] : [friends];
         return FullWindow(name,
-            [Title("Friends").Slot("txt", 0), tabs, CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge), .. pages]);
+            [Title("Friends").Slot("txt", 0), tabs, CloseButton().Slot("btn", 0), TitleRule(), .. pages]);
     }
 }

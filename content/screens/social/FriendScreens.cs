@@ -16,7 +16,7 @@ public static class FriendScreens
         new("ui_sys_friend_chatlistleftwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_friend_chatlistrightwidget", Bubble("Mine", "bubble_mine", Spot.TopRight)),
         new("ui_sys_friend_addfriendpanel", PopUp("AddFriendPanel", 1120, 880,
-            Title("Add Friends"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Title("Add Friends"), CloseButton().Slot("btn", 0), TitleRule(),
             Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_friend_addfriendinfowidget", Adding()),
         new("ui_sys_friend_addfriendlistwidget", Stranger(

@@ -11,11 +11,11 @@ public static class PartyScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_teampanel", FullWindow("TeamPanel",
-            Title("Party"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Title("Party"), CloseButton().Slot("btn", 0), TitleRule(),
             Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_teamwidget", Party()),
         new("ui_sys_invitefriendpanel", PopUp("InviteFriendPanel", 1232, 880,
-            Title("Invite to the Party"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Title("Invite to the Party"), CloseButton().Slot("btn", 0), TitleRule(),
             Group("Content").Slot("rect", 0).Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_invitefriendwidget", Inviting()),
         new("ui_sys_invitefriendlistwidget", Candidate()),

@@ -16,7 +16,7 @@ public static class TradeScreens
     private static IEnumerable<ScreenFile> Window =>
     [
         new("ui_sys_tradepanel", FullWindow("TradePanel", Group("Trade",
-            Title("Trade"), CloseButton().Slot("btn", 0), Rule().Band(88, 2, Edge, Edge),
+            Title("Trade"), CloseButton().Slot("btn", 0), TitleRule(),
             List("Sections", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
             CoinBar().Pin(Spot.TopRight, 120, 24),
             Group("Content").Slot("rect", 0).Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Slot("rect", 0))),

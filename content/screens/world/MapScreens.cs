@@ -22,7 +22,7 @@ public static class MapScreens
                     .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1080, 1000))),
 
         new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0),
-            Rule().Band(88, 2, Edge, Edge), Country(),
+            TitleRule(), Country(),
             Image("glass", "Hint").Slot("rect", 4).With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
                 .Slot("txt", 0)).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
         new("ui_sys_mapcontent_citywidget", Group("City",

@@ -10,7 +10,7 @@ public static class QuestScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_taskpanel", FullWindow("TaskPanel", Title("Quests"), CloseButton().Slot("btn", 0),
-            Rule().Band(88, 2, Edge, Edge),
+            TitleRule(),
             Group("Content").Slot("rect", 0).Shows("ui_sys_taskwidget").Fill(Edge, Top, Edge, Edge))),
         new("ui_sys_taskwidget", Quests()),
         new("ui_sys_task_type_cellwidget", Pressed(Image("card", "Cell_Btn"), 0.99f).Slot("btn", 0)

@@ -37,7 +37,7 @@ public static class ShopScreens
             buying = Group("Buying", Golden("Buy", "Buy_Btn").Slot("btn", 2).Texts(6).Fill()).SeenInStates(1, 0),
             soldOut = Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).SeenInStates(0, 1);
         return FullWindow("ShopNpcPanel",
-            Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), Rule().Band(88, 2, Edge, Edge),
+            Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), TitleRule(),
             CoinBar().Pin(Spot.TopRight, 120, 24),
             Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11)
                 .At(Edge, Top, 1160, 64),
