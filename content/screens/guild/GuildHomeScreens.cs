@@ -23,7 +23,7 @@ public static class GuildHomeScreens
             Group("Members", Group("Content").Slot("rect", 0).Shows("ui_sys_guild_member_infowidget"))),
         new("ui_sys_guild_member_infowidget", Members()),
         new("ui_sys_guild_member_info_listwidget", Image("card", "Member").With(
-            Avatar(FaceSize).Slot("rect", 0).At(16, 12, FaceSize, FaceSize),
+            Face(FaceSize).Slot("rect", 0).At(16, 12, FaceSize, FaceSize),
             Cell(0, "Imke Wickham", White, 0, bold: true).Set("txt", "rich", 0), Cell(1, "Guild Master", Gold, 1),
             Cell(2, "Lampwright", Soft, 2), Cell(3, "22", White, 3),
             Cell(4, "264", White, 4), Cell(5, "900", White, 5), Cell(6, "Online", Soft, 6)).Sized(Wide, MemberHigh)),
@@ -48,7 +48,7 @@ public static class GuildHomeScreens
             Chosen("coin", "Icon").Slot("img", picture).Pin(Spot.Left, 28, 0, 88, 88),
             Text(name, Normal, Soft).Fill(144, 24, 24, 84),
             Text("50,000", Large, White, bold: true).Slot("txt", text).Fill(144, 72, 24, 24))
-            .At(Left + Gap + place % 2 * 556, 400 + place / 2 * 168, 540, 152);
+            .At(Left + Gap + place % 2 * 556, High - 320 + place / 2 * 168, 540, 152);
         Element notice = Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, wrap: true);
         return Group("Home",
             Image("card", "About").With(
@@ -66,7 +66,7 @@ public static class GuildHomeScreens
                 .At(Left + Gap, 0, Wide - Left - Gap, 136),
             Group("Notice", Image("card", "Board").Part("input", ("txt", notice)).Slot("img", 0)
                 .With(Heading("Notice").Band(16, 48, 32, 32), ScrollStack("Words", 0, notice).Fill(32, 80, 32, 16)))
-                .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, 232),
+                .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, High - 488),
             Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1), Store("Supplies", 4, 9, 2),
             Store("Auction Goods", 5, 10, 3));
     }
@@ -75,11 +75,9 @@ public static class GuildHomeScreens
     {
         Element Head(int column, string text) =>
             Text(text, Small, Soft, bold: true).At(Columns[column].X, 88, Columns[column].Width, 40);
-        Element Count(string name, int have, int of, float x) => Group(name, Text(name, Normal, Soft).Fill(0, 0, 130, 0),
-            Line("Numbers", 0, Text("8", Normal, White, Spot.Right, bold: true).Slot("txt", have).Sized(48, 40),
-                Text("/", Normal, Soft, Spot.Center).Sized(16, 40),
-                Text("30", Normal, White, bold: true).Slot("txt", of).Sized(60, 40)).Pin(Spot.Right, 0, 0, 128, 40))
-            .At(x, 16, 250, 40);
+        Element Count(string name, int have, int of, float x) => Phrase(name, Text(name, Normal, Soft),
+            Text("8", Normal, White, bold: true).Slot("txt", have), Text("/", Normal, Soft),
+            Text("30", Normal, White, bold: true).Slot("txt", of)).At(x, 16, 250, 40);
         return Group("Members",
             Field("Search_TInputField", "Search for a member").Slot("rect", 1).At(0, 0, 480, Button),
             Count("Members", 6, 7, 520), Count("Online", 8, 9, 800),

@@ -48,6 +48,14 @@ public static partial class Kit
                     .Pin(Spot.BottomRight, -4, -4, 44, 28)))
         .Box().Sized(size, size);
 
+    /// <summary>An <see cref="Avatar"/> where the level stands beside it.</summary>
+    public static Element Face(float size)
+    {
+        Element face = Avatar(size);
+        face.Find("Level").Off();
+        return face;
+    }
+
     /// <summary>A guild's emblem, a box of its own: raw pictures 0 and 1 the ground, 3 and 4 the sign, and five stars.</summary>
     public static Element Emblem(float size) => Group("Emblem",
         Texture("Ground", "round_slot").Slot("raw", 0).Slot("raw", 1),

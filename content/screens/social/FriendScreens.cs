@@ -70,7 +70,7 @@ public static class FriendScreens
                 Text("Tilda Reed", Normal, White, Spot.Left, bold: true).Slot("txt", 0).Fill(112, 14, 24, 46),
                 Text("Lv.6", Small, Soft).Slot("txt", 1).Fill(112, 54, 320, 14),
                 Text("Not a friend", Small, Soft, Spot.Right).Slot("rect", 8).Fill(240, 54, 24, 14),
-                Avatar(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize)).Slot("node", 2),
+                Face(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize)).Slot("node", 2),
             Image("card", "Empty").Slot("img", 5).Off(),
             Text("No friends yet. Add some!", Normal, Soft, Spot.Center).Slot("txt", 6).Off(),
             States("State", chosen).Slot("gsw", 0)).Sized(PeopleWide, PersonHigh);
@@ -112,7 +112,7 @@ public static class FriendScreens
 
     /// <summary>Somebody who is no friend yet, and what one can do about it.</summary>
     private static Element Stranger(params Element[] buttons) => Image("card", "Person").With(
-        Avatar(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize),
+        Face(FaceSize).Slot("rect", 1).Pin(Spot.Left, 20, 0, FaceSize, FaceSize),
         Text("Merle Twill", Normal, White, Spot.Left, bold: true).Slot("txt", 0).Fill(112, 14, 400, 46),
         Text("Lv.7", Small, Soft).Slot("txt", 1).Fill(112, 54, 400, 14)).With(buttons).Sized(1040, PersonHigh);
 }
