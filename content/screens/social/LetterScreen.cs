@@ -8,14 +8,14 @@ public static class LetterScreen
 {
     private const float ListWide = 552;
     private const int RowHigh = 104, End = 48;
-    private const uint Written = 0x3D2E22, Faint = 0x8A745C;
+    private const uint Paper = 0xF5E9CD, Written = 0x3D2E22, Faint = 0x8A745C;
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
-        new("letter_paper", () => Painter.Round(96, 96, 16, 0xFBF3DF, 0xEFDDB9, 1, 0xC9A876, 0.9f), 24),
+        new("letter_paper", () => Painter.Round(96, 96, 16, Paper, Paper, 1, 0xC9A876, 0.9f), 24),
         new("letter_end", () => Painter.Draw(8, 48, static (canvas, paint) =>
         {
-            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 48), [Painter.Of(0xF2E2C1, 0), Painter.Of(0xF2E2C1)],
+            paint.Shader = SKShader.CreateLinearGradient(default, new(0, 48), [Painter.Of(Paper, 0), Painter.Of(Paper)],
                 SKShaderTileMode.Clamp);
             canvas.DrawPaint(paint);
         })),
