@@ -9,6 +9,7 @@ public static class ChatScreens
     /// <summary>A bubble is as high as its picture, which comes only after the lines have found their places.</summary>
     public const float Lowest = 64;
 
+    private const int PartnerWide = 172;
     private const float BoxWide = 536, Wide = 940, Avatar = 72;
 
     public static IEnumerable<ScreenFile> All =>
@@ -29,7 +30,7 @@ public static class ChatScreens
         new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
             Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, 2, 2))
-            .Sized(110, 112)),
+            .Sized(PartnerWide, 112)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -86,7 +87,7 @@ public static class ChatScreens
     {
         Element hint = Text("Tap to enter text", 26, Soft).Slot("txt", 1), text = Text("Hello!", 26).Slot("txt", 2);
         return Group("ChatContent",
-            Group("Talk", Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { 110, 112 }),
+            Group("Talk", Group("TopFriend", Scroll("AvatarList_LoopList", true, ("cell", new[] { PartnerWide, 112 }),
                 ("sp", new[] { 10, 0 }), ("dir", 0))).Slot("rect", 2).AtLeast(116).Off(),
                 Scroll("Messages").Slot("scroll", 0).Part("le", ("flex", new[] { 0, 1 })))
                 .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Fill(0, 0, 0, 92),
@@ -109,7 +110,7 @@ public static class ChatScreens
     private static Element Bubble(string name, string frame, Spot side)
     {
         bool right = side == Spot.TopRight;
-        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(right ? 0 : 40, 0, right ? 40 : 0, 0),
+        Element head = Group("Head", Text("Ann Aster", 22, Soft, side, "Name_TTxt").Fill(0, 0, right ? 40 : 0, 0),
             Chosen("sign_star", "Profession_Img").Pin(side, 0, 0, 32, 32))
             .Part("le", ("pref", new[] { 400, 32 }), ("min", new[] { 0, 32 }));
         Element words = Image(frame, "Bubble").With(Text("A fine day for a walk to the meadow.", 24, White, Spot.TopLeft,
