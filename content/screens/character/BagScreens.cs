@@ -17,9 +17,8 @@ public static class BagScreens
                 .At(Edge + Gear + Gap, Top, Things, 64),
             List("Things", 128, 128).Slot("loop", 0).Shows("ui_com_itemnullnewwidget_l", 40)
                 .At(Edge + Gear + Gap, Top + 80, Things, 688),
-            Group("Room", Text("Items", Normal, Soft).Slot("txt", 2).At(0, 0, 220, Foot),
-                Text("26", Large, White, Spot.Right, bold: true).Slot("txt", 0).At(220, 0, 96, Foot),
-                Text("/60", Normal, Soft).Slot("txt", 1).At(320, 0, 120, Foot))
+            Phrase("Room", Text("Items", Normal, Soft).Slot("txt", 2), Text("26", Large, White, bold: true).Slot("txt", 0),
+                Text("/60", Normal, Soft).Slot("txt", 1))
                 .At(Edge + Gear + Gap, 960 - Foot, 600, Foot),
             Blue("Organize").Slot("btn", 0).Pin(Spot.BottomRight, Edge, Edge))),
 

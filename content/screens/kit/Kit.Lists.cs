@@ -41,6 +41,10 @@ public static partial class Kit
     public static Element Line(string name, int gap = 8, params IEnumerable<Element> children) =>
         Group(name, children).Part("hlg", ("sp", gap), ("al", 3));
 
+    /// <summary>Texts follow one another closely, each as wide as its words.</summary>
+    public static Element Phrase(string name, params IEnumerable<Element> texts) =>
+        Line(name, 8, texts).Set("hlg", "ctl", new[] { 1, 1 });
+
     /// <summary>Its children stand one below the other, each as large as it is.</summary>
     public static Element Stack(string name, int gap = 8, params IEnumerable<Element> children) =>
         Group(name, children).Part("vlg", ("sp", gap));
