@@ -228,7 +228,7 @@ public sealed class Player : Unit
             .Where(thing => thing.Rule is not null)
             .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
                 thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
-                    : thing.Count > 1 ? $"{thing.Count} × {thing.Rule.Name}" : thing.Rule.Name);
+                    : thing.Count > 1 ? $"{thing.Count}\u00A0×\u00A0{thing.Rule.Name}" : thing.Rule.Name);
         if (all && things[false].Any())
             ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
         if (things[true].Any())
