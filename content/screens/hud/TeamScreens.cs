@@ -94,7 +94,7 @@ public static class TeamScreens
             Group("Invite", Image("glass", "Pic_BgContent").Set("img", "nr", 0).Part("btn").Slot("btn", 0)
                 .With(Text("+  Invite a friend", 22, Soft, Spot.Center)))
                 .Slot("rect", 2).Off(),
-            Texture("NoteGround", "plate").With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2)
+            new Element("NoteGround").Part("raw", ("nr", 1)).With(Text("", 20, Soft, Spot.Center).Slot("txt", 2)).Slot("raw", 2)
                 .Pin(Spot.Right, 0, 0, 78, High).Off()).Sized(Wide, High);
     }
 
