@@ -68,7 +68,7 @@ public static class FestivalScreens
                 Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
                 .Box().At(16 + (kind - 1) * 104, 16, 96, 96)))
                 .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
-        .Box().At(40 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
+        .Box().At(56 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
 
     private static Element Found() => PopUp("ClueNote", 1040, 520,
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),

@@ -9,7 +9,7 @@ public static class MusicScreens
     [
         new("ui_sys_season_movementplayhudpanel",
             Group("MusicGame", Group("Game").Slot("rect", 0).Shows("ui_sys_season_movementplayhudwidget"))),
-        new("ui_sys_season_movementplayhudwidget", Group("Game", Panel("Stone",
+        new("ui_sys_season_movementplayhudwidget", Group("Game", Shade("Dusk", 0.4f), Panel("Stone",
             Text("Play what the stone remembers", Large, Gold, bold: true).At(Edge, 24, 640, 56),
             Image("sign_timeroutline", "Clock", Soft).Pin(Spot.TopRight, 400, 32, 40, 40),
             Text("03:00", Large, White, bold: true).Slot("txt", 0).Pin(Spot.TopRight, 264, 24, 128, 56),
