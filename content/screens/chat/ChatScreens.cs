@@ -29,7 +29,8 @@ public static class ChatScreens
         new("ui_sys_chat_minenewwidget", Bubble("Mine", "bubble_mine", Spot.TopRight)),
         new("ui_sys_chat_othernewwidget", Bubble("Other", "bubble", Spot.TopLeft)),
         new("ui_sys_chat_topfriend_avatarwidget", Group("Partner",
-            Tap("AvatarCell_Btn").With(Face()), Text("Wick", 22, White, Spot.Center).Slot("txt", 0).Band(-1, 32, 2, 2))
+            Tap("AvatarCell_Btn").With(Face()),
+            Text("Wick", 22, White, Spot.Center).Set("txt", "auto", new[] { 17, 22 }).Slot("txt", 0).Band(-1, 32, 2, 2))
             .Sized(PartnerWide, 112)),
     ];
 

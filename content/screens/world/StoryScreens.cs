@@ -67,10 +67,10 @@ public static class StoryScreens
             Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
             CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
                 .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
-                    .Pin(Spot.Right, -100, 0, 80, 80))
-            .Pin(Spot.Center, 0, -30, 1480, 840),
+                    .Pin(Spot.Right, -100, 0, 80, 80),
             List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3)
-                .Pin(Spot.Bottom, 0, 40, 150, 50));
+                .Pin(Spot.Bottom, 0, -100, 150, 50))
+            .Pin(Spot.Center, 0, -30, 1480, 840));
     }
 
     private static Element Certificate()
