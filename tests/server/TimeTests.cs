@@ -48,8 +48,8 @@ public sealed class TimeTests : IDisposable
     {
         var limit = new RateLimit(2, TimeSpan.FromSeconds(10));
         // A look counts nothing, and says no as soon as the next one would be too many.
-        Assert.Equal([true, true, true, false, false],
-            new[] { limit.Allows("Ann", 0), limit.Allows("Ann"), limit.Allows("Ann"), limit.Allows("Ann", 0), limit.Allows("Ann") });
+        int[] asks = [0, 1, 1, 0, 1];
+        Assert.Equal([true, true, true, false, false], asks.Select(more => limit.Allows("Ann", more)));
         for (int i = 0; i < 20_000; i++)
             limit.Allows($"{i}");
         Assert.False(limit.Allows("Ann"));
