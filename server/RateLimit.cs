@@ -10,7 +10,7 @@ public sealed class RateLimit(int most, TimeSpan within)
     private readonly ConcurrentDictionary<string, (long Start, int Count)> _counts = new();
     private int _many = FewNames;
 
-    /// <param name="more">0 only looks.</param>
+    /// <param name="more">0 only looks whether there is room for one more.</param>
     public bool Allows(string name, int more = 1)
     {
         long now = World.Now;
@@ -26,6 +26,6 @@ public sealed class RateLimit(int most, TimeSpan within)
             _many = Math.Max(FewNames, _counts.Count * 2);
         }
         return _counts.AddOrUpdate(name, (now, more),
-            (_, old) => IsOver(old.Start) ? (now, more) : (old.Start, old.Count + more)).Count <= most;
+            (_, old) => IsOver(old.Start) ? (now, more) : (old.Start, old.Count + more)).Count <= most - (more == 0 ? 1 : 0);
     }
 }

@@ -86,7 +86,9 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             return;
         }
         int size = grid.BlockSize, radius = (int)MathF.Ceiling(ViewDistance / size);
-        int cx = (int)MathF.Floor(focus.X / size), cz = (int)MathF.Floor(focus.Z / size), built = 0;
+        // Whoever is far outside sees nothing, wherever that is.
+        int cx = (int)Math.Clamp(MathF.Floor(focus.X / size), -radius - 2, grid.BlocksX + radius + 1),
+            cz = (int)Math.Clamp(MathF.Floor(focus.Z / size), -radius - 2, grid.BlocksZ + radius + 1), built = 0;
         for (int ring = 0; ring <= radius && built < BuildsPerFrame; ring++)
         {
             for (int z = cz - ring; z <= cz + ring && built < BuildsPerFrame; z++)

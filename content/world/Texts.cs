@@ -3,6 +3,8 @@ namespace OrrinKRAE.Content;
 /// <summary>What the game says when the server refuses, and other tables of words.</summary>
 public static class Texts
 {
+    public static string GuildName { get; } = $"{SharedRules.GuildNameMin} to {SharedRules.GuildNameMax} letters";
+
     public static IReadOnlyDictionary<int, string> Errors { get; } = new Dictionary<int, string>
     {
         [Refusal.NameTaken] = "This nickname is already in use. Please try another.",
@@ -55,7 +57,7 @@ public static class Texts
         [Refusal.GuildFull] = "That guild is full.",
         [Refusal.NoGuild] = "You are in no guild.",
         [Refusal.GuildNameTaken] = "There is a guild of that name already.",
-        [Refusal.GuildName] = "A guild's name has 2 to 7 letters and digits.",
+        [Refusal.GuildName] = $"A guild's name has {GuildName} and digits.",
         [Refusal.OtherInGuild] = "That player is in a guild already.",
         [Refusal.WrongNote] = "One of the notes is wrong.",
         [Refusal.StoneTired] = "The stone has sung enough for today. It still likes the company.",

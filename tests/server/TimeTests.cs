@@ -47,7 +47,9 @@ public sealed class TimeTests : IDisposable
     public void So_many_are_allowed_within_a_time_however_many_others_ask()
     {
         var limit = new RateLimit(2, TimeSpan.FromSeconds(10));
-        Assert.Equal([true, true, false], new[] { limit.Allows("Ann"), limit.Allows("Ann"), limit.Allows("Ann") });
+        // A look counts nothing, and says no as soon as the next one would be too many.
+        int[] asks = [0, 1, 1, 0, 1];
+        Assert.Equal([true, true, true, false, false], asks.Select(more => limit.Allows("Ann", more)));
         for (int i = 0; i < 20_000; i++)
             limit.Allows($"{i}");
         Assert.False(limit.Allows("Ann"));

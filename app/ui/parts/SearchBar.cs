@@ -7,7 +7,12 @@ public static class SearchBar
     public static InputField? Bind(InputField? field, SceneObject? begin, SceneObject? clear, Action<string> look,
         Action? forget = null)
     {
-        field.Submitted(look);
+        field.Submitted(name =>
+        {
+            look(name);
+            // Whoever finds nobody goes on writing.
+            field!.Focus();
+        });
         begin.OnTap(() => look(field?.Text ?? ""));
         clear.OnTap(() =>
         {

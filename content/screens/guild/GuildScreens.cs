@@ -50,7 +50,7 @@ public static class GuildScreens
                 + "Keeper Holm at the guild house sells them.", Normal, Soft, Spot.Center, wrap: true)
                 .Band(168, 72, 80, 80),
             Text("Name", Normal, Gold, bold: true).Band(264, 40, 80, 80),
-            Written("GuildName", "2 to 7 letters", 0).Band(308, Button, 80, 80),
+            Written("GuildName", Texts.GuildName, 0).Band(308, Button, 80, 80),
             Text("What you tell others", Normal, Gold, bold: true).Band(404, 40, 80, 80),
             Written("Declaration", "Why one should join", 1).Band(448, Button, 80, 80),
             Golden("Create Guild", "Create_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 400, Button))
