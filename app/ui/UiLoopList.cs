@@ -3,9 +3,12 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A list or grid of equal cells that scrolls.</summary>
-public sealed class UiLoopList : WidgetList
+public sealed class UiLoopList : WidgetList, ILateFrame
 {
     private static readonly Vector2 Usual = new(100);
+
+    /// <summary>How large it was when its cells found their places.</summary>
+    private Vector2 _room;
 
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
     public int Direction { get; set; } = 1;
@@ -65,8 +68,16 @@ public sealed class UiLoopList : WidgetList
         return MathF.Max(0, free / 2);
     }
 
+    /// <summary>What stands around it settles later, and windows change their shape.</summary>
+    void ILateFrame.LateFrame()
+    {
+        if (Count > 0 && Object.Rect!.Size != _room)
+            Refresh();
+    }
+
     protected override void Resize()
     {
+        _room = Object.Rect!.Size;
         if (Content is not { } content)
             return;
         Vector2 cell = Cells.Count > 0 ? SizeOf(Cells[0]) : Usual;
