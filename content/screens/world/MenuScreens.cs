@@ -42,16 +42,17 @@ public static class MenuScreens
             Group("Content").Slot("rect", 1).Shows("ui_sys_deathwidget"))),
         // Over the one who lies there, so that he is seen.
         new("ui_sys_deathwidget", Group("Death",
-            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Pin(Spot.Center, 0, -330, 1200, 64),
-            Text("Falling over is how one learns where the ground is.", Normal, Soft, Spot.Center)
-                .Pin(Spot.Center, 0, -276, 1200, 40),
+            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline")
+                .Pin(Spot.Center, 0, -330, 1200, 64),
+            Text("Falling over is how one learns where the ground is.", Normal, White, Spot.Center)
+                .Set("txt", "mat", "outline").Pin(Spot.Center, 0, -276, 1200, 40),
             Group("Info").Slot("rect", 1).Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, -140, 800, 200))),
         new("ui_sys_death_infowidget", Group("Info",
             Group("Item").Slot("rect", 0).Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
             Group("Desc").Slot("rect", 1).Shows("ui_sys_death_infodescwidget").Pin(Spot.Bottom, 0, 20, 800, 48))),
         new("ui_sys_death_infoitemwidget", Revive()),
         new("ui_sys_death_infodescwidget", Text("Revive in <color=#76c233>4</color> seconds", Normal, White, Spot.Center)
-            .Slot("txt", 0).Inside()),
+            .Set("txt", "mat", "outline").Slot("txt", 0).Inside()),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
