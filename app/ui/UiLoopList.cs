@@ -3,9 +3,11 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A list or grid of equal cells that scrolls.</summary>
-public sealed class UiLoopList : WidgetList
+public sealed class UiLoopList : WidgetList, ILateFrame
 {
     private static readonly Vector2 Usual = new(100);
+
+    private Vector2 _room;
 
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
     public int Direction { get; set; } = 1;
@@ -43,6 +45,13 @@ public sealed class UiLoopList : WidgetList
     public float RoomFor(int lines) =>
         Padding.Z + Padding.W + ((Cells.Count > 0 ? SizeOf(Cells[0]) : Usual).Y + Spacing.Y) * lines - Spacing.Y;
 
+    /// <summary>What stands around it may have given it more or less room since.</summary>
+    void ILateFrame.LateFrame()
+    {
+        if (Count > 0 && Object.Rect!.Size != _room)
+            ArrangeAll();
+    }
+
     protected override void Arrange(UiView cell, int index)
     {
         LayoutRect rect = cell.RootRect;
@@ -67,6 +76,7 @@ public sealed class UiLoopList : WidgetList
 
     protected override void Resize()
     {
+        _room = Object.Rect!.Size;
         if (Content is not { } content)
             return;
         Vector2 cell = Cells.Count > 0 ? SizeOf(Cells[0]) : Usual;
