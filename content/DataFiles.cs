@@ -87,7 +87,8 @@ public static class DataFiles
         ["shops"] = Shops.All.ToDictionary(shop => shop.Id,
             shop => new
             {
-                n = shop.Name, np = shop.Keeper, tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
+                n = shop.Name, np = shop.IsCounter ? shop.Keeper : 0,
+                tabs = shop.Shelves.Select(shelf => new object[] { shelf.Id, shelf.Name, 1 })
             }),
         ["goods"] = Shops.Wares.GroupBy(ware => ware.Shelf).ToDictionary(shelf => shelf.Key, shelf => shelf.Select(ware =>
             new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),

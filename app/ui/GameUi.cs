@@ -18,6 +18,7 @@ public sealed class GameUi
     private readonly List<UiPanel> _open = [];
     private readonly Dictionary<Type, object> _kept = [];
     private double _talkEnded = double.NegativeInfinity;
+    private bool _nextSpeaks;
     private double _calmUntil;
 
     public GameUi(Host host)
@@ -73,7 +74,7 @@ public sealed class GameUi
         {
             if (_stacks[layer].FindLast(panel => panel.CanCloseByEsc) is { } top)
             {
-                Close(top);
+                top.Dismissed();
                 return true;
             }
         }
@@ -102,13 +103,9 @@ public sealed class GameUi
         _open.Remove(panel);
         bool seen = root.Active;
         root.Active = false;
+        // Somebody who has waited behind it speaks at once, and isn't answered by the tap that turned the page.
         if (seen && panel.HasAttention)
-        {
-            _talkEnded = _host.Clock.Game;
-            // Somebody who has waited behind it speaks at once.
-            if (HasAttention)
-                Calm();
-        }
+            (_talkEnded, _nextSpeaks) = (_host.Clock.Game, HasAttention);
         panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();
@@ -121,9 +118,9 @@ public sealed class GameUi
 
     private bool WasMeantForOthers(Vector2 at)
     {
-        double since = _host.Clock.Game - _talkEnded;
-        return _host.Clock.Game < _calmUntil
-            || (!Covers && (since < CalmSeconds || (since < HandRestsSeconds && _host.Screen.Pointers.TappedNear(at))));
+        double now = _host.Clock.Game, since = now - _talkEnded;
+        bool late = since < CalmSeconds || (since < HandRestsSeconds && _host.Screen.Pointers.TappedNear(at));
+        return now < _calmUntil || (late && (_nextSpeaks || !Covers));
     }
 
     public void CloseLayer(int layer)

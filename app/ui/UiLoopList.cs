@@ -7,7 +7,6 @@ public sealed class UiLoopList : WidgetList, ILateFrame
 {
     private static readonly Vector2 Usual = new(100);
 
-    /// <summary>How large it was when its cells found their places.</summary>
     private Vector2 _room;
 
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
@@ -46,6 +45,13 @@ public sealed class UiLoopList : WidgetList, ILateFrame
     public float RoomFor(int lines) =>
         Padding.Z + Padding.W + ((Cells.Count > 0 ? SizeOf(Cells[0]) : Usual).Y + Spacing.Y) * lines - Spacing.Y;
 
+    /// <summary>What stands around it may have given it more or less room since.</summary>
+    void ILateFrame.LateFrame()
+    {
+        if (Count > 0 && Object.Rect!.Size != _room)
+            ArrangeAll();
+    }
+
     protected override void Arrange(UiView cell, int index)
     {
         LayoutRect rect = cell.RootRect;
@@ -66,13 +72,6 @@ public sealed class UiLoopList : WidgetList, ILateFrame
         int beside = Direction == 1 ? Math.Min(Count, perLine) : (Count + perLine - 1) / perLine;
         float free = Object.Rect!.Width - Padding.X - Padding.Y - beside * (width + Spacing.X) + Spacing.X;
         return MathF.Max(0, free / 2);
-    }
-
-    /// <summary>What stands around it settles later, and windows change their shape.</summary>
-    void ILateFrame.LateFrame()
-    {
-        if (Count > 0 && Object.Rect!.Size != _room)
-            Refresh();
     }
 
     protected override void Resize()

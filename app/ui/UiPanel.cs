@@ -29,6 +29,9 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
 
     public void Close() => Ui?.Close(this);
 
+    /// <summary>The back key was pressed: it closes, unless something is still to be said.</summary>
+    protected internal virtual void Dismissed() => Close();
+
     /// <summary>When it closes while it could be seen. Covered by another panel it is only hidden.</summary>
     protected virtual void Closed()
     {

@@ -45,6 +45,13 @@ public class WidgetList : Component
         Resize();
     }
 
+    protected void ArrangeAll()
+    {
+        for (int i = 0; i < Math.Min(Count, _cells.Count); i++)
+            Arrange(_cells[i], i);
+        Resize();
+    }
+
     protected virtual void Arrange(UiView cell, int index)
     {
     }

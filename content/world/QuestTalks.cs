@@ -61,10 +61,14 @@ public static class QuestTalks
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
     };
 
+    /// <summary>What one says to thanks.</summary>
+    private static readonly string[] Replies = ["You're welcome.", "Any time.", "Glad to help.", "It was nothing."];
+
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>
     public static IReadOnlyDictionary<int, Line[]> Everything =>
         Everyday.Concat(All.Select(talk => (Quest.TalkOf(talk.Key), talk.Value)))
             .Concat(LanternSong.Said.Select(talk => (talk.Key, talk.Value)))
             .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0)
-                .Select(quest => (quest.ThanksTalk, new[] { Say(quest.Giver, quest.Thanks) }))).ToDictionary();
+                .Select(quest => (quest.ThanksTalk,
+                    new[] { Say(quest.Giver, quest.Thanks), Ask(Replies[quest.Id % Replies.Length], End) }))).ToDictionary();
 }

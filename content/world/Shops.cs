@@ -3,7 +3,11 @@ using static OrrinKRAE.Content.Items;
 namespace OrrinKRAE.Content;
 
 /// <summary>A shop, its keeper, and the things on its shelves. What they cost, and how many one may have, they know.</summary>
-public sealed record Shop(int Id, string Name, int Keeper, params (int Id, string Name, int[] Wares)[] Shelves);
+public sealed record Shop(int Id, string Name, int Keeper, params (int Id, string Name, int[] Wares)[] Shelves)
+{
+    /// <summary>One may buy there without a word. Other keepers are asked for their things while they talk.</summary>
+    public bool IsCounter { get; init; }
+}
 
 public static class Shops
 {
@@ -14,7 +18,8 @@ public static class Shops
     [
         new(1, "Anvil's Corner", People.Tobb,
             (Weapons, "Weapons", [DriftwoodSword, LampPole, PotLid, OldOar, HarbourBlade, HarbourShield, GlowStaff]),
-            (Clothes, "Clothes", [StrawHat, SailorsCoat, PierBoots, ReadingGlasses, ShellCharm, MossCap, RangersCoat])),
+            (Clothes, "Clothes", [StrawHat, SailorsCoat, PierBoots, ReadingGlasses, ShellCharm, MossCap, RangersCoat]))
+            { IsCounter = true },
         new(2, "Fennel's Kitchen", People.Fennel,
             (Remedies, "Remedies", [AppleSlice, LampOilLemonade, HoneycloverTea, BraveBun, WhispercapSoup]),
             (Oddments, "Odds and ends",

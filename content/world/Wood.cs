@@ -30,11 +30,11 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(22, 25), [Grumblestump] = new(49.5f, 67.5f),
+                [Foxes] = new(26, 27), [Grumblestump] = new(49.5f, 67.5f),
                 // Nothing else grows among them.
                 [Whispercaps] = new(25, 47), [Cranes] = new(71, 65), [Fire] = new(19.8f, 20.6f),
                 // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
-                [RuinGate] = Ruin with { X = 61 }, [Snails] = BehindRuin with { X = 78.5f },
+                [RuinGate] = Ruin with { X = 61 }, [Snails] = new(85.5f, 37.5f),
             },
             Mood = new Mood
             {

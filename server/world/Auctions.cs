@@ -55,7 +55,7 @@ public sealed class Auctions
             if (_world.PlayerOf(before.Id) is { } online)
             {
                 online.BagChanged();
-                ChatRequests.Tell(online, $"Somebody offers more for {NameOf(lot)}. Your Zeze are back in your purse.");
+                ChatRequests.Tell(online, $"Somebody offers more for {NameOf(lot)}. Your silver Zeze are back in your purse.");
             }
         }
         (lot.Leader, lot.Price) = (bidder, price);

@@ -111,7 +111,7 @@ public sealed class Market
         if (_world.Accounts.Find(offer.Seller) is { } seller)
         {
             string goods = $"{_world.Rules.Item(offer.Item)?.Name} x{count}";
-            _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your Zeze are enclosed.",
+            _world.Write(seller, Sender, "Sold!", $"{buyer} bought {goods} from your stall. Your silver Zeze are enclosed.",
                 new Gift(SharedRules.TradeZeze, offer.Price * count));
         }
     }

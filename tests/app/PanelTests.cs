@@ -96,10 +96,10 @@ public sealed class PanelTests
         view.Loop(0).Show("ui_com_mountitemwidget", [.. "abcde"], (_, _) => { });
         Assert.Equal((new Vector2(0, -132), new Vector2(128)),
             (view.Loop(0)!.Cells[4].RootRect.Position, view.Loop(0)!.Cells[4].RootRect.Size));
-        // What stands around a list may change its room when it has been filled.
-        view.Loop(0)!.Object.Rect!.SetSize(0, 280);
+        // In a place that turns out to be wider there are more of them beside each other.
+        view.Loop(0)!.Object.Rect!.SizeDelta += new Vector2(400, 0);
         desk.Frame();
-        Assert.Equal(new Vector2(0, -264), view.Loop(0)!.Cells[4].RootRect.Position);
+        Assert.Equal(0, view.Loop(0)!.Cells[4].RootRect.Position.Y);
         // A cell may list its parts right away, or in an element of its own.
         const string Cell = """{"nodes":[{"c":[{"t":"box","img":[-1,-1,-1,-1,1]}]},{"n":"delete","p":0,"c":[{"t":"img"}]}]}""";
         Assert.False(UiBuilder.Build(ScreenTree.Read(ItemCell.Large, Cell), desk.Layer, desk.Ui.Assets).Image(4)!.Object.Active);

@@ -154,7 +154,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2004 };
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2003 };
         var faces = new Faces();
         game.Get<Encounters>().Screens = faces;
         string Offers()
@@ -163,7 +163,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             return string.Join(", ", faces.Heard!.Options.Select(option => option.Text + (option.HandsIn ? "!" : "")));
         }
         Assert.Equal("Talk, Shop", Offers());
-        game.World.PushRecord(MessageId.SyncTasks, Having(5, TaskState.Finish));
+        game.World.PushRecord(MessageId.SyncTasks, Having(105, TaskState.Finish));
         Assert.Equal("Talk!, Shop", Offers());
     }
 

@@ -13,6 +13,8 @@ public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
         Put(view.Rect(0), new RoleAttrWidget(game));
     }
 
+    protected internal override void Dismissed() => TryClose();
+
     protected override void Closed() => _growth.DropSteps();
 
     private void TryClose()

@@ -33,6 +33,8 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
         });
     }
 
+    protected internal override void Dismissed() => Leave(Tabs.Length, Close);
+
     protected override void Closed() => _growth.DropLevels();
 
     private void Turn(int tab)

@@ -74,13 +74,12 @@ public static class MenuScreens
 
     private static Element Sound()
     {
-        Element full = Image("bar", "Fill", Good).Slot("img", 0).Fill(3),
-            ground = Image("bar_back", "Bar").With(full).Pin(Spot.Left, 260, 0, 300, 28);
         Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0)
             .Pin(Spot.Right, 148, 0, 96, 40);
         // All of it is the switch: there is nothing to pull.
         return Group("Sound", Pressed(Image("card", "Ground"), 0.99f).Slot("btn", 0),
-            Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), ground, percent,
+            Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), percent,
+            Image("sign_note", "Sounds", Good).Slot("img", 0).Pin(Spot.Right, 260, 0, 36, 36),
             Chosen("common_btn_choose_setup01", "Pic_Switch").Pin(Spot.Right, 24, 0, 104, 56),
             States("State", percent).Slot("gsw", 1).Slot("gsw", 2)).Sized(820, 96);
     }
