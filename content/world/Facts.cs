@@ -59,6 +59,8 @@ public static class Facts
         {
             yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));
         }
+        if (item.Type is Items.Card or Items.Totem or Items.Toy)
+            yield return item.Trade > 0 ? "To collect and to trade" : "To keep";
     }
 
     private static string NameOf(int attribute) => Attributes.All.First(row => row.Id == attribute).Name;

@@ -60,7 +60,7 @@ public static class StoryPages
             int[] ids = [.. lines.Select((_, i) => id * 100 + i)];
             for (int i = 0; i < lines.Length; i++)
                 paragraphs[ids[i]] = new { _iLocalization = texts.Of(lines[i]) };
-            pages[id] = new { _kNextTest = ids, _kPicName = picture, _iFullScreen = 1, _iDisplaySpeed = 34, _iClickEffect = 1 };
+            pages[id] = new { _kNextTest = ids, _kPicName = picture, _iFullScreen = 1, _iDisplaySpeed = 34, _iClickEffect = 2 };
         }
         yield return ("TypewriterConfig", pages);
         yield return ("TypewriterTextConfig", paragraphs);
