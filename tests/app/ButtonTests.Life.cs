@@ -54,7 +54,8 @@ public sealed partial class ButtonTests
         {
             Infos = { [5] = Quest(5, TaskState.Finish),
                 [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
-                [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running) }
+                [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running),
+                [106] = new TaskInfo { TaskId = 106, Status = TaskState.Running } }
         });
         life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
         {
@@ -109,8 +110,14 @@ public sealed partial class ButtonTests
             CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
         };
         CQueryProductByParamWithPage goods = new() { TotalCount = 2, DataList = { Goods(1, 30), Goods(2, 40) } };
+        // Each house has its own.
+        int house = question.Id == MessageId.Auctions ? (int)QueryAuctionReq.Parser.ParseFrom(question.Body).AuctionType : 0;
         BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
-            new() { AuctionId = id, ItemId = Moss, ItemPrice = price, OwnerId = leader, EndTime = Wording.NowSeconds + 1000 };
+            new()
+            {
+                AuctionId = house * 10 + id, ItemId = Moss, ItemPrice = price, OwnerId = leader,
+                EndTime = Wording.NowSeconds + 1000
+            };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
@@ -124,9 +131,10 @@ public sealed partial class ButtonTests
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
             MessageId.TradePrice => new FindItemPriceResponse
             { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
-            MessageId.Activity => new CommonActivityRes
-            { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[1].Needed } },
-            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveGetInfo is not null =>
+                new CommonActivityRes { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[2].Needed } },
+            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3,
+                Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
             _ => null,
         };
     }

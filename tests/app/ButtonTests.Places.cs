@@ -24,13 +24,15 @@ public sealed partial class ButtonTests
 
     /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
     /// <param name="last">How one taps in the end.</param>
-    private static void Tap(Desk desk, string taps, Action<string>? last = null)
+    private void Tap(Desk desk, string taps, Action<string>? last = null)
     {
         string[] all = taps.Split(" > ");
         for (int i = 0; i < all.Length; i++)
         {
             string what = all[i];
-            if (what[0] == '\'')
+            if (what == Answered)
+                AwaitAnswer(desk);
+            else if (what[0] == '\'')
                 desk.Write(what.Trim('\''));
             else if (what[^1] == '?')
                 desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
@@ -59,6 +61,8 @@ public sealed partial class ButtonTests
             game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
             (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
+            game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ClaimedReward.Add(
+                new Dictionary<long, bool> { [2] = true, [3] = true });
         }
         if (Is(Led))
             (social.Party!.MemberList[Ann].Title, social.Party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
@@ -68,6 +72,13 @@ public sealed partial class ButtonTests
             game.Me.Role.Value.Career = GameRules.NoviceCareer;
         if (Is(Riding))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
+        if (Is(Refused))
+            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, 0x05]);
+        if (Is(Whispered))
+        {
+            social.AddWhisper(Emil, false, "Soup?");
+            social.AddWhisper(Cleo, false, "Soup?");
+        }
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, 0, null!);
@@ -108,6 +119,9 @@ public sealed partial class ButtonTests
                 break;
             case "a quest's talk":
                 screens.Talk(new DialogueRun(game, Somebody(Granny), 3017, 17));
+                break;
+            case "a merchant's talk":
+                screens.Talk(new DialogueRun(game, Somebody(Merchant), 3017, 17));
                 break;
             case "a quest's letter":
                 var letter = new MailEnvelopePanel(game);

@@ -25,7 +25,7 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
     [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
-    [InlineData("UI_Sys_ChatPanel", "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
+    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
         GameDataStore data = await Content;
@@ -94,7 +94,7 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Party > Open #1", Party)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
-    [InlineData(Main, "ChatBox", "UI_Sys_ChatPanel")]
+    [InlineData(Main, "ChatBox", Chat)]
     [InlineData(Main, "People", Mail)]
     [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
     [InlineData(Friends, "Add_Btn", Strangers)]
