@@ -17,10 +17,16 @@ public sealed partial class ButtonTests
     /// <summary>Two have whispered with the player, Cleo as the last one.</summary>
     private const string Whispered = ", whispered to";
 
+    /// <summary>On the mount for battles.</summary>
+    private const string Charging = ", charging";
+
+    /// <summary>Meanwhile Cleo has invited, too.</summary>
+    private const string OfCleo = ", and Cleo's";
+
     /// <summary>Among taps: what was asked for until here has its answer.</summary>
     private const string Answered = "...";
 
-    public static readonly TheoryData<string, string, uint, IMessage?> LaterButtons = new()
+    public static TheoryData<string, string, uint, IMessage?> LaterButtons => new()
     {
         { Chat + Whispered, "Whisper > Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend,
             Line(2, "4_101001", "Soup!") },
@@ -33,7 +39,13 @@ public sealed partial class ButtonTests
         { Friends + Whispered, "Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?") },
         { Friends + Whispered, "1003? > Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },
+        { Chat + Whispered, "Whisper > Chat_TInputField > 'Soup?' > Send > ... > 'Tea?' > Send", MessageId.ChatSend,
+            Line(1, $"{Cleo}", "Tea?") },
 
+        { PartyInvitation + OfCleo, "Agree", MessageId.AnswerPartyInvite,
+            new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
+        { PartyInvitation + OfCleo, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
+        { "UI_Sys_InviteFriendPanel", "Invite > ... > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
         { Party, "Ben > Remove from Party > ... > Emil > Transfer Leadership > Confirm", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
         { Party + Refused, "Ben > Remove from Party > ... > Ben > Remove from Party", MessageId.OperateParty,
@@ -49,6 +61,8 @@ public sealed partial class ButtonTests
             new GuildEnterApplyReq { GuildIds = { Terns } } },
         { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls } } },
+        { Guild, "Guild Member > Invite > 'Cleo' > Confirm > ... > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
+            new GuildInviteReq { TarPlayerID = { Cleo } } },
 
         { Quests, "[Favour] A Garden With Feet > Accept > ... > [Favour] The Man in the Tent > Hand in", MessageId.DeliverTask,
             HandedIn(103, to: 0) },
@@ -58,6 +72,11 @@ public sealed partial class ButtonTests
             new TaskGiveUpReq { Id = 106 } },
         { Quests, "[Favour] Soup for the Lamplighter > [Favour] Soup Waits for Nobody > Check", MessageId.FollowTask,
             new TaskFollowReq { Id = 106, Follow = true } },
+        { "a quest's letter" + Refused, "I've read it > ... > I've read it", MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play > ... > Play", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 2, NoteIds = { Tune, { 7, 4 } } } } },
 
         { Job + Novice, "Lampwright > Change job > Warden > Change job", 0, null },
         { Job + Refused, "Change job > Change job > ... > Change job", 0, null },
@@ -68,6 +87,9 @@ public sealed partial class ButtonTests
         { Skills, "Settings > Whack > Pebble Toss > Slot3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(PebbleToss) } },
+        { Skills, "Settings > Pebble Toss > Slot2", MessageId.LoadSkill,
+            new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpReplace, IsManual = true, SocketNum = 1,
+                Info = Skill(PebbleToss), ReplaceInfo = Skill(DeepBreath) } },
         { Skills, "Settings > Whack > Slot3 > ... > Slot2", 0, null },
         { Skills, "Settings > Whack > Whack > Slot3", 0, null },
         { Skills + Refused, "sign_plus > Confirm > ... > Confirm", MessageId.SkillPlan,
@@ -106,14 +128,24 @@ public sealed partial class ButtonTests
             new ClaimMailReq { MailUid = { "full too" } } },
         { Mail + Refused, "Mail > Parcel > Claim > ... > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
 
-        { Mounts + Poor, "Mount_Btn #2 > Use Mount", MessageId.SetMount,
+        { Mounts + Poor, "Mount_Btn #3 > Use Mount", MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.Battle, MountId = Cloudram + 1 } },
+        { Mounts, "Mount_Btn #2 > Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
+        { Mounts + Refused, "Mount > ... > Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
+        { Main + Charging, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffBattle } },
+        { Main + Charging + Riding, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem } },
+        { Main + Refused, "BuffSelect_DragBtn > Delete_Btn > ... > Delete_Btn", MessageId.RemoveBuff,
+            new ClientRemoveBuffReq { BuffGuid = 7 } },
 
         { Plain + Main, "Ben: Hello! > Map #1 > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
         { Plain + Main, "Ben: Hello! > Map #1 > Guild #1 > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Plain + Friends, "Chat #2 > Chat #1 > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Ben}", "Soup?") },
         { Plain + Bag, "Honeyclover Tea > Apple Slice > Use", MessageId.UseItem,
             new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
+        { Plain + Bag, "Equipment > Pier Boots > Driftwood Sword > Equip", MessageId.EquipItem,
+            Worn(21, EquipItemOprType.EquipOprTypeEquip, EquipGridType.MainHand) },
+        { Plain + Stats, "Shoes > Main hand > Take off", MessageId.EquipItem,
+            Worn(31, EquipItemOprType.EquipOprTypeUnEquip, EquipGridType.MainHand) },
         { Plain + Stats, "Stats > + > + > - > Apply", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } } },
         { Plain + Quests, "Soup for the Lamplighter > Soup Waits for Nobody > Give up > Yes", MessageId.GiveUpTask,

@@ -46,7 +46,7 @@ public sealed partial class ButtonTests
             CurrentPlanIndex = 1,
             SkillAssignPlans = { new SkillPlan(), new SkillPlan
             {
-                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
+                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2), Skill(DeepBreath) },
                 SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) }
             } }
         });

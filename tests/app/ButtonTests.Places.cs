@@ -72,6 +72,8 @@ public sealed partial class ButtonTests
             game.Me.Role.Value.Career = GameRules.NoviceCareer;
         if (Is(Riding))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
+        if (Is(Charging))
+            game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
         if (Is(Refused))
             _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, 0x05]);
         if (Is(Whispered))
@@ -82,20 +84,29 @@ public sealed partial class ButtonTests
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, 0, null!);
-        bool again = Is(Again);
+        bool again = Is(Again), cleo = Is(OfCleo);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         Go(desk, game, where, plain);
         if (again)
             social.PartyInvite = PartyOf(10);
+        if (cleo)
+            (social.PartyInvite = PartyOf(11)).InviteGuid = Cleo;
         return game;
     }
 
     private static void Go(Desk desk, UiContext game, string where, Ui? plain)
     {
-        WorldEntity Somebody(int who) =>
-            game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        // Somebody else of his kind is nearer.
+        WorldEntity Somebody(int who)
+        {
+            game.World.Entities[Near + 1] = new WorldEntity
+            {
+                Uid = Near + 1, Kind = WorldEntity.Npc, TemplateId = who == Sapling ? who + 1 : who, X = Here.X, Z = Here.Z
+            };
+            return game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        }
         IPeopleScreens screens = game.Get<Encounters>().Screens!;
         SocialState social = game.World.Social;
         switch (where)
@@ -179,14 +190,11 @@ public sealed partial class ButtonTests
 
     private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = Here };
 
-    /// <summary>Nothing for what only asks.</summary>
-    private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)
+    private static IMessage Read(IMessage like, ScriptedServer.Heard heard)
     {
         IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
         switch (word)
         {
-            case CommonActivityReq { SeasonEveGetInfo: not null }:
-                return null;
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
                 break;
@@ -205,8 +213,8 @@ public sealed partial class ButtonTests
 
     private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
 
-    private static EquipItemOprReq Worn(long guid, EquipItemOprType how) =>
-        new() { Opr = how, Pos = EquipGridType.Shoes, ItemGUID = guid };
+    private static EquipItemOprReq Worn(long guid, EquipItemOprType how, EquipGridType where = EquipGridType.Shoes) =>
+        new() { Opr = how, Pos = where, ItemGUID = guid };
 
     private static TradePutOnItemReq ForSale(long guid, int count, int price) =>
         new() { ItemGuid = guid, ItemPrice = price, CurrencyType = SharedRules.TradeZeze, Quantity = count };

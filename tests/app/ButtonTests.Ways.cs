@@ -156,6 +156,10 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("Enter the world", "Ann plays")]
     [InlineData("Cleo > Enter the world", "Cleo plays")]
+    [InlineData("Cleo > New > Close > Enter the world", "Cleo plays")]
+    [InlineData("Cleo > Ann > Enter the world", "Ann plays")]
+    [InlineData("New > Female > Ground #2 > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
+    [InlineData("New > Male > 'Emma' > Close > New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
     [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
@@ -186,6 +190,8 @@ public sealed partial class ButtonTests
     [InlineData("Log Out > Log Out", "for good", true, true)]
     [InlineData("Switch Character", "for another character", true, true)]
     [InlineData("Pic_Switch", "", true, false)]
+    [InlineData("Pic_Switch #1", "", false, true)]
+    [InlineData("Pic_Switch > Pic_Switch", "", true, true)]
     public async Task Settings_do_what_they_say(string taps, string left, bool music, bool effects)
     {
         GameDataStore data = await Content;

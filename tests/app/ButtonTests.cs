@@ -299,6 +299,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Strangers, "Requests > 1003? > Accept All", $"FriendService.accept {Cleo} | FriendService.accept {Dora}" },
         { Strangers, "Requests > 1003? > Refuse All", $"FriendService.refuse {Cleo} | FriendService.refuse {Dora}" },
         { Friends, "Friends > Avatar_Btn > Unfriend", $"FriendService.remove {Emil}" },
+        { Mail, "Mail > Old > Delete > ... > Delete", "MailService.deleteMail read too" },
+        { Strangers, "Requests > Refuse > ... > 1003? > Accept #1", $"FriendService.accept {Cleo}" },
         { Plain + Friends, "Add friend > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Yes", $"FriendService.accept {Dora}" },
         { Plain + Friends, "No", $"FriendService.refuse {Dora}" },
@@ -341,9 +343,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         _world.Client.LockEnemy(0);
         while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
         {
-            IMessage? told = word.Id == id ? Read(like!, word) : null;
-            if (told is not null || (word.Id != id && !Questions.Contains(word.Id)))
-                _heard.Add($"{word.Id} {told}");
+            if (!Asks(word, id))
+                _heard.Add($"{word.Id} {(word.Id == id ? Read(like!, word) : null)}");
         }
         while (_world.Server.Calls.TryDequeue(out var call))
         {
@@ -352,6 +353,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
             if (Deeds.TryGetValue(call.Service, out string? about))
                 _heard.Add($"{call.Service} {Told(MiniPack.Get(MiniPack.Deserialize(call.Argument), about))}");
         }
+        static bool Asks(ScriptedServer.Heard word, uint about) => word.Id == MessageId.Activity
+            ? CommonActivityReq.Parser.ParseFrom(word.Body).SeasonEveGetInfo is not null
+            : word.Id != about && Questions.Contains(word.Id);
         static string Told(object? value) => value is object?[] all ? string.Join(", ", all) : $"{value}";
     }
 
