@@ -14,7 +14,7 @@ public sealed partial class ButtonTests
     /// <summary>Whatever is wished is refused.</summary>
     private const string Refused = ", refused";
 
-    /// <summary>Two have whispered with the player, Cleo as the last one.</summary>
+    /// <summary>Two have whispered with the player, Cleo as the last one. Dora and Ben have greeted everybody.</summary>
     private const string Whispered = ", whispered to";
 
     /// <summary>On the mount for battles.</summary>
@@ -41,11 +41,15 @@ public sealed partial class ButtonTests
             Line(1, $"{Emil}", "Soup?") },
         { Chat + Whispered, "Whisper > Chat_TInputField > 'Soup?' > Send > ... > 'Tea?' > Send", MessageId.ChatSend,
             Line(1, $"{Cleo}", "Tea?") },
+        { Chat + Whispered, "Whisper > Nearby > Avatar_Btn #2 > Chat_TInputField > 'Soup?' > Send", MessageId.ChatSend,
+            Line(1, $"{Dora}", "Soup?") },
 
         { PartyInvitation + OfCleo, "Agree", MessageId.AnswerPartyInvite,
             new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
         { PartyInvitation + OfCleo, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
         { "UI_Sys_InviteFriendPanel", "Invite > ... > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
+        { "UI_Sys_InviteFriendPanel", "Search_Input > 'Dora' > Search_Btn > Guild > Gero? > Invite", MessageId.InviteToParty,
+            new InviteIntoTeamReq { Guid = Gero } },
         { Party, "Ben > Remove from Party > ... > Emil > Transfer Leadership > Confirm", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
         { Party + Refused, "Ben > Remove from Party > ... > Ben > Remove from Party", MessageId.OperateParty,
@@ -66,6 +70,7 @@ public sealed partial class ButtonTests
 
         { Quests, "[Favour] A Garden With Feet > Accept > ... > [Favour] The Man in the Tent > Hand in", MessageId.DeliverTask,
             HandedIn(103, to: 0) },
+        { Main, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { Quests + Refused, "[Favour] A Garden With Feet > Accept > ... > Accept", MessageId.AcceptTask,
             new TaskAcceptReq { Id = 101 } },
         { Quests, "[Favour] Soup for the Lamplighter > [Favour] Soup Waits for Nobody > Give up", MessageId.GiveUpTask,
@@ -82,6 +87,10 @@ public sealed partial class ButtonTests
         { Job + Refused, "Change job > Change job > ... > Change job", 0, null },
         { Stats, "Stats > Plus > Plus > Confirm > ... > Plus > Confirm", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } } },
+        { Stats, "Stats > Plus > Plus > Cancel > Plus > Confirm", MessageId.AllocateStats,
+            new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } } },
+        { Stats, "Stats > Plus > Close_Btn > Close_Btn > Stats > Plus > Confirm", MessageId.AllocateStats,
+            new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } } },
         { Stats + Refused, "Stats > Plus > Confirm > ... > Plus > Confirm", MessageId.AllocateStats,
             new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 3 } } },
         { Skills, "Settings > Whack > Pebble Toss > Slot3", MessageId.LoadSkill,
@@ -92,12 +101,20 @@ public sealed partial class ButtonTests
                 Info = Skill(PebbleToss), ReplaceInfo = Skill(DeepBreath) } },
         { Skills, "Settings > Whack > Slot3 > ... > Slot2", 0, null },
         { Skills, "Settings > Whack > Whack > Slot3", 0, null },
+        { Skills, "sign_plus > sign_plus > sign_minus > Confirm", MessageId.SkillPlan,
+            new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
+        { Skills, "sign_plus > Settings > Settings > Skills > sign_plus > Confirm", MessageId.SkillPlan,
+            new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
         { Skills + Refused, "sign_plus > Confirm > ... > Confirm", MessageId.SkillPlan,
             new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
 
         { Bag, "7 > Use in Bulk > Plus > Use > ... > 5 > Use in Bulk > Use", MessageId.UseItem,
             new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
         { Bag, "7 > Dismantle > Plus > Use in Bulk > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 12, ItemCount = 1 } },
+        { Bag, "ItemSelect_DragBtn #1 > Remove > ... > ItemSelect_DragBtn #2 > Remove", MessageId.EquipItem,
+            Worn(32, EquipItemOprType.EquipOprTypeUnEquip) },
+        { Bag, "Equip > Organize > ... > Tab0 > Organize", MessageId.ArrangePack,
+            new ArrangeItemReq { PackType = PackType.Item } },
         { Bag + Refused, "5 > Use > ... > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
         { Bag, "Equip > Organize > ... > Organize", 0, null },
         { Boots + Refused, "Equip > ... > Equip", MessageId.EquipItem, Worn(22, EquipItemOprType.EquipOprTypeEquip) },
@@ -106,10 +123,16 @@ public sealed partial class ButtonTests
             new BuyCommodityReq { CommodityId = 1100, Count = 1, Price = 30, NpcId = Merchant } },
         { "a merchant", "Shop > Harbour Blade > Clothes > Pier Boots > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1202, Count = 1, Price = 55, NpcId = Merchant } },
+        { "a merchant", "Shop > Harbour Blade > Max > Clothes > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1200, Count = 1, Price = 60, NpcId = Merchant } },
         { "a merchant" + Refused, "Shop > Harbour Blade > Buy > ... > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { Trade, "Materials > Moss Tuft > Buy_Btn > '2' > Confirm > ... > Buy_Btn #1 > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "81", TotalQuantity = 1, Price = 30, TotalPrice = 30 } },
+        { Trade, "Materials > Moss Tuft > Right_Btn > 2/2? > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
+            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "84", TotalQuantity = 1, Price = 40, TotalPrice = 40 } },
+        { Trade, "Materials > Moss Tuft > Right_Btn > 2/2? > Return_Btn > Moss Tuft > Buy_Btn > Confirm", MessageId.TradeBuyGoods,
+            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "82", TotalQuantity = 1, Price = 40, TotalPrice = 40 } },
         { Trade, "Materials > Item name > 'Moss' > Confirm > Gear > Harbour Blade > Buy_Btn > Confirm", MessageId.TradeBuyOffer,
             new TradeBuyItemsReq
                 { ItemId = Blade, SpuId = "82", SkuId = "92", TotalQuantity = 1, Price = 40, TotalPrice = 40 } },
@@ -121,6 +144,12 @@ public sealed partial class ButtonTests
             new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
         { Auctions, "World Auction > Bid? > Event Auction > Bid > Confirm", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 35, Price = 210, OpType = BiddingType.Manual } },
+        { Auctions, "World Auction > Right_Btn > 2/2? > Bid > Confirm", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 125, Price = 210, OpType = BiddingType.Manual } },
+        { Auctions, "World Auction > Right_Btn > 2/2? > Event Auction > Bid > Confirm", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 35, Price = 210, OpType = BiddingType.Manual } },
+        { Auctions, "World Auction > Mine_Tog > 300? > Bid > Confirm", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 26, Price = 315, OpType = BiddingType.Manual } },
         { Raffle + Refused, "Auto Buy > Draw 10 Times > ... > Draw 10 Times", MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid } },
         { Song + Poor, "75%? > Claim", 0, null },
@@ -130,6 +159,7 @@ public sealed partial class ButtonTests
 
         { Mounts + Poor, "Mount_Btn #3 > Use Mount", MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.Battle, MountId = Cloudram + 1 } },
+        { Mounts + Poor, "Mount_Btn #3 > Close_Btn", 0, null },
         { Mounts, "Mount_Btn #2 > Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle } },
         { Mounts + Refused, "Mount > ... > Mount", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem } },
         { Main + Charging, "MountJob", MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffBattle } },
@@ -154,6 +184,8 @@ public sealed partial class ButtonTests
             new BuyCommodityReq { CommodityId = 1202, Count = 3, Price = 55, NpcId = Merchant } },
         { Plain + Auctions, "Guild > Bid > '250' > OK", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 15, Price = 250, OpType = BiddingType.Manual } },
+        { Plain + Auctions, "Mine > 300? > World > 200? > Bid > '250' > OK", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
         { Plain + Mail, "Basket > Parcel > Claim > ... > Basket > Claim", MessageId.ClaimMail,
             new ClaimMailReq { MailUid = { "full too" } } },
     };

@@ -102,20 +102,27 @@ public sealed partial class ButtonTests
 
     private static IMessage? Answer(ScriptedServer.Heard question)
     {
-        string item = question.Id == MessageId.TradeListings
-            ? SQueryProductByParamRequest.Parser.ParseFrom(question.Body).ItemId : $"{Moss}";
+        var (item, page) = ($"{Moss}", 1);
+        if (question.Id == MessageId.TradeListings)
+        {
+            var asked = SQueryProductByParamRequest.Parser.ParseFrom(question.Body);
+            (item, page) = (asked.ItemId, asked.PageNo);
+        }
         CCommodityInfo Goods(int number, int price) => new()
         {
             ItemId = item, SpuId = $"8{number}", SkuId = $"9{number}", Quantity = 3, ItemPrice = price,
             CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
         };
-        CQueryProductByParamWithPage goods = new() { TotalCount = 2, DataList = { Goods(1, 30), Goods(2, 40) } };
-        // Each house has its own.
-        int house = question.Id == MessageId.Auctions ? (int)QueryAuctionReq.Parser.ParseFrom(question.Body).AuctionType : 0;
+        CQueryProductByParamWithPage goods = new()
+        { TotalCount = 40, DataList = { Goods(page * 2 - 1, 30), Goods(page * 2, 40) } };
+        // Each house has its own, on each of its pages.
+        var house = question.Id is MessageId.Auctions or MessageId.OwnAuctions
+            ? QueryAuctionReq.Parser.ParseFrom(question.Body) : new();
+        int first = (int)house.AuctionType * 10 + (house.StartIndex > 1 ? 100 : 0);
         BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
             new()
             {
-                AuctionId = house * 10 + id, ItemId = Moss, ItemPrice = price, OwnerId = leader,
+                AuctionId = first + id, ItemId = Moss, ItemPrice = price, OwnerId = leader, IsCanBidding = true,
                 EndTime = Wording.NowSeconds + 1000
             };
         return question.Id switch
@@ -133,8 +140,9 @@ public sealed partial class ButtonTests
             { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveGetInfo is not null =>
                 new CommonActivityRes { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[2].Needed } },
-            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3,
-                Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            MessageId.Auctions => new QueryAuctionRes
+            { TotalNum = 12, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            MessageId.OwnAuctions => new QuerySelfAuctionRes { SelfAuctions = { Lot(6, 300) } },
             _ => null,
         };
     }

@@ -80,6 +80,8 @@ public sealed partial class ButtonTests
         {
             social.AddWhisper(Emil, false, "Soup?");
             social.AddWhisper(Cleo, false, "Soup?");
+            foreach (int somebody in (int[])[Dora, Ben])
+                game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
         }
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);

@@ -188,6 +188,7 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("Log Out", "", true, true)]
     [InlineData("Log Out > Log Out", "for good", true, true)]
+    [InlineData("Log Out > Pic_Switch > Pic_Switch > Pic_Switch > Log Out", "", true, false)]
     [InlineData("Switch Character", "for another character", true, true)]
     [InlineData("Pic_Switch", "", true, false)]
     [InlineData("Pic_Switch #1", "", false, true)]

@@ -299,6 +299,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Strangers, "Requests > 1003? > Accept All", $"FriendService.accept {Cleo} | FriendService.accept {Dora}" },
         { Strangers, "Requests > 1003? > Refuse All", $"FriendService.refuse {Cleo} | FriendService.refuse {Dora}" },
         { Friends, "Friends > Avatar_Btn > Unfriend", $"FriendService.remove {Emil}" },
+        { Mail, "Mail > Old > Guild > Older? > Delete", "MailService.deleteMail read too" },
         { Mail, "Mail > Old > Delete > ... > Delete", "MailService.deleteMail read too" },
         { Strangers, "Requests > Refuse > ... > 1003? > Accept #1", $"FriendService.accept {Cleo}" },
         { Plain + Friends, "Add friend > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
