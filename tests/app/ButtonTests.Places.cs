@@ -92,9 +92,9 @@ public sealed partial class ButtonTests
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         Go(desk, game, where, plain);
         if (again)
-            social.PartyInvite = PartyOf(10);
+            (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
         if (cleo)
-            (social.PartyInvite = PartyOf(11)).InviteGuid = Cleo;
+            (social.PartyInvite, social.GuildInvite) = (PartyOf(11, Cleo), IntoGuild(Cleo, Rams, 11));
         return game;
     }
 
@@ -117,10 +117,7 @@ public sealed partial class ButtonTests
                 if (where == PartyInvitation)
                     social.PartyInvite = PartyOf(9);
                 else
-                    social.GuildInvite = new GuildInviteNtf
-                    {
-                        PlayerId = Ben, Token = 3, Info = new GuildSnapInfo { Guid = Gulls }
-                    };
+                    social.GuildInvite = IntoGuild(Ben, Gulls, 3);
                 desk.Until(() =>
                 {
                     game.Get<Invitations>().Tick();
@@ -207,8 +204,11 @@ public sealed partial class ButtonTests
         return word;
     }
 
-    private static NotifyInvitee PartyOf(long number) => new()
-    { InviteGuid = Ben, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
+    private static GuildInviteNtf IntoGuild(int who, int guild, long token) =>
+        new() { PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild } };
+
+    private static NotifyInvitee PartyOf(long number, int who = Ben) => new()
+    { InviteGuid = who, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
 
     private static NpcInteractionReq Meeting(int about, int to = 0) =>
         new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };

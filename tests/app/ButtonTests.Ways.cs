@@ -136,16 +136,21 @@ public sealed partial class ButtonTests
     /// <summary>The last word is told of an account, a password and a server.</summary>
     [Theory]
     [InlineData("'Ann' > Password_Input > 'secret' > Log in", "Ann, secret, here")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Log in", "Ann, secret, here")]
     [InlineData("'Ann' > Log in", "")]
     public async Task One_logs_in_as_whom_one_has_written(string taps, string done)
     {
         await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
         string heard = "";
+        // Who has to tap again was not let in before.
+        int refusals = taps.Split("Log in").Length - 2;
         desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))
         {
             Server = "here", EnterGame = () => Task.CompletedTask, Logout = () => heard += "gone",
-            Login = (server, account, password) => Task.FromResult(heard += $"{account}, {password}, {server}"),
+            Login = (server, account, password) => refusals-- > 0
+                ? Task.FromException(new IOException("Nobody is there."))
+                : Task.FromResult(heard += $"{account}, {password}, {server}"),
         });
         Tap(desk, taps);
         desk.Until(() => heard.Length > 0 || done.Length == 0);
@@ -163,6 +168,7 @@ public sealed partial class ButtonTests
     [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
     [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
+    [InlineData("New > Male > 'Dora' > Create > Close > Cleo > Enter the world", "Cleo plays")]
     [InlineData("New > Close > Enter the world", "Ann plays")]
     [InlineData("Close", "nobody plays")]
     public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
