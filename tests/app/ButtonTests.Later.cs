@@ -36,7 +36,7 @@ public sealed partial class ButtonTests
             Line(1, $"{Cleo}", "Soup?") },
         { Chat + Whispered, "Whisper > 1005 > Chat_TInputField > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },
-        { Chat, "Guild > Chat_TInputField > 'Soup!' > Send > ... > Nearby > Chat_TInputField > 'Tea!' > Send",
+        { Chat, "Guild > Chat_TInputField > 'Soup!' > Send > ... > Nearby > Chat_TInputField > 'Tea!' > Send_Btn",
             MessageId.ChatSend, Line(2, "4_101001", "Tea!") },
         { Friends + Whispered, "Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?") },
         { Friends + Whispered, "1003? > Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
