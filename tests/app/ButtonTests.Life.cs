@@ -46,7 +46,7 @@ public sealed partial class ButtonTests
             CurrentPlanIndex = 1,
             SkillAssignPlans = { new SkillPlan(), new SkillPlan
             {
-                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2) },
+                SkillPoints = { [2] = 3 }, ManualLoadSkill = { Skill(Whack, 2), Skill(DeepBreath) },
                 SkillAssigns = { [Whack] = Skill(Whack, 2), [PebbleToss] = Skill(PebbleToss) }
             } }
         });
@@ -54,7 +54,8 @@ public sealed partial class ButtonTests
         {
             Infos = { [5] = Quest(5, TaskState.Finish),
                 [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
-                [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running) }
+                [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running),
+                [106] = new TaskInfo { TaskId = 106, Status = TaskState.Running } }
         });
         life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
         {
@@ -101,16 +102,29 @@ public sealed partial class ButtonTests
 
     private static IMessage? Answer(ScriptedServer.Heard question)
     {
-        string item = question.Id == MessageId.TradeListings
-            ? SQueryProductByParamRequest.Parser.ParseFrom(question.Body).ItemId : $"{Moss}";
+        var (item, page) = ($"{Moss}", 1);
+        if (question.Id == MessageId.TradeListings)
+        {
+            var asked = SQueryProductByParamRequest.Parser.ParseFrom(question.Body);
+            (item, page) = (asked.ItemId, asked.PageNo);
+        }
         CCommodityInfo Goods(int number, int price) => new()
         {
             ItemId = item, SpuId = $"8{number}", SkuId = $"9{number}", Quantity = 3, ItemPrice = price,
             CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
         };
-        CQueryProductByParamWithPage goods = new() { TotalCount = 2, DataList = { Goods(1, 30), Goods(2, 40) } };
+        CQueryProductByParamWithPage goods = new()
+        { TotalCount = 40, DataList = { Goods(page * 2 - 1, 30), Goods(page * 2, 40) } };
+        // Each house has its own, on each of its pages.
+        var house = question.Id is MessageId.Auctions or MessageId.OwnAuctions
+            ? QueryAuctionReq.Parser.ParseFrom(question.Body) : new();
+        int first = (int)house.AuctionType * 10 + (house.StartIndex > 1 ? 100 : 0);
         BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
-            new() { AuctionId = id, ItemId = Moss, ItemPrice = price, OwnerId = leader, EndTime = Wording.NowSeconds + 1000 };
+            new()
+            {
+                AuctionId = first + id, ItemId = Moss, ItemPrice = price, OwnerId = leader, IsCanBidding = true,
+                EndTime = Wording.NowSeconds + 1000
+            };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
@@ -124,9 +138,11 @@ public sealed partial class ButtonTests
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
             MessageId.TradePrice => new FindItemPriceResponse
             { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
-            MessageId.Activity => new CommonActivityRes
-            { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[1].Needed } },
-            MessageId.Auctions => new QueryAuctionRes { TotalNum = 3, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveGetInfo is not null =>
+                new CommonActivityRes { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[2].Needed } },
+            MessageId.Auctions => new QueryAuctionRes
+            { TotalNum = 12, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
+            MessageId.OwnAuctions => new QuerySelfAuctionRes { SelfAuctions = { Lot(6, 300) } },
             _ => null,
         };
     }

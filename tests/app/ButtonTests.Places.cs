@@ -24,13 +24,15 @@ public sealed partial class ButtonTests
 
     /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
     /// <param name="last">How one taps in the end.</param>
-    private static void Tap(Desk desk, string taps, Action<string>? last = null)
+    private void Tap(Desk desk, string taps, Action<string>? last = null)
     {
         string[] all = taps.Split(" > ");
         for (int i = 0; i < all.Length; i++)
         {
             string what = all[i];
-            if (what[0] == '\'')
+            if (what == Answered)
+                AwaitAnswer(desk);
+            else if (what[0] == '\'')
                 desk.Write(what.Trim('\''));
             else if (what[^1] == '?')
                 desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
@@ -59,6 +61,8 @@ public sealed partial class ButtonTests
             game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
             (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
+            game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ClaimedReward.Add(
+                new Dictionary<long, bool> { [2] = true, [3] = true });
         }
         if (Is(Led))
             (social.Party!.MemberList[Ann].Title, social.Party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
@@ -68,23 +72,43 @@ public sealed partial class ButtonTests
             game.Me.Role.Value.Career = GameRules.NoviceCareer;
         if (Is(Riding))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
+        if (Is(Charging))
+            game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
+        if (Is(Refused))
+            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, 0x05]);
+        if (Is(Whispered))
+        {
+            social.AddWhisper(Emil, false, "Soup?");
+            social.AddWhisper(Cleo, false, "Soup?");
+            foreach (int somebody in (int[])[Dora, Ben])
+                game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
+        }
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, 0, null!);
-        bool again = Is(Again);
+        bool again = Is(Again), cleo = Is(OfCleo);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         Go(desk, game, where, plain);
         if (again)
-            social.PartyInvite = PartyOf(10);
+            (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
+        if (cleo)
+            (social.PartyInvite, social.GuildInvite) = (PartyOf(11, Cleo), IntoGuild(Cleo, Rams, 11));
         return game;
     }
 
     private static void Go(Desk desk, UiContext game, string where, Ui? plain)
     {
-        WorldEntity Somebody(int who) =>
-            game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        // Somebody else of his kind is nearer.
+        WorldEntity Somebody(int who)
+        {
+            game.World.Entities[Near + 1] = new WorldEntity
+            {
+                Uid = Near + 1, Kind = WorldEntity.Npc, TemplateId = who == Sapling ? who + 1 : who, X = Here.X, Z = Here.Z
+            };
+            return game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+        }
         IPeopleScreens screens = game.Get<Encounters>().Screens!;
         SocialState social = game.World.Social;
         switch (where)
@@ -93,10 +117,7 @@ public sealed partial class ButtonTests
                 if (where == PartyInvitation)
                     social.PartyInvite = PartyOf(9);
                 else
-                    social.GuildInvite = new GuildInviteNtf
-                    {
-                        PlayerId = Ben, Token = 3, Info = new GuildSnapInfo { Guid = Gulls }
-                    };
+                    social.GuildInvite = IntoGuild(Ben, Gulls, 3);
                 desk.Until(() =>
                 {
                     game.Get<Invitations>().Tick();
@@ -108,6 +129,9 @@ public sealed partial class ButtonTests
                 break;
             case "a quest's talk":
                 screens.Talk(new DialogueRun(game, Somebody(Granny), 3017, 17));
+                break;
+            case "a merchant's talk":
+                screens.Talk(new DialogueRun(game, Somebody(Merchant), 3017, 17));
                 break;
             case "a quest's letter":
                 var letter = new MailEnvelopePanel(game);
@@ -165,14 +189,11 @@ public sealed partial class ButtonTests
 
     private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = Here };
 
-    /// <summary>Nothing for what only asks.</summary>
-    private static IMessage? Read(IMessage like, ScriptedServer.Heard heard)
+    private static IMessage Read(IMessage like, ScriptedServer.Heard heard)
     {
         IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
         switch (word)
         {
-            case CommonActivityReq { SeasonEveGetInfo: not null }:
-                return null;
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
                 break;
@@ -183,16 +204,19 @@ public sealed partial class ButtonTests
         return word;
     }
 
-    private static NotifyInvitee PartyOf(long number) => new()
-    { InviteGuid = Ben, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
+    private static GuildInviteNtf IntoGuild(int who, int guild, long token) =>
+        new() { PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild } };
+
+    private static NotifyInvitee PartyOf(long number, int who = Ben) => new()
+    { InviteGuid = who, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };
 
     private static NpcInteractionReq Meeting(int about, int to = 0) =>
         new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
 
     private static TeamOperateReq ToBen(TeamOperationType what) => new() { Oper = what, TargetGuid = Ben };
 
-    private static EquipItemOprReq Worn(long guid, EquipItemOprType how) =>
-        new() { Opr = how, Pos = EquipGridType.Shoes, ItemGUID = guid };
+    private static EquipItemOprReq Worn(long guid, EquipItemOprType how, EquipGridType where = EquipGridType.Shoes) =>
+        new() { Opr = how, Pos = where, ItemGUID = guid };
 
     private static TradePutOnItemReq ForSale(long guid, int count, int price) =>
         new() { ItemGuid = guid, ItemPrice = price, CurrencyType = SharedRules.TradeZeze, Quantity = count };

@@ -25,7 +25,7 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
     [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
-    [InlineData("UI_Sys_ChatPanel", "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
+    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
         GameDataStore data = await Content;
@@ -94,7 +94,7 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Party > Open #1", Party)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
-    [InlineData(Main, "ChatBox", "UI_Sys_ChatPanel")]
+    [InlineData(Main, "ChatBox", Chat)]
     [InlineData(Main, "People", Mail)]
     [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
     [InlineData(Friends, "Add_Btn", Strangers)]
@@ -136,16 +136,21 @@ public sealed partial class ButtonTests
     /// <summary>The last word is told of an account, a password and a server.</summary>
     [Theory]
     [InlineData("'Ann' > Password_Input > 'secret' > Log in", "Ann, secret, here")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Log in", "Ann, secret, here")]
     [InlineData("'Ann' > Log in", "")]
     public async Task One_logs_in_as_whom_one_has_written(string taps, string done)
     {
         await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
         string heard = "";
+        // Who has to tap again was not let in before.
+        int refusals = taps.Split("Log in").Length - 2;
         desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))
         {
             Server = "here", EnterGame = () => Task.CompletedTask, Logout = () => heard += "gone",
-            Login = (server, account, password) => Task.FromResult(heard += $"{account}, {password}, {server}"),
+            Login = (server, account, password) => refusals-- > 0
+                ? Task.FromException(new IOException("Nobody is there."))
+                : Task.FromResult(heard += $"{account}, {password}, {server}"),
         });
         Tap(desk, taps);
         desk.Until(() => heard.Length > 0 || done.Length == 0);
@@ -156,9 +161,14 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("Enter the world", "Ann plays")]
     [InlineData("Cleo > Enter the world", "Cleo plays")]
+    [InlineData("Cleo > New > Close > Enter the world", "Cleo plays")]
+    [InlineData("Cleo > Ann > Enter the world", "Ann plays")]
+    [InlineData("New > Female > Ground #2 > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
+    [InlineData("New > Male > 'Emma' > Close > New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
     [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
+    [InlineData("New > Male > 'Dora' > Create > Close > Cleo > Enter the world", "Cleo plays")]
     [InlineData("New > Close > Enter the world", "Ann plays")]
     [InlineData("Close", "nobody plays")]
     public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
@@ -184,8 +194,11 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData("Log Out", "", true, true)]
     [InlineData("Log Out > Log Out", "for good", true, true)]
+    [InlineData("Log Out > Pic_Switch > Pic_Switch > Pic_Switch > Log Out", "", true, false)]
     [InlineData("Switch Character", "for another character", true, true)]
     [InlineData("Pic_Switch", "", true, false)]
+    [InlineData("Pic_Switch #1", "", false, true)]
+    [InlineData("Pic_Switch > Pic_Switch", "", true, true)]
     public async Task Settings_do_what_they_say(string taps, string left, bool music, bool effects)
     {
         GameDataStore data = await Content;

@@ -115,6 +115,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a quest's talk", "Next_Btn > Next_Btn > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a quest's talk", "Skip > Exit", 0, null },
+        { "a merchant's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
+        { "a merchant's talk", "Skip > Exit", 0, null },
         { "a tune", "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
             + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1 > Pic_PlayPerformBg #1",
             MessageId.NpcInteraction, Meeting(143) },
@@ -125,7 +128,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a sapling", "Hang up your sign", MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Sapling } },
         { "a balloon", "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
         { "a balloon", "Pebble Harbour", 0, null },
-        { "UI_Sys_Season_EvePlayPanel", "50%? > Claim", MessageId.Activity,
+        { Song, "75%? > Claim", MessageId.Activity,
             new CommonActivityReq { ActivityId = 117,
                 SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [2] = true } } } },
         { "a song", "Play", 0, null },
@@ -190,12 +193,12 @@ public sealed partial class ButtonTests : IClassFixture<World>
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
         { Auctions, "World Auction > Highest Bid", 0, null },
         { Auctions, "World Auction > Bid > Confirm", MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = 5, Price = 210, OpType = BiddingType.Manual } },
+            new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
         { Auctions, "World Auction > Bid > '250' > Confirm", MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = 5, Price = 250, OpType = BiddingType.Manual } },
+            new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
         { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
-        { "UI_Sys_ChatPanel", "Guild > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
-        { "UI_Sys_ChatPanel", "Guild > Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001",
+        { Chat, "Guild > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
+        { Chat, "Guild > Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001",
             "Soup!") },
         { Raffle, "Draw 1 Times", 0, null },
         { Raffle + Poor, "Auto Buy > Draw 1 Times", 0, null },
@@ -260,7 +263,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
         { Plain + Auctions, "Bid #1", 0, null },
         { Plain + Auctions, "Bid > '250' > OK", MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = 5, Price = 250, OpType = BiddingType.Manual } },
+            new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
         { Plain + "a merchant", "Shop > Harbour Blade > Buy > '3' > OK", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 3, Price = 320, NpcId = Merchant } },
         { Plain + "a balloon", "Teleport > Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
@@ -296,6 +299,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Strangers, "Requests > 1003? > Accept All", $"FriendService.accept {Cleo} | FriendService.accept {Dora}" },
         { Strangers, "Requests > 1003? > Refuse All", $"FriendService.refuse {Cleo} | FriendService.refuse {Dora}" },
         { Friends, "Friends > Avatar_Btn > Unfriend", $"FriendService.remove {Emil}" },
+        { Mail, "Mail > Old > Guild > Older? > Delete", "MailService.deleteMail read too" },
+        { Mail, "Mail > Old > Delete > ... > Delete", "MailService.deleteMail read too" },
+        { Strangers, "Requests > Refuse > ... > 1003? > Accept #1", $"FriendService.accept {Cleo}" },
         { Plain + Friends, "Add friend > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Yes", $"FriendService.accept {Dora}" },
         { Plain + Friends, "No", $"FriendService.refuse {Dora}" },
@@ -338,9 +344,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         _world.Client.LockEnemy(0);
         while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
         {
-            IMessage? told = word.Id == id ? Read(like!, word) : null;
-            if (told is not null || (word.Id != id && !Questions.Contains(word.Id)))
-                _heard.Add($"{word.Id} {told}");
+            if (!Asks(word, id))
+                _heard.Add($"{word.Id} {(word.Id == id ? Read(like!, word) : null)}");
         }
         while (_world.Server.Calls.TryDequeue(out var call))
         {
@@ -349,6 +354,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
             if (Deeds.TryGetValue(call.Service, out string? about))
                 _heard.Add($"{call.Service} {Told(MiniPack.Get(MiniPack.Deserialize(call.Argument), about))}");
         }
+        static bool Asks(ScriptedServer.Heard word, uint about) => word.Id == MessageId.Activity
+            ? CommonActivityReq.Parser.ParseFrom(word.Body).SeasonEveGetInfo is not null
+            : word.Id != about && Questions.Contains(word.Id);
         static string Told(object? value) => value is object?[] all ? string.Join(", ", all) : $"{value}";
     }
 

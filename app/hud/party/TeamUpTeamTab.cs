@@ -6,7 +6,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The party's five places, or the ways to find one.</summary>
 public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
 {
-    private bool _leaving;
+    private readonly Errand _errand = new(game);
+    private bool _left;
     private PartyPlaces? _five;
     private UiView? _ways;
 
@@ -15,7 +16,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
         view.Button(0).Clicked(Leave);
         When(() => game.World.Social.Party?.MemberList.Count > 0, inParty =>
         {
-            _leaving = false;
+            _left = false;
             view.Rect(5).Show(inParty);
             view.Rect(8).Show(inParty);
             if (inParty)
@@ -41,14 +42,11 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
         return ways;
     }
 
-    private async void Leave()
+    /// <summary>A refused wish may be repeated, but not by the same double tap.</summary>
+    private void Leave()
     {
-        if (_leaving)
-            return;
-        _leaving = true;
-        // A refused wish may be repeated.
-        if (!await game.DoAsync(game.Client.LeavePartyAsync(), "You left the party."))
-            _leaving = false;
+        if (!_left)
+            _errand.Run(this, async () => _left = await game.DoAsync(game.Client.LeavePartyAsync(), "You left the party."));
     }
 
     /// <summary>Who stands where, and an invitation to fill the rest.</summary>

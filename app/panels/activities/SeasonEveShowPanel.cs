@@ -7,6 +7,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
     private const string PlayedSprite = "season_img_play_note0", OptionSprite = "season_img_play_notehover0";
 
     private readonly SeasonEve _song = game.Get<SeasonEve>();
+    private readonly Errand _errand = new(game);
     private int _expanded = -1, _hinted = -1;
     private bool _playing;
     private int _picked;
@@ -20,7 +21,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
             if (game.Get<SeasonEveClues>().ShowHint(chapter))
                 game.Ui.CloseLayer(UiLayer.TopBar);
         });
-        view.Button(2).OnTap(Play);
+        view.Button(2).OnTap(() => _errand.Run(this, PlayAsync));
         view.Raw(0).Picture(_song.Picture(chapter));
         view.Text(0).Say(_song.Title(chapter));
         if (view.Nested(view.Rect(11)) is { } title)
@@ -82,10 +83,8 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
         _picked++;
     }
 
-    private async void Play()
+    private async Task PlayAsync()
     {
-        if (_playing)
-            return;
         long[] tune = [.. Enumerable.Range(0, SeasonEve.NoteCount)
             .Select(i => _song.KnownNote(chapter, i + 1) is > 0 and var known ? known : _song.Picks(chapter)[i])];
         if (tune.Contains(0))

@@ -6,6 +6,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     private const int JobChangeType = 2;
     private const double CoverSeconds = 1.2;
 
+    private readonly Errand _errand = new(game);
     private long _letter;
     private int _event;
     private double _coverUntil;
@@ -43,7 +44,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
             view.Rect(1).Show(covered && type == JobChangeType);
             view.Extra("Unfolded").Show(!covered);
         });
-        view.Button(0).OnTap(() => _ = ReadAsync(view.Button(0)!));
+        view.Button(0).OnTap(Read);
     }
 
     private static int Pattern(long pattern) => pattern is >= 1 and <= 3 ? (int)pattern - 1 : 0;
@@ -61,16 +62,11 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     }
 
     /// <summary>The story goes on once the server knows; until then one tap is enough.</summary>
-    private async Task ReadAsync(Button read)
+    private void Read()
     {
         if (_event == 0)
-        {
             Close();
-            return;
-        }
-        read.Interactable = false;
-        if (await game.DoAsync(game.Client.TriggerTaskEventAsync(_event, 1)))
-            Close();
-        read.Interactable = true;
+        else
+            _errand.Do(this, () => game.Client.TriggerTaskEventAsync(_event, 1), ok: Close);
     }
 }
