@@ -88,4 +88,163 @@ public sealed partial class PromiseTests
             Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
                 all[0].Money[SharedRules.TradeZeze], all[0].Letters.Count));
     }
+
+    [Theory]
+    [InlineData(ELotteryPoolType.GachaCountMid, 4, 0, 10, 90)]
+    [InlineData(ELotteryPoolType.GachaCountMax, 20, 20, 20, 0)]
+    [InlineData(ELotteryPoolType.GachaCountMax, 20, 19, 0, 0)]
+    public void Many_draws_take_all_tickets_and_pay_for_the_others(ELotteryPoolType size, int tickets, int before, int draws,
+        int price)
+    {
+        Player player = Bring();
+        player.Bag.TryPut(Ticket, tickets);
+        player.BeginDay();
+        (player.Character.Pastimes.Draws, player.Character.Pastimes.DrawsToday) = (before, 100);
+        Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = size });
+        LotteryResp won = Told<LotteryResp>(player, MessageId.Lottery);
+        Assert.Equal((draws, 100 + draws, before + draws, draws > 0 ? 0 : tickets),
+            (won.ItemList.Count, player.Character.Pastimes.DrawsToday, player.Character.Pastimes.Draws,
+                player.Bag.CountOf(Ticket)));
+        Assert.Equal(Start - price + won.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount),
+            player.Character.Money[Penny]);
+    }
+
+    [Fact]
+    public void Only_members_bid_for_what_guilds_auction_and_what_ends_next_comes_first()
+    {
+        Player member = Bring(), stranger = Bring();
+        Unite(member);
+        Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
+        List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
+        Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        void Bid(Player who, int price) => Ask(who, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lots[0].Id, Price = price, OpType = BiddingType.Manual });
+        Bid(stranger, 61);
+        Bid(member, 59);
+        Assert.Equal(0, lots[0].Leader);
+        Bid(member, 60);
+        Assert.Equal((member.Id, 60, Start - 60), (lots[0].Leader, lots[0].Price, member.Character.Money[SharedRules.TradeZeze]));
+    }
+
+    [Theory]
+    [InlineData(249_999, 0)]
+    [InlineData(250_000, 5)]
+    public void All_are_rewarded_once_when_the_song_is_far_enough(long energy, int tickets)
+    {
+        _store.Keep(new Festival { Energy = energy });
+        _store.Commit();
+        var requests = new RequestTable(_world, new Sessions());
+        Player player = Bring();
+        for (int i = 0; i < 2; i++)
+            requests.Run(player.Link, MessageId.Activity, new CommonActivityReq
+            {
+                ActivityId = FestivalRequests.Activity,
+                SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } },
+            }.ToByteArray());
+        Assert.Equal(tickets, player.Bag.CountOf(Ticket));
+    }
+
+    [Fact]
+    public void Whoever_waters_most_stands_first_at_the_sapling()
+    {
+        const int Second = 200033;
+        Player player = Bring();
+        Beside(Second)(player);
+        Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Second });
+        Ask(player, MessageId.WaterSapling, Water(Second));
+        Ask(player, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second });
+        var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
+        Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
+        Assert.Equal(player.Id, carers[1].AdventureId);
+    }
+
+    [Theory]
+    [InlineData(59, 1, 59, 0)]
+    [InlineData(60, 2, 0, 3)]
+    [InlineData(201, 3, 1, 6)]
+    public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
+    {
+        Player player = Bring();
+        player.Give([new Gift(Gift.Experience, learned)]);
+        Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
+    }
+
+    [Theory]
+    [InlineData(Attributes.Might, "103 +30")]
+    [InlineData(Attributes.Quickness, "108 +20, 110 +10")]
+    [InlineData(Attributes.Vigour, "101 +140, 105 +10")]
+    [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
+    [InlineData(Attributes.Aim, "107 +20")]
+    [InlineData(Attributes.Luck, "109 +1000")]
+    public void Each_attribute_is_good_for_something_else(int attribute, string more)
+    {
+        Player player = Bring();
+        int[] all = [.. Attributes.Shown.Where(id => id > Attributes.Luck)];
+        long[] before = [.. all.Select(player.Attribute)];
+        player.Character.Stats[attribute] = SharedRules.FirstStat + 10;
+        Assert.Equal(more, string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
+            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}")));
+    }
+
+    [Fact]
+    public void A_whirl_hits_all_who_are_near_and_a_breath_heals_the_better_the_higher_one_is()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog) + Levelled(6))(player);
+        Fights.Land(player, Rules.Skill(1103)!, 1, null, player.At);
+        Creature[] all = [.. player.Scene.Units.Values.OfType<Creature>().Where(creature => !creature.Dead)];
+        Assert.Equal(all.Where(creature => creature.DistanceTo(player) <= 4.5f),
+            all.Where(creature => creature.Harm.ContainsKey(player)));
+        player.Hp = 20;
+        Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
+        Assert.Equal(20 + 86, player.Hp);
+    }
+
+    [Fact]
+    public void The_latest_letter_is_on_top_and_a_full_box_lets_go_what_is_read()
+    {
+        Player player = Bring();
+        List<Letter> letters = player.Character.Letters;
+        letters.AddRange([new Letter { Id = "old", Sent = 1 }, new Letter { Id = "new", Sent = 3 },
+            new Letter { Id = "guild", Sent = 4, Guild = true }, new Letter { Id = "late", Sent = 5, Until = 6 },
+            new Letter { Id = "middle", Sent = 2 }]);
+        var list = (Dictionary<string, object?>)Call(player, "MailService.getUserMailList", "MailType", 1)!;
+        Assert.Equal(["new", "middle", "old"],
+            ((object?[])list["MailList"]!).Select(letter => ((Dictionary<string, object?>)letter!)["MailId"]));
+        letters.Clear();
+        for (int i = 0; i < Character.MostLetters; i++)
+            letters.Add(new Letter { Id = $"{i}", Read = i != 1, Gifts = i == 0 ? [new Gift(Apple, 1)] : [] });
+        player.Character.Receive(new Letter { Id = "last" });
+        Assert.Equal(["0", "1", "3"], letters.Take(3).Select(letter => letter.Id));
+        Assert.Equal((Character.MostLetters, "last"), (letters.Count, letters[^1].Id));
+    }
+
+    [Fact]
+    public void Whoever_knows_the_password_and_is_not_banned_comes_in_once_with_each_ticket()
+    {
+        Accounts accounts = _world.Accounts;
+        string ticket = accounts.LogIn("Ann", "soup").Ticket!;
+        Assert.Equal((null, null), accounts.LogIn("ann", "Soup"));
+        Assert.Equal(("ann", null), (accounts.Redeem(ticket), accounts.Redeem(ticket)));
+        harbour.Ban("ben: too loud\nanna: too late");
+        Assert.NotNull(accounts.LogIn("ANN", "soup").Ticket);
+        Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_is_where_and_how_he_was_also_after_a_restart()
+    {
+        Player player = Bring();
+        (player.X, player.Z, player.Hp, player.Sp) = (47, 24, 50, 20);
+        _world.Part(player.Link);
+        _store.Commit();
+        Character kept = _store.Read<Character>(Character.Kind).Single(character => character.Id == player.Id);
+        var link = new Ear(_world) { Account = kept.Account };
+        _world.Enter(link, kept);
+        Assert.Equal((101, 47, 24, 50, 20),
+            (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
+    }
+
+    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() =>
+        new MessageParser<T>(() => new T()).ParseFrom(((Ear)player.Link).Told.GetValueOrDefault(id, []));
 }

@@ -1,5 +1,6 @@
 using System.Net;
 using Google.Protobuf;
+using Halden.Proto;
 using Proxa;
 using Sarvo.IM;
 
@@ -347,13 +348,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     /// <summary>Asks a service of the account.</summary>
-    private void Call(Player player, string method, string about, object value)
+    private object? Call(Player player, string method, string about, object value)
     {
         using var gate = new ServiceGate(IPAddress.Loopback, 0, new Sessions(), _world);
         var methods = new Dictionary<string, Func<GateLink, object?, object?>>();
         new FriendService(_world, gate).Offer(methods);
         new LetterService(_world, gate).Offer(methods);
-        methods[method](player.Link,
+        return methods[method](player.Link,
             MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
     }
 
@@ -362,7 +363,16 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         public string Heard { get; private set; } = "";
 
-        public override void Send(ushort index, byte[] body) => Heard += System.Text.Encoding.UTF8.GetString(body);
+        /// <summary>The latest message of each kind.</summary>
+        public Dictionary<uint, byte[]> Told { get; } = [];
+
+        public override void Send(ushort index, byte[] body)
+        {
+            Heard += System.Text.Encoding.UTF8.GetString(body);
+            if (index == GateFrame.EntityMessageIn
+                && EntityMessage.Parser.ParseFrom(body).Parameters.ToByteArray() is { Length: >= 4 } message)
+                Told[BitConverter.ToUInt32(message)] = message[4..];
+        }
     }
 
     private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
@@ -406,6 +416,9 @@ public sealed class Harbour : IDisposable
     public World World { get; }
 
     public RequestTable Requests { get; }
+
+    /// <summary>Writes down who may not play, and why.</summary>
+    public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
 
     public void Dispose()
     {
