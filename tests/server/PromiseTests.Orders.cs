@@ -117,13 +117,16 @@ public sealed partial class PromiseTests
         Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
         List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
         Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        Lot lot = lots.First(lot => lot.Leader == 0);
+        foreach (Player player in (Player[])[member, stranger])
+            player.Character.Money[SharedRules.TradeZeze] = lot.Start + 5;
         void Bid(Player who, int price) => Ask(who, MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = lots[0].Id, Price = price, OpType = BiddingType.Manual });
-        Bid(stranger, 61);
-        Bid(member, 59);
-        Assert.Equal(0, lots[0].Leader);
-        Bid(member, 60);
-        Assert.Equal((member.Id, 60, Start - 60), (lots[0].Leader, lots[0].Price, member.Character.Money[SharedRules.TradeZeze]));
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
+        Bid(stranger, lot.Start);
+        Bid(member, lot.Start - 1);
+        Assert.Equal(0, lot.Leader);
+        Bid(member, lot.Start);
+        Assert.Equal((member.Id, lot.Start, 5), (lot.Leader, lot.Price, member.Character.Money[SharedRules.TradeZeze]));
     }
 
     [Theory]
@@ -243,6 +246,89 @@ public sealed partial class PromiseTests
         _world.Enter(link, kept);
         Assert.Equal((101, 47, 24, 50, 20),
             (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
+    }
+
+    [Fact]
+    public void Among_equals_the_oldest_member_leads_the_guild()
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
+        Unite(three);
+        Guild guild = _world.Guilds.Of(three[0].Id)!;
+        guild.Members[2] = new GuildMember { Id = three[2].Id, Since = 5 };
+        Ask(three[0], MessageId.LeaveGuild, new GuildMemberLeaveReq());
+        Assert.Equal(three[2].Id, guild.Master.Id);
+    }
+
+    [Theory]
+    [InlineData(4, false, true)]
+    [InlineData(4, true, false)]
+    [InlineData(12, false, false)]
+    public void Legs_carry_the_living_and_only_so_far(float way, bool dead, bool arrives)
+    {
+        Player player = Bring();
+        var (x, z) = (player.X, player.Z) = (46, 16);
+        player.Dead = dead;
+        Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + way }, SpeedRate = 1 });
+        Assert.Equal(arrives ? z + way : z, player.Z);
+    }
+
+    [Fact]
+    public void The_cheapest_offer_comes_first()
+    {
+        Player seller = Bring();
+        foreach (int price in (int[])[70, 4, 80])
+            Ask(seller, MessageId.TradeSell, Offered(Slices, 1, price));
+        int[] prices = [.. _world.Market.Open[Apple].Select(offer => offer.Price)];
+        Assert.Equal(prices.Order(), prices);
+    }
+
+    [Fact]
+    public void Whoever_rises_has_half_of_his_life_and_dry_socks_and_stands_where_the_place_begins()
+    {
+        Player player = Bring();
+        (Under(6001) + Under(6002) + Beside(Tobb) + Fallen)(player);
+        (player.Hp, player.Sp) = (0, 0);
+        Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
+    }
+
+    [Fact]
+    public void One_plays_the_character_that_one_has_chosen_and_nobody_elses()
+    {
+        var sessions = new Sessions();
+        string account = $"chooser {_store.NextId()}", sign = sessions.Open(account).Sign;
+        Character[] own = [.. Enumerable.Range(0, 3).Select(i =>
+            new Character { Id = _store.NextId(), Account = account, Name = $"{account} {i}" })];
+        foreach (Character character in own)
+            _world.Accounts.Add(character);
+        var requests = new RequestTable(_world, sessions);
+        long? Chosen(long id)
+        {
+            var link = new Ear(_world) { Account = account };
+            requests.Run(link, MessageId.SelectRole, new AccountLoginSelectRoleReq { Id = id, Token = sign }.ToByteArray());
+            return link.Player?.Id;
+        }
+        Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
+    }
+
+    [Fact]
+    public void A_plant_is_for_who_picks_it_first()
+    {
+        const int Clover = 5001, Honeyclover = 210;
+        Player first = Bring(), second = Bring();
+        foreach (Player player in (Player[])[first, second])
+        {
+            (In(102) + Beside(Clover))(player);
+            IMessage wish = With(Clover, 120);
+            Name(wish, player);
+            Ask(player, MessageId.NpcInteraction, wish);
+        }
+        Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _world.Turn();
+            return first.Bag.CountOf(Honeyclover) == 1;
+        }, 5000));
     }
 
     private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() =>
