@@ -284,7 +284,7 @@ public sealed partial class PromiseTests
             MessageId.ApplyToGuild, Application("Wicks"), "" },
 
         { "a ride into battle", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "riding +802" },
-        { "a ride into battle in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "" },
+        { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "" },
         { "a ride in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
         { "the end of a ride", player => player.Riding = 801, MessageId.Ride,
             new PlayerRiderMountReq { Tp = eRiderType.OffSystem }, "riding -801" },
