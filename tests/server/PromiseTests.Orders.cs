@@ -179,14 +179,26 @@ public sealed partial class PromiseTests
     [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
     [InlineData(Attributes.Aim, "107 +20")]
     [InlineData(Attributes.Luck, "109 +1000")]
-    public void Each_attribute_is_good_for_something_else(int attribute, string more)
+    public void Each_attribute_is_good_for_something_else(int attribute, string more) =>
+        Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
+
+    [Fact]
+    public void Steps_of_a_weapon_buns_and_what_works_by_itself_make_stronger()
+    {
+        Assert.Equal("104 +3", Gained(Refined(5)));
+        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
+        Assert.Equal("101 +6", Gained(Knows(1090, 1)));
+    }
+
+    /// <summary>Which of his numbers grow by something, and how much.</summary>
+    private string Gained(Action<Player> something)
     {
         Player player = Bring();
         int[] all = [.. Attributes.Shown.Where(id => id > Attributes.Luck)];
         long[] before = [.. all.Select(player.Attribute)];
-        player.Character.Stats[attribute] = SharedRules.FirstStat + 10;
-        Assert.Equal(more, string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
-            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}")));
+        something(player);
+        return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
+            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
     }
 
     [Fact]
