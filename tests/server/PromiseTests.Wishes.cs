@@ -6,8 +6,8 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>What things cost, and when one gets none.</summary>
 public sealed partial class PromiseTests
 {
-    /// <summary>Open to all, thoughtful, and full.</summary>
-    private static readonly string[] Crews = ["Wicks", "Tide", "Rams"];
+    /// <summary>Open to all, thoughtful, full, and for the grown.</summary>
+    private static readonly string[] Crews = ["Wicks", "Tide", "Rams", "Moss"];
 
     /// <summary>What somebody wishes, and what he then has more or less: nothing where it can't be.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage, string> Wishes = new()
@@ -28,7 +28,7 @@ public sealed partial class PromiseTests
         { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "" },
 
         { "as many slices as do good", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 5 },
-            "Apple Slice -2, resting +1" },
+            "Apple Slice -2, life +100, resting +1" },
         { "a slice for nothing", Nothing, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
         { "a slice right after another", Hurt(100) + (player => player.Character.ItemsReadyAt = World.Now + 900),
             MessageId.UseItem,
@@ -71,14 +71,14 @@ public sealed partial class PromiseTests
         { "a guild without a seal", Nothing, MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimps" }, "" },
         { "a guild with a long name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimpss" }, "" },
         { "a place in an open guild", Nothing, MessageId.ApplyToGuild, Application("Wicks"), "guild +1" },
-        { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "" },
+        { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "applications +1" },
         { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "" },
         { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "" },
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "" },
         { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
-            "Raffle Ticket +3, Sun Penny +25, songs +1" },
+            "Raffle Ticket +3, Sun Penny +25, experience +120, songs +1" },
         { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "" },
         { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
@@ -89,11 +89,13 @@ public sealed partial class PromiseTests
         { "ten prizes for too little", Nothing, MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1" },
+            HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
-            "Moss Tuft -6, Paper Boat +1, Zeze +80, quest 101 +1, skill points +2, spirit +8, stat points +3" },
+            "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +70, job level +2, level +1, life +22, "
+            + "practice +4, quest 101 +1, skill points +2, spirit +8, stat points +3" },
         { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(101), "Moss Tuft -6, Zeze +80, letters +1, quest 101 +1" },
+            MessageId.DeliverTask, HandedIn(101),
+            "Moss Tuft -6, Zeze +80, experience +130, letters +1, practice +80, quest 101 +1" },
         { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "" },
         { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101), "" },
@@ -127,7 +129,7 @@ public sealed partial class PromiseTests
             "Raffle Ticket +1, cans +1" },
         { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "" },
         { "a can more for a favour", Beside(Sapling) + Watered(4) + Quest(109, TaskState.Running), MessageId.WaterSapling,
-            Water(Sapling), "Raffle Ticket +1, cans +1" },
+            Water(Sapling), "Raffle Ticket +1, cans +1, quest 109 +1" },
         { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "" },
 
         { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
@@ -140,7 +142,7 @@ public sealed partial class PromiseTests
         { "the last reward of the song", Nothing, MessageId.Activity,
             new CommonActivityReq { ActivityId = FestivalRequests.Activity,
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "" },
-        { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "skills on the pad +1" },
+        { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "pad 3 +1004" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "" },
         { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
         { "a ride on what was lent to him", Lent(803), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem },
@@ -171,10 +173,10 @@ public sealed partial class PromiseTests
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
         { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
-        { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2" },
+        { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2, skills +2" },
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "" },
         { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
-            "rank +1, skills on the pad +2, spirit +234" },
+            "job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +234" },
         { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "" },
         { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6), "" },
         { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "" },
@@ -184,6 +186,141 @@ public sealed partial class PromiseTests
             new PlayerTransformJobReq { JobId = Warden }, "" },
         { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "" },
         { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "" },
+
+        { "a job at last", Skilled(1000, level: 10, jobLevel: 10), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Warden },
+            "job level -9, life +358, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +54" },
+        { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Warden }, "" },
+        { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Warden }, "" },
+        { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
+            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
+            "job level -39, life +1360, pad 6 +297, rank +1, skills +1, spirit +261" },
+        { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = 1003 }, "" },
+        { "the next job too young", Skilled(Warden, level: 29, jobLevel: 40), MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = 1003 }, "" },
+        { "two attributes", Grown(Warden), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3, [Attributes.Luck] = 11 } },
+            "stat points -14, stats +14" },
+        { "more than the most might", Grown(Warden) + (player => player.Character.StatPoints = 9999), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "" },
+        { "an attribute that nobody raises", Grown(Warden), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [7] = 3 } }, "" },
+        { "a new skill and the one above it", Nothing, MessageId.SkillPlan, Raised(1002, 1, 1003, 2),
+            "pad 1 +1002, pad 2 +1003, skill points -3, skills +3" },
+        { "a skill when the one below it is too weak", Points(1002, first: 0, second: 5) + Knows(1201, 1), MessageId.SkillPlan,
+            Raised(1203, 1), "" },
+        { "a skill when the one below it is good enough", Points(1002, first: 0, second: 5) + Knows(1201, 2),
+            MessageId.SkillPlan, Raised(1203, 2), "pad 1 +1203, skill points -2, skills +2" },
+        { "a first skill with later points", Points(Warden, first: 1, second: 5), MessageId.SkillPlan, Raised(Whack, 3), "" },
+        { "a later skill with first points", Points(Warden, first: 5, second: 1), MessageId.SkillPlan, Raised(1102, 2), "" },
+        { "a worse blow", Knows(Whack, 3), MessageId.SkillPlan, Raised(Whack, 2), "" },
+        { "a skill at another place of the pad", Pad(Whack, Breath), MessageId.LoadSkill, OnPad(Breath),
+            "pad 2 -1004, pad 3 +1004" },
+        { "no skill on the pad", Pad(Whack, Breath), MessageId.LoadSkill,
+            new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, Info = new SkillData { SkillId = Breath } },
+            "pad 2 -1004" },
+        { "a skill beside the pad", Nothing, MessageId.LoadSkill,
+            new SkillLoadReq
+            { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 6, Info = new SkillData { SkillId = Breath } }, "" },
+        { "what works by itself on the pad", Knows(1090, 1), MessageId.LoadSkill, OnPad(1090), "" },
+
+        { "several kinds taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 3), (Heavy, 1)),
+            "Apple Slice -3, Harbour Blade -1, Zeze +86" },
+        { "lemonade for the tired", Grown(1000) + Given(Lemonade, 3), MessageId.UseItem, Last(2),
+            "Lamp Oil Lemonade -2, resting +1, spirit +120" },
+        { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buffs +3, resting +1" },
+        { "two parcels", Given(Parcel, 3), MessageId.UseItem, Last(2),
+            "Apple Slice +6, Brave Bun +2, Lamp Oil Lemonade +4, Traveller's Parcel -2, resting +1" },
+        { "two whistles", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(0), MessageId.UseItem, Last(2),
+            "Hog Whistle -2, hours of a mount +48, resting +1" },
+        { "a whistle for longer", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(10), MessageId.UseItem,
+            Last(1), "Hog Whistle -1, hours of a mount +24, resting +1" },
+        { "a whistle a level too early", Skilled(1000, level: 7, jobLevel: 1) + Given(Whistle, 3), MessageId.UseItem,
+            Last(1), "" },
+        { "the best step of a weapon", Given(Stone, 11) + Refined(9), MessageId.UseItem, Last(1),
+            "Harbour Stone -10, refined +1" },
+        { "a step for as many stones as there are", Given(Stone, 3) + Refined(2), MessageId.UseItem, Last(1),
+            "Harbour Stone -3, refined +1" },
+        { "a blade in time", Skilled(1000, level: 5, jobLevel: 1), MessageId.EquipItem, Worn(Heavy),
+            "Harbour Blade -1, Lamp Pole +1, worn Harbour Blade +1, worn Lamp Pole -1" },
+        { "a shield instead of a pole", Given(Shield, 1), MessageId.EquipItem, Worn(Latest),
+            "Lamp Pole +1, Pot Lid -1, worn Lamp Pole -1, worn Pot Lid +1" },
+        { "glasses beside a hat", Dressed(ItemRule.LeftGrid, Hat) + Given(Glasses, 1), MessageId.EquipItem, Worn(Latest),
+            "Reading Glasses -1, worn Reading Glasses +1" },
+        { "another hat", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Hat) + Given(Cap, 1) + Levelled(6),
+            MessageId.EquipItem, Worn(Latest), "Moss Cap -1, Straw Hat +1, worn Moss Cap +1, worn Straw Hat -1" },
+        { "a third small thing", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Hat) + Given(Charm, 1)
+            + Levelled(6), MessageId.EquipItem, Worn(Latest),
+            "Reading Glasses +1, Shell Charm -1, worn Reading Glasses -1, worn Shell Charm +1" },
+        { "empty hands", Dressed(ItemRule.LeftGrid, Hat), MessageId.EquipItem,
+            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = 9 },
+            "Lamp Pole +1, worn Lamp Pole -1" },
+
+        { "slices for the least", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 4), "Apple Slice -3" },
+        { "slices for the most", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 80), "Apple Slice -3" },
+        { "a sword that nobody trades", Nothing, MessageId.TradeSell, Offered(Weapon, 1, price: 30), "" },
+        { "a globe that only auctions have", Given(Globe, 2), MessageId.TradeSell, Offered(Latest, 1, price: 240), "" },
+
+        { "buns on a new day", Beside(Fennel) + Bought(2103, 5) + Yesterday, MessageId.BuyCommodity, Goods(2103, 2),
+            "Brave Bun +2, Zeze -80, bought today -3" },
+        { "water on a new day", Beside(Sapling) + Watered(4) + Yesterday, MessageId.WaterSapling, Water(Sapling),
+            "Raffle Ticket +1, cans -3" },
+        { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,
+            MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Penny +10" },
+        { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
+            MessageId.NpcInteraction, With(SingingStone, 143), "quest 110 +1" },
+        { "a prize on a new day", Given(Ticket, 2) + Today(day => (day.DrawsToday, day.DrawsSince) = (120, 59)) + Yesterday,
+            MessageId.Lottery, new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin },
+            "Raffle Ticket -1, Starlight Stone +1, draws -119, draws in vain -59" },
+        { "a hidden note once more", (player => player.Z = 12) + Today(day => day.Found.Add(101)), MessageId.Activity, Note(101),
+            "" },
+
+        { "a place in a guild for the grown", Levelled(20), MessageId.ApplyToGuild, Application("Moss"), "applications +1" },
+        { "a place in a guild a level too early", Levelled(19), MessageId.ApplyToGuild, Application("Moss"), "" },
+        { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
+            MessageId.ApplyToGuild, Application("Wicks"), "" },
+
+        { "a ride into battle", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "riding +802" },
+        { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "" },
+        { "a ride in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "the end of a ride", player => player.Riding = 801, MessageId.Ride,
+            new PlayerRiderMountReq { Tp = eRiderType.OffSystem }, "riding -801" },
+        { "a ride on what went home", Lent(803) + LentFor(-1), MessageId.Ride,
+            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "a ride down to the cellar", Beside(CellarGate) + (player => player.Riding = 801), MessageId.NpcInteraction,
+            With(CellarGate, Portal), "riding -801, scene +3" },
+        { "a mount that was lent to him", LentFor(2), MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803" },
+        { "a mount for the wrong use", Nothing, MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "" },
+
+        { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(19),
+            "Cloud Cape +1, Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1" },
+        { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 }, "" },
+        { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
+            Offered(Latest, 1, price: 4), "Moss Tuft -1, quest 101 -1" },
+        { "the last moss for a favour", Beside(Fennel) + Given(Moss, 2) + Quest(101, TaskState.Running) + Letter("a", (Moss, 1)),
+            MessageId.ClaimMail, Claimed("a"), "Moss Tuft +1, quest 101 +1" },
+        { "a place to see", In(102) + At(50, 56), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "quest 4 +1" },
+        { "a place to see from afar", In(102) + At(50, 57), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "" },
+        { "a story before the talk", Steps(8, 0, 0), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "" },
+        { "a story after the talk", Steps(8, 0, 1), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "quest 8 +1" },
+        { "another story", Steps(8, 0, 1), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 2 }, "" },
+        { "the way back to who waits", In(102) + Quest(101, TaskState.Finish), MessageId.TrackTeleport,
+            new TaskTrackTeleportReq { TaskId = 101 }, "scene -1" },
+        { "the way to a favour that he hasn't taken", Quest(101, TaskState.CanAccept), MessageId.TrackTeleport,
+            new TaskTrackTeleportReq { TaskId = 101 }, "" },
+
+        { "two parcels of three", Letter("a", (Apple, 2)) + Letter("b", (Apple, 30)) + Letter("c", (Penny, 3)),
+            MessageId.ClaimMail, Claimed("a", "c"), "Apple Slice +2, Sun Penny +3" },
+        { "a parcel that was taken", Letter("a", (Apple, 2)) + (player => player.Character.Letters[^1].Taken = true),
+            MessageId.ClaimMail, Claimed("a"), "" },
+        { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
+            Claimed("a", "b"), "Apple Slice +3" },
     };
 
     [Theory]
@@ -208,7 +345,8 @@ public sealed partial class PromiseTests
     /// <summary>Whom or what a wish is about is known only in the world.</summary>
     private static void Name(IMessage wish, Player player)
     {
-        long Unit(long kind) => kind >= 0 ? kind : player.Scene.Units.Values.First(unit => unit.Template == -kind).Id;
+        long Unit(long kind) => kind >= 0 ? kind
+            : player.Scene.Units.Values.First(unit => unit.Template == -kind && !unit.Dead).Id;
         switch (wish)
         {
             case NpcInteractionReq meeting:
@@ -222,6 +360,9 @@ public sealed partial class PromiseTests
                 break;
             case GuildEnterApplyReq application:
                 application.GuildIds[0] = player.Scene.World.Guilds.Find(Crews[~(int)application.GuildIds[0]])!.Id;
+                break;
+            case TradePutOnItemReq { ItemGuid: Latest } offer:
+                offer.ItemGuid = player.Character.Bag[^1].Guid;
                 break;
             case ItemUseReq { ItemGuid: Latest } use:
                 use.ItemGuid = player.Character.Bag[^1].Guid;
@@ -244,7 +385,7 @@ public sealed partial class PromiseTests
 
     private static Action<Player> Beside(int npc) => player =>
     {
-        Unit other = player.Scene.Units.Values.First(unit => unit.Template == npc);
+        Unit other = player.Scene.Units.Values.First(unit => unit.Template == npc && !unit.Dead);
         (player.X, player.Z) = (other.X, other.Z);
     };
 
@@ -272,6 +413,48 @@ public sealed partial class PromiseTests
         SceneRule rule = Rules.Scene(scene);
         player.Scene.World.Travel(player, scene, rule.Start[0], rule.Start[1]);
         player.Scene.World.Arrive(player);
+    };
+
+    private static Action<Player> Levelled(int level) => player => player.Character.Level = level;
+
+    private static Action<Player> Skilled(int job, int level, int jobLevel) => player =>
+        (player.Character.Job, player.Character.Level, player.Character.JobLevel) = (job, level, jobLevel);
+
+    private static Action<Player> Points(int job, int first, int second) => player =>
+        (player.Character.Job, player.Character.RankPoints[1], player.Character.RankPoints[2]) = (job, first, second);
+
+    private static Action<Player> Knows(int skill, int level) => player => player.Character.Skills[skill] = level;
+
+    private static Action<Player> Pad(params int[] skills) => player =>
+    {
+        for (int i = 0; i < skills.Length; i++)
+            player.Character.Wheel[i + 1] = skills[i];
+    };
+
+    private static Action<Player> Dressed(int place, int item) => player =>
+        player.Character.Worn[place] = new Stack { Guid = 1000 + item, Item = item, Count = 1 };
+
+    private static Action<Player> At(float x, float z) => player =>
+    {
+        player.Character.Quests[4] = new QuestState { Status = TaskState.Running };
+        (player.X, player.Z) = (x, z);
+    };
+
+    private static Action<Player> Steps(int quest, params long[] done) => player =>
+        player.Character.Quests[quest] = new QuestState { Status = TaskState.Running, Done = [.. done] };
+
+    private static Action<Player> Letter(string id, (int Item, int Count) gift) => player =>
+        player.Character.Letters.Add(new Letter { Id = id, Gifts = [new Gift(gift.Item, gift.Count)] });
+
+    private static Action<Player> LentFor(int hours) => player =>
+        player.Character.LentMounts[803] = World.Time + hours * 3_600_000L;
+
+    /// <summary>What was counted until now was counted the day before.</summary>
+    private static Action<Player> Yesterday => player =>
+    {
+        player.BeginDay();
+        player.Character.BoughtDay--;
+        player.Character.Pastimes.Day--;
     };
 
     private static Action<Player> Refined(int steps) => player => player.Character.Refined[1] = steps;
@@ -339,8 +522,18 @@ public sealed partial class PromiseTests
 
     private static TaskDeliveryReq HandedIn(int quest) => new() { Req = { new TaskDeliverySingleReq { Id = quest } } };
 
-    private static SkillGrowthSkillPlanUpdateReq Raised(int skill, int level) =>
-        new() { LevelUpList = { [skill] = new SkillData { SkillId = skill, SkillLevel = level } } };
+    private static SkillGrowthSkillPlanUpdateReq Raised(params int[] skillsAndLevels) => new()
+    {
+        LevelUpList =
+        {
+            skillsAndLevels.Chunk(2).ToDictionary(pair => pair[0],
+                pair => new SkillData { SkillId = pair[0], SkillLevel = pair[1] }),
+        },
+    };
+
+    private static ItemUseReq Last(int count) => new() { ItemGuid = Latest, ItemCount = count };
+
+    private static ClaimMailReq Claimed(params string[] letters) => new() { MailUid = { letters } };
 
     /// <summary>All that one could win or lose.</summary>
     private static Dictionary<string, long> Has(Player player)
@@ -354,13 +547,19 @@ public sealed partial class PromiseTests
                 ("followed", own.Quests.Values.Count(quest => quest.Followed)), ("skill points", own.RankPoints.Values.Sum()),
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
                 ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
-                ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1), ("buffs", player.Buffs.Count),
+                ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1),
+                ("buffs", player.Buffs.Sum(buff => buff.Count)),
+                ("life", player.Hp), ("level", own.Level), ("job level", own.JobLevel), ("skills", own.Skills.Values.Sum()),
+                ("experience", own.Experience), ("practice", own.JobExperience),
+                ("hours of a mount", (own.LentMounts.GetValueOrDefault(803) - World.Time + 1_800_000) / 3_600_000),
+                ("applications", Crews.Count(crew => player.Scene.World.Guilds.Find(crew)!.Applicants.ContainsKey(player.Id))),
                 ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
                 ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
                 ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
-                ("skills on the pad", own.Wheel.Count)])
-            .Concat(own.Quests.Where(quest => quest.Key is 1 or 5 or 16 or 101)
+                ("draws in vain", own.Pastimes.DrawsSince)])
+            .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 16 or 19 or 101 or 109 or 110)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

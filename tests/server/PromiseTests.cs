@@ -1,5 +1,6 @@
 using System.Net;
 using Google.Protobuf;
+using Halden.Proto;
 using Proxa;
 using Sarvo.IM;
 
@@ -11,7 +12,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
         Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
-        Whistle = 308, Stone = 212, Shield = 421, Ticket = 701;
+        Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
+        Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
@@ -201,10 +203,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
     {
         Scene meadow = _world.SceneOf(102);
-        Creature hog = meadow.Units.Values.OfType<Creature>().First();
+        Creature hog = meadow.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false, Harm.Count: 0 });
         Player[] all = [.. new[] { 0, 0, 0, 0, 60 }.Select(far => _world.Bring(meadow, hog.X + far, hog.Z))];
         var (some, most, friend) = (all[0], all[1], all[2]);
         (most.Party = new Party(1, most)).Join(friend);
+        foreach (Player player in all)
+            player.Character.Quests[3] = new QuestState { Status = TaskState.Running, Done = [2] };
         hog.Anger(some, 10);
         hog.Anger(most, 10_000);
         for (hog.Hp = 1; !hog.Dead;)
@@ -213,6 +217,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         // Two sides have won, and company teaches.
         long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
         Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
+        Assert.Equal([3L, 3, 3, 2, 2], all.Select(player => player.Character.Quests[3].Done[0]));
     }
 
     [Fact]
@@ -346,13 +351,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     /// <summary>Asks a service of the account.</summary>
-    private void Call(Player player, string method, string about, object value)
+    private object? Call(Player player, string method, string about, object value)
     {
         using var gate = new ServiceGate(IPAddress.Loopback, 0, new Sessions(), _world);
         var methods = new Dictionary<string, Func<GateLink, object?, object?>>();
         new FriendService(_world, gate).Offer(methods);
         new LetterService(_world, gate).Offer(methods);
-        methods[method](player.Link,
+        return methods[method](player.Link,
             MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
     }
 
@@ -361,7 +366,16 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         public string Heard { get; private set; } = "";
 
-        public override void Send(ushort index, byte[] body) => Heard += System.Text.Encoding.UTF8.GetString(body);
+        /// <summary>The latest message of each kind.</summary>
+        public Dictionary<uint, byte[]> Told { get; } = [];
+
+        public override void Send(ushort index, byte[] body)
+        {
+            Heard += System.Text.Encoding.UTF8.GetString(body);
+            if (index == GateFrame.EntityMessageIn
+                && EntityMessage.Parser.ParseFrom(body).Parameters.ToByteArray() is { Length: >= 4 } message)
+                Told[BitConverter.ToUInt32(message)] = message[4..];
+        }
     }
 
     private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
@@ -405,6 +419,9 @@ public sealed class Harbour : IDisposable
     public World World { get; }
 
     public RequestTable Requests { get; }
+
+    /// <summary>Writes down who may not play, and why.</summary>
+    public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
 
     public void Dispose()
     {

@@ -1,0 +1,348 @@
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What comes in an order, and what needs two.</summary>
+public sealed partial class PromiseTests
+{
+    [Fact]
+    public void A_stall_sells_for_what_it_says_and_pieces_are_looked_at_first()
+    {
+        Player seller = Bring(), buyer = Bring();
+        Ask(seller, MessageId.TradeSell, Offered(Slices, 4, price: 10));
+        Ask(seller, MessageId.TradeSell, Offered(Heavy, 1, price: 160));
+        buyer.Character.Money[SharedRules.TradeZeze] = 200;
+        Offer[] offers = [.. _world.Market.StallsOf(seller)];
+        void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
+        { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
+        Buy(1, 1);
+        Buy(0, 3);
+        buyer.Character.Money[SharedRules.TradeZeze] = 9;
+        Buy(0, 1);
+        Assert.Equal([new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
+        Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[1].Id}" });
+        Assert.Equal([new Gift(SharedRules.TradeZeze, 30), new Gift(Blade, 1)],
+            seller.Character.Letters.SelectMany(letter => letter.Gifts));
+        Assert.Equal([offers[0]], _world.Market.StallsOf(seller));
+    }
+
+    [Theory]
+    [InlineData(2, "108 Running")]
+    [InlineData(3, "6 Running, 108 Running")]
+    [InlineData(6, "6 Running, 102 CanAccept, 108 Running")]
+    public void A_quest_comes_when_the_one_before_is_done_and_the_level_is_reached(int level, string come)
+    {
+        Player player = Bring();
+        player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery };
+        player.Character.Quests[9] = new QuestState { Status = TaskState.Finish };
+        player.Character.Level = level;
+        player.Quests.Offer();
+        Assert.Equal(come, string.Join(", ", player.Character.Quests.Where(quest => quest.Key is not (1 or 5 or 9))
+            .OrderBy(quest => quest.Key).Select(quest => $"{quest.Key} {quest.Value.Status}")));
+    }
+
+    [Fact]
+    public void A_bag_in_order_has_like_beside_like_and_keeps_apart_what_is_locked_or_bound()
+    {
+        Player player = Bring();
+        List<Stack> bag = player.Character.Bag;
+        bag.Clear();
+        void Put(int item, int count, bool locked = false, bool bound = false) =>
+            bag.Add(new Stack { Guid = _store.NextId(), Item = item, Count = count, Locked = locked, Bound = bound });
+        Put(Lemonade, 2);
+        Put(Apple, 60);
+        Put(Sword, 1);
+        Put(Apple, 50);
+        Put(Apple, 4, locked: true);
+        Put(Apple, 3, bound: true);
+        Ask(player, MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Item });
+        Assert.Equal([(Sword, 1), (Apple, 99), (Apple, 11), (Apple, 4), (Apple, 3), (Lemonade, 2)],
+            bag.Select(stack => (stack.Item, stack.Count)));
+        Assert.True(bag[3].Locked && bag[4].Bound);
+    }
+
+    [Theory]
+    [InlineData("Ab", false)]
+    [InlineData("Abe", true)]
+    [InlineData("Fourteen chars", true)]
+    [InlineData("Fifteen letters", false)]
+    [InlineData("A-b-c", false)]
+    [InlineData("Harbour 0ffice", false)]
+    [InlineData("Sixth", true, 5)]
+    [InlineData("Seventh", false, 6)]
+    [InlineData("Stranger", false, 0, false)]
+    public void A_new_character_has_a_name_of_his_own_and_what_one_begins_with(string name, bool comes, int others = 0,
+        bool signed = true)
+    {
+        var sessions = new Sessions();
+        string account = $"maker {_store.NextId()}", sign = sessions.Open(account).Sign;
+        for (int i = 0; i < others; i++)
+            _world.Accounts.Add(new Character { Id = _store.NextId(), Account = account, Name = $"{account} {i}" });
+        var link = new Ear(_world) { Account = account };
+        new RequestTable(_world, sessions).Run(link, MessageId.CreateRole,
+            new AccountLoginCreateRoleReq { RoleName = name, Token = signed ? sign : "", Sex = 2 }.ToByteArray());
+        List<Character> all = _world.Accounts.CharactersOf(account);
+        Assert.Equal(others + (comes ? 1 : 0), all.Count);
+        if (comes)
+            Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
+                all[0].Money[SharedRules.TradeZeze], all[0].Letters.Count));
+    }
+
+    [Theory]
+    [InlineData(ELotteryPoolType.GachaCountMid, 4, 0, 10, 90)]
+    [InlineData(ELotteryPoolType.GachaCountMax, 20, 20, 20, 0)]
+    [InlineData(ELotteryPoolType.GachaCountMax, 20, 19, 0, 0)]
+    public void Many_draws_take_all_tickets_and_pay_for_the_others(ELotteryPoolType size, int tickets, int before, int draws,
+        int price)
+    {
+        Player player = Bring();
+        player.Bag.TryPut(Ticket, tickets);
+        player.BeginDay();
+        (player.Character.Pastimes.Draws, player.Character.Pastimes.DrawsToday) = (before, 100);
+        Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = size });
+        LotteryResp won = Told<LotteryResp>(player, MessageId.Lottery);
+        Assert.Equal((draws, 100 + draws, before + draws, draws > 0 ? 0 : tickets),
+            (won.ItemList.Count, player.Character.Pastimes.DrawsToday, player.Character.Pastimes.Draws,
+                player.Bag.CountOf(Ticket)));
+        Assert.Equal(Start - price + won.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount),
+            player.Character.Money[Penny]);
+    }
+
+    [Fact]
+    public void Only_members_bid_for_what_guilds_auction_and_what_ends_next_comes_first()
+    {
+        Player member = Bring(), stranger = Bring();
+        Unite(member);
+        Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
+        List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
+        Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        Lot lot = lots.First(lot => lot.Leader == 0);
+        foreach (Player player in (Player[])[member, stranger])
+            player.Character.Money[SharedRules.TradeZeze] = lot.Start + 5;
+        void Bid(Player who, int price) => Ask(who, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
+        Bid(stranger, lot.Start);
+        Bid(member, lot.Start - 1);
+        Assert.Equal(0, lot.Leader);
+        Bid(member, lot.Start);
+        Assert.Equal((member.Id, lot.Start, 5), (lot.Leader, lot.Price, member.Character.Money[SharedRules.TradeZeze]));
+    }
+
+    [Theory]
+    [InlineData(249_999, 0)]
+    [InlineData(250_000, 5)]
+    public void All_are_rewarded_once_when_the_song_is_far_enough(long energy, int tickets)
+    {
+        _store.Keep(new Festival { Energy = energy });
+        _store.Commit();
+        var requests = new RequestTable(_world, new Sessions());
+        Player player = Bring();
+        for (int i = 0; i < 2; i++)
+            requests.Run(player.Link, MessageId.Activity, new CommonActivityReq
+            {
+                ActivityId = FestivalRequests.Activity,
+                SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } },
+            }.ToByteArray());
+        Assert.Equal(tickets, player.Bag.CountOf(Ticket));
+    }
+
+    [Fact]
+    public void Whoever_waters_most_stands_first_at_the_sapling()
+    {
+        const int Second = 200033;
+        Player player = Bring();
+        Beside(Second)(player);
+        Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Second });
+        Ask(player, MessageId.WaterSapling, Water(Second));
+        Ask(player, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second });
+        var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
+        Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
+        Assert.Equal(player.Id, carers[1].AdventureId);
+    }
+
+    [Theory]
+    [InlineData(59, 1, 59, 0)]
+    [InlineData(60, 2, 0, 3)]
+    [InlineData(201, 3, 1, 6)]
+    public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
+    {
+        Player player = Bring();
+        player.Give([new Gift(Gift.Experience, learned)]);
+        Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
+    }
+
+    [Theory]
+    [InlineData(Attributes.Might, "103 +30")]
+    [InlineData(Attributes.Quickness, "108 +20, 110 +10")]
+    [InlineData(Attributes.Vigour, "101 +140, 105 +10")]
+    [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
+    [InlineData(Attributes.Aim, "107 +20")]
+    [InlineData(Attributes.Luck, "109 +1000")]
+    public void Each_attribute_is_good_for_something_else(int attribute, string more) =>
+        Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
+
+    [Fact]
+    public void Steps_of_a_weapon_buns_and_what_works_by_itself_make_stronger()
+    {
+        Assert.Equal("104 +3", Gained(Refined(5)));
+        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
+        Assert.Equal("101 +6", Gained(Knows(1090, 1)));
+    }
+
+    /// <summary>Which of his numbers grow by something, and how much.</summary>
+    private string Gained(Action<Player> something)
+    {
+        Player player = Bring();
+        int[] all = [.. Attributes.Shown.Where(id => id > Attributes.Luck)];
+        long[] before = [.. all.Select(player.Attribute)];
+        something(player);
+        return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
+            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
+    }
+
+    [Fact]
+    public void A_whirl_hits_all_who_are_near_and_a_breath_heals_the_better_the_higher_one_is()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog) + Levelled(6))(player);
+        Fights.Land(player, Rules.Skill(1103)!, 1, null, player.At);
+        Creature[] all = [.. player.Scene.Units.Values.OfType<Creature>().Where(creature => !creature.Dead)];
+        Assert.Equal(all.Where(creature => creature.DistanceTo(player) <= 4.5f),
+            all.Where(creature => creature.Harm.ContainsKey(player)));
+        player.Hp = 20;
+        Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
+        Assert.Equal(20 + 86, player.Hp);
+    }
+
+    [Fact]
+    public void The_latest_letter_is_on_top_and_a_full_box_lets_go_what_is_read()
+    {
+        Player player = Bring();
+        List<Letter> letters = player.Character.Letters;
+        letters.AddRange([new Letter { Id = "old", Sent = 1 }, new Letter { Id = "new", Sent = 3 },
+            new Letter { Id = "guild", Sent = 4, Guild = true }, new Letter { Id = "late", Sent = 5, Until = 6 },
+            new Letter { Id = "middle", Sent = 2 }]);
+        var list = (Dictionary<string, object?>)Call(player, "MailService.getUserMailList", "MailType", 1)!;
+        Assert.Equal(["new", "middle", "old"],
+            ((object?[])list["MailList"]!).Select(letter => ((Dictionary<string, object?>)letter!)["MailId"]));
+        letters.Clear();
+        for (int i = 0; i < Character.MostLetters; i++)
+            letters.Add(new Letter { Id = $"{i}", Read = i != 1, Gifts = i == 0 ? [new Gift(Apple, 1)] : [] });
+        player.Character.Receive(new Letter { Id = "last" });
+        Assert.Equal(["0", "1", "3"], letters.Take(3).Select(letter => letter.Id));
+        Assert.Equal((Character.MostLetters, "last"), (letters.Count, letters[^1].Id));
+    }
+
+    [Fact]
+    public void Whoever_knows_the_password_and_is_not_banned_comes_in_once_with_each_ticket()
+    {
+        Accounts accounts = _world.Accounts;
+        string ticket = accounts.LogIn("Ann", "soup").Ticket!;
+        Assert.Equal((null, null), accounts.LogIn("ann", "Soup"));
+        Assert.Equal(("ann", null), (accounts.Redeem(ticket), accounts.Redeem(ticket)));
+        harbour.Ban("ben: too loud\nanna: too late");
+        Assert.NotNull(accounts.LogIn("ANN", "soup").Ticket);
+        Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_is_where_and_how_he_was_also_after_a_restart()
+    {
+        Player player = Bring();
+        (player.X, player.Z, player.Hp, player.Sp) = (47, 24, 50, 20);
+        _world.Part(player.Link);
+        _store.Commit();
+        Character kept = _store.Read<Character>(Character.Kind).Single(character => character.Id == player.Id);
+        var link = new Ear(_world) { Account = kept.Account };
+        _world.Enter(link, kept);
+        Assert.Equal((101, 47, 24, 50, 20),
+            (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
+    }
+
+    [Fact]
+    public void Among_equals_the_oldest_member_leads_the_guild()
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
+        Unite(three);
+        Guild guild = _world.Guilds.Of(three[0].Id)!;
+        guild.Members[2] = new GuildMember { Id = three[2].Id, Since = 5 };
+        Ask(three[0], MessageId.LeaveGuild, new GuildMemberLeaveReq());
+        Assert.Equal(three[2].Id, guild.Master.Id);
+    }
+
+    [Theory]
+    [InlineData(4, false, true)]
+    [InlineData(4, true, false)]
+    [InlineData(12, false, false)]
+    public void Legs_carry_the_living_and_only_so_far(float way, bool dead, bool arrives)
+    {
+        Player player = Bring();
+        var (x, z) = (player.X, player.Z) = (46, 16);
+        player.Dead = dead;
+        Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + way }, SpeedRate = 1 });
+        Assert.Equal(arrives ? z + way : z, player.Z);
+    }
+
+    [Fact]
+    public void The_cheapest_offer_comes_first()
+    {
+        Player seller = Bring();
+        foreach (int price in (int[])[70, 4, 80])
+            Ask(seller, MessageId.TradeSell, Offered(Slices, 1, price));
+        int[] prices = [.. _world.Market.Open[Apple].Select(offer => offer.Price)];
+        Assert.Equal(prices.Order(), prices);
+    }
+
+    [Fact]
+    public void Whoever_rises_has_half_of_his_life_and_dry_socks_and_stands_where_the_place_begins()
+    {
+        Player player = Bring();
+        (Under(6001) + Under(6002) + Beside(Tobb) + Fallen)(player);
+        (player.Hp, player.Sp) = (0, 0);
+        Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
+    }
+
+    [Fact]
+    public void One_plays_the_character_that_one_has_chosen_and_nobody_elses()
+    {
+        var sessions = new Sessions();
+        string account = $"chooser {_store.NextId()}", sign = sessions.Open(account).Sign;
+        Character[] own = [.. Enumerable.Range(0, 3).Select(i =>
+            new Character { Id = _store.NextId(), Account = account, Name = $"{account} {i}" })];
+        foreach (Character character in own)
+            _world.Accounts.Add(character);
+        var requests = new RequestTable(_world, sessions);
+        long? Chosen(long id)
+        {
+            var link = new Ear(_world) { Account = account };
+            requests.Run(link, MessageId.SelectRole, new AccountLoginSelectRoleReq { Id = id, Token = sign }.ToByteArray());
+            return link.Player?.Id;
+        }
+        Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
+    }
+
+    [Fact]
+    public void A_plant_is_for_who_picks_it_first()
+    {
+        const int Clover = 5001, Honeyclover = 210;
+        Player first = Bring(), second = Bring();
+        foreach (Player player in (Player[])[first, second])
+        {
+            (In(102) + Beside(Clover))(player);
+            IMessage wish = With(Clover, 120);
+            Name(wish, player);
+            Ask(player, MessageId.NpcInteraction, wish);
+        }
+        Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _world.Turn();
+            return first.Bag.CountOf(Honeyclover) == 1;
+        }, 5000));
+    }
+
+    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() =>
+        new MessageParser<T>(() => new T()).ParseFrom(((Ear)player.Link).Told.GetValueOrDefault(id, []));
+}
