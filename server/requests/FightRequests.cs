@@ -43,10 +43,15 @@ public static class FightRequests
             ? point : player.At;
         if (skill.Aim == 1)
         {
-            // On a slow line one may aim at somebody who has just fallen, and means the next one who is at him.
+            // On a slow line one may aim at somebody who has just fallen, and means the next one: of its kind, or who is at him.
             if (request.TargetId != 0 && target is not Creature { Dead: false })
+            {
+                int kind = target?.Template ?? 0;
                 target = player.Scene.Units.Values.OfType<Creature>()
-                    .Where(creature => !creature.Dead && creature.Target == player).MinBy(player.DistanceTo);
+                    .Where(next => !next.Dead && (next.Target == player || next.Template == kind)
+                        && player.DistanceTo(next) <= skill.Range / 100f)
+                    .MinBy(player.DistanceTo);
+            }
             if (target is not Creature { Dead: false })
                 return request.TargetId == 0 ? Refusal.NoTarget : Refusal.Gone;
             at = target.At;

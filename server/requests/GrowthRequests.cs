@@ -71,15 +71,22 @@ public sealed class GrowthRequests(World world)
             character.Wheel[free] = skill;
     }
 
-    /// <summary>What he is used to stays where it is. Only on a full pad new skills take the places of the first ones.</summary>
-    private void MakeRoom(Character character)
+    /// <summary>
+    /// What he is used to stays where it is. On a full pad new skills take the places of a novice's. Where he has none left, he
+    /// chooses.
+    /// </summary>
+    private void MakeRoom(Player player)
     {
+        Character character = player.Character;
         foreach (SkillRule skill in Rules.Skills.Where(skill => skill.Given && skill.Job == character.Job
             && !character.Wheel.ContainsValue(skill.Group)))
         {
-            int oldest = character.Wheel.OrderBy(slot => Rules.Job(Rules.Skill(slot.Value)!.Job).Rank)
-                .ThenByDescending(slot => slot.Key).First().Key;
-            character.Wheel[oldest] = skill.Group;
+            int first = character.Wheel.Where(slot => Rules.Job(Rules.Skill(slot.Value)!.Job).Parent == 0)
+                .Select(slot => slot.Key).DefaultIfEmpty().Max();
+            if (first != 0)
+                character.Wheel[first] = skill.Group;
+            else
+                ChatRequests.Tell(player, "Your skill pad is full. Choose what lies on it: Skills, then Settings.");
         }
     }
 
@@ -125,7 +132,7 @@ public sealed class GrowthRequests(World world)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         Learn(character, Rules);
-        MakeRoom(character);
+        MakeRoom(player);
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);

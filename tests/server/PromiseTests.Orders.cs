@@ -202,6 +202,19 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void A_blow_at_one_who_has_just_fallen_meets_the_next_of_its_kind()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        Creature[] hogs = [.. player.Scene.Units.Values.OfType<Creature>()
+            .Where(creature => creature is { Template: Hog, Dead: false }).OrderBy(player.DistanceTo).Take(2)];
+        (hogs[1].X, hogs[1].Z) = (hogs[0].X, hogs[0].Z);
+        hogs[0].Die();
+        Ask(player, MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1, TargetId = hogs[0].Id });
+        Assert.Equal(hogs[1].Id, Told<UseInSkillInfo>(player, MessageId.SkillCast).TargetId);
+    }
+
+    [Fact]
     public void A_whirl_hits_all_who_are_near_and_a_breath_heals_the_better_the_higher_one_is()
     {
         Player player = Bring();
