@@ -13,6 +13,8 @@ public sealed class MailContent(UiContext game) : UiPart
     protected override void Bind(UiView view)
     {
         _box.ShowKind(Mailbox.Own);
+        // Whoever opens it anew sees the newest letter, not the one that he has read last.
+        _box.Choose(null);
         view.Button(0).OnTap(() => _box.ShowKind(Mailbox.Own));
         view.Button(1).OnTap(() => _box.ShowKind(Mailbox.Guild));
         view.Button(2).OnTap(_box.ClaimAll);
@@ -39,7 +41,7 @@ public sealed class MailContent(UiContext game) : UiPart
             int count = _box.Letters.Count;
             view.Text(4).Say(!_box.Letters.Known
                 ? "" : Wording.Fill(count < Mailbox.Room ? StorageLimit : StorageFull, count, Mailbox.Room));
-            view.Rect(1).Show(count > 0);
+            view.Rect(1).Show(_box.Chosen is not null);
             view.Rect(3).Show(_box.Letters.None);
             view.Image(1).Show(_box.Letters.None);
             if (sheet is not null && _box.Chosen is { } letter)
