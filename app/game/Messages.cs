@@ -78,5 +78,12 @@ public sealed class Messages(Clock clock)
             Show($"+{_baseExp} Base EXP   +{_jobExp} Job EXP", Worth.Experience);
     }
 
+    /// <summary>What was said in the world is no news outside it.</summary>
+    public void Forget()
+    {
+        _waiting.Clear();
+        (_shown, _until) = ("", 0);
+    }
+
     private void Show(string text, Worth worth) => (_shown, _worth, _until) = (text, worth, clock.Game + Seconds);
 }

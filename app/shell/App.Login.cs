@@ -170,6 +170,7 @@ public sealed partial class App
         _visit?.Dispose();
         (_visit, _ui.Game) = (null, null);
         _input.OwnStick = true;
+        _messages.Forget();
         ShowLogin(reason);
     }
 

@@ -94,7 +94,7 @@ public static class Gear
 
     private static Surface StrawHat() => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xF2D48A), 16, true,
         new(0.43f, -0.03f), new(0.44f, -0.015f), new(0.27f, 0.03f), new(0.24f, 0.14f), new(0.14f, 0.2f), new(0, 0.21f))
-        .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xE8574F), 16, true, new(0.272f, 0.03f), new(0.26f, 0.08f)))
+        .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xE8574F), 16, true, new(0.28f, 0.03f), new(0.27f, 0.08f)))
         .Add(Solids.Lathe(new(0, 0.12f, -0.03f), Rgb(0xC9A45C), 16, true, new(0.27f, 0.06f), new(0.43f, 0)));
 
     private static Surface CaptainHat() => new Sculpture { Blend = 0.04f }
