@@ -234,4 +234,23 @@ public sealed partial class ButtonTests
         Listen(0, null);
         _heard.Clear();
     }
+
+    [Fact]
+    public async Task Whoever_has_left_a_party_can_leave_the_next_one()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        SocialState social = Open(desk, data, Main).World.Social;
+        var next = social.Party;
+        Tap(desk, "Party > Leave_Btn > ...", last: _ => { });
+        social.Party = null;
+        desk.Frame();
+        social.Party = next;
+        Tap(desk, "Leave_Btn", last: what => desk.Touch(what));
+        desk.Until(() =>
+        {
+            Listen(MessageId.LeaveParty, new LeaveTeamReq());
+            return _heard.Count == 1;
+        }, () => $"He stays for ever. One reads: {desk.Texts}");
+    }
 }

@@ -23,7 +23,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "9": { "n": "Elsewhere", "pt": [[104001, 2002, 102, 1]] },
             "10": { "n": "Soup", "de": [2, 2001, 0, 0, 2] },
             "11": { "n": "Bread", "de": [2, 2001, 0, 0, 3] },
-            "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] } },
+            "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] },
+            "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -44,6 +45,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [InlineData(3, TaskState.Running, "", 6, 0)]
     [InlineData(5, TaskState.Running, "", 0, 6)]
     [InlineData(5, TaskState.Finish, "", 0, 6)]
+    [InlineData(13, TaskState.Finish, "", 0, 6)]
     public async Task A_tap_on_a_quest_leads_on(int quest, TaskState state, string said, float x, float z)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);

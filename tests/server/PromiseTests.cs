@@ -31,22 +31,27 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [InlineData("0 sends 1 away", 2, 0)]
     [InlineData("1 sends 0 away", 3, 0)]
     [InlineData("1 lets 1 lead", 3, 0)]
+    [InlineData("0 lets 2 lead, 1 leaves", 2, 2)]
+    [InlineData("0 lets 2 lead, 2 sends 1 away", 2, 2)]
     public void A_party_is_led_by_one_of_its_members(string what, int left, int leader)
     {
         Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
         Party party = three[0].Party = new Party(1, three[0]);
         party.Join(three[1]);
         party.Join(three[2]);
-        Player Named(int word) => three[int.Parse(what.Split(' ')[word])];
-        if (what.EndsWith("leaves", StringComparison.Ordinal))
-            Ask(Named(0), MessageId.LeaveParty, new LeaveTeamReq());
-        else
-            Ask(Named(0), MessageId.OperateParty, new TeamOperateReq
-            {
-                TargetGuid = Named(2).Id,
-                Oper = what.EndsWith("away", StringComparison.Ordinal)
-                    ? TeamOperationType.TeamOperTypeKick : TeamOperationType.TeamOperTypeChangeLeader
-            });
+        foreach (string deed in what.Split(", "))
+        {
+            Player Named(int word) => three[int.Parse(deed.Split(' ')[word])];
+            if (deed.EndsWith("leaves", StringComparison.Ordinal))
+                Ask(Named(0), MessageId.LeaveParty, new LeaveTeamReq());
+            else
+                Ask(Named(0), MessageId.OperateParty, new TeamOperateReq
+                {
+                    TargetGuid = Named(2).Id,
+                    Oper = deed.EndsWith("away", StringComparison.Ordinal)
+                        ? TeamOperationType.TeamOperTypeKick : TeamOperationType.TeamOperTypeChangeLeader
+                });
+        }
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
         Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
