@@ -37,6 +37,8 @@ public sealed class Encounters(UiContext game)
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)
             screens.Talk(new DialogueRun(game, npc, talk, quest));
+        else if (Thanks(npc) is { } thanks)
+            screens.Talk(thanks);
         else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))
             return;
         else if (npc.IsLocal)
@@ -47,6 +49,19 @@ public sealed class Encounters(UiContext game)
             choices[0].Run();
         else
             screens.Talk(new DialogueRun(game, npc, choices));
+    }
+
+    /// <summary>Whoever comes to hand in a quest needn't say so again.</summary>
+    private DialogueRun? Thanks(WorldEntity npc)
+    {
+        if (game.Get<QuestActions>().BroughtTo(npc.Uid) is not { Deliver: [_, _, _, _, var words, ..] } quest
+            || game.Rules.Dialogue(unchecked((int)words)) is not { Count: > 0 })
+            return null;
+        var talk = new DialogueRun(game, npc, 0, 0);
+        if (!talk.HandIns.Contains(quest))
+            return null;
+        talk.HandIn(quest);
+        return talk;
     }
 
     /// <summary>Lets somebody take the player to another scene.</summary>

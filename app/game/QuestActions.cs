@@ -17,6 +17,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly Errand _errand = new(game);
     private int _wish;
+    private (long Uid, TaskRow? Quest, int Orders) _brought;
 
     /// <summary>Whoever leaves the world is on his way to nobody.</summary>
     public void Dispose() => _wish++;
@@ -59,6 +60,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         else
             game.Toast("This quest can't be handed in here.");
     }
+
+    /// <summary>The quest for which the player went to somebody, and did nothing else on the way.</summary>
+    public TaskRow? BroughtTo(long uid) =>
+        _brought.Uid == uid && _brought.Orders == game.Player.Orders ? _brought.Quest : null;
 
     public void GiveUp(TaskRow row) => _errand.Do(row, () => game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
 
@@ -151,7 +156,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (!here)
             game.Toast($"Find {_log.Whereabouts(at)}.");
         if (here || isBrought)
-            _ = VisitAsync(++_wish, row, spot);
+            _ = VisitAsync(++_wish, isBrought, row, spot);
+    }
+
+    private async Task VisitAsync(int wish, bool isBrought, TaskRow row, Spot spot)
+    {
+        if (await VisitAsync(wish, row, spot) is { } who and not 0 && isBrought)
+            _brought = (who, row, game.Player.Orders);
     }
 
     /// <summary>Here one sees him, or knows where he should be.</summary>

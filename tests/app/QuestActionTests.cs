@@ -145,8 +145,33 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal(("Is it for me?", ""), (talk.Text, Heard()));
         Choose("Yes");
         Assert.Equal("hand in 12", Heard());
+    }
 
-        static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };
+    /// <summary>Whoever comes with a quest is thanked at once. Whoever strolled on the way chooses what he wants.</summary>
+    [Theory]
+    [InlineData(false, "Ah!")]
+    [InlineData(true, "")]
+    public async Task A_quest_that_is_brought_is_spoken_of_first(bool strolls, string says)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos = { [10] = Done(10), [11] = Done(11) }
+        });
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Brindle };
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        game.Get<QuestActions>().Go(Done(10), data.Rules.Task(10)!);
+        if (strolls)
+        {
+            game.Player.MoveTo(default);
+            game.Player.Select(7);
+        }
+        game.Get<Encounters>().Meet(7);
+        Assert.Equal(says, faces.Heard?.Text ?? "");
     }
 
     /// <summary>At Granny Fennel's one chooses between a talk and her kitchen.</summary>
@@ -191,6 +216,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.False(Opens(TaskState.Running));
         Assert.True(Opens(TaskState.Delivery));
     }
+
+    private static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };
 
     private static DBTaskInfo Having(int quest, TaskState state) =>
         new() { Infos = { [quest] = new TaskInfo { TaskId = quest, Status = state } } };
