@@ -22,9 +22,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Link(screens, content, Broken);
         File.WriteAllText(Path.Combine(content, screens, Broken), "{");
         using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "brave");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
+        player.LogIn("brave");
         player.Tap("Login_Btn");
         // The plain page of characters takes over, and nothing of the login lies below it.
         player.Until(() => !player.Texts.Any(), "the login stays");
@@ -73,14 +71,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Link("ui", content, "prefabs");
         Link(screens, content, "ui_sys_main_minimapwidget.json");
         using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "patient");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
-        player.Tap("MaleSlate_ClickEvent");
-        player.Write("Name_Input", "Patient Pat");
-        player.Tap("Create_Btn");
-        player.Read("New in Town");
+        Begin(player, "patient", "Patient Pat");
     }
 
     [Fact]
@@ -91,14 +82,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Link("ui", content, "prefabs");
         Link(screens, content, "ui_sys_guildpanel.json");
         using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "curious");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
-        player.Tap("MaleSlate_ClickEvent");
-        player.Write("Name_Input", "Curious Kit");
-        player.Tap("Create_Btn");
-        player.Read("New in Town");
+        Begin(player, "curious", "Curious Kit");
         player.Tap("ChatBox");
         player.TapText("Guild");
         // The plain window opens over the chat, and goes before it.
@@ -173,6 +157,17 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         }
         Log.Sink = usual;
         Assert.Empty(faults);
+    }
+
+    /// <summary>Logs in, and makes a character that comes into the world.</summary>
+    private static void Begin(Player player, string account, string name)
+    {
+        player.LogIn(account);
+        player.Tap("Login_Btn");
+        player.Tap("MaleSlate_ClickEvent");
+        player.Write("Name_Input", name);
+        player.Tap("Create_Btn");
+        player.Read("New in Town");
     }
 
     /// <summary>Another content folder with all that lies in a folder of the real one, but for one thing.</summary>
