@@ -5,8 +5,10 @@ using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Screens without a window, a server or a world to see. It must be put away before the test ends: until then this
-/// thread belongs to it.</summary>
+/// <summary>
+/// Screens without a window, a server or a world to see. It must be put away before the test ends: until then this thread
+/// belongs to it.
+/// </summary>
 public sealed class Desk : IDisposable
 {
     /// <param name="data">Downloaded files, which come before the shipped ones.</param>
