@@ -3,8 +3,9 @@ using SkiaSharp;
 
 namespace OrrinKRAE.Bench;
 
-/// <summary>The world as a player meets it, at spots that nobody chose: a raster over every place, or points that are
-/// named.</summary>
+/// <summary>
+/// The world as a player meets it, at spots that nobody chose: a raster over every place, or points that are named.
+/// </summary>
 public static class PlaceSheet
 {
     private const int Frames = 40;

@@ -15,8 +15,9 @@ public sealed class MinigameData
     private readonly Dictionary<string, Dictionary<long, object?>> _tables = new(StringComparer.Ordinal);
     private readonly Dictionary<long, string> _texts = [];
 
-    /// <summary>Downloaded before shipped. One that can't be read is passed over: the activities then show without their
-    /// texts.</summary>
+    /// <summary>
+    /// Downloaded before shipped. One that can't be read is passed over: the activities then show without their texts.
+    /// </summary>
     public static async Task<MinigameData> LoadAsync(ContentFiles files)
     {
         string? downloaded = files.DataPath(File);

@@ -29,14 +29,15 @@ public sealed class Invitations(UiContext game)
                 return;
             social.ClearPartyInvite();
             AskParty(party);
-            game.Ui.Calm();
         }
-        else if (social.GuildInvite is { Info: not null } guild && Knows(guild, guild.PlayerId))
+        else
         {
+            if (social.GuildInvite is not { Info: not null } guild || !Knows(guild, guild.PlayerId))
+                return;
             social.ClearGuildInvite();
             AskGuild(guild);
-            game.Ui.Calm();
         }
+        game.Ui.Calm();
     }
 
     /// <summary>His name comes first, or the time for it runs out.</summary>

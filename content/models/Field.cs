@@ -90,8 +90,9 @@ public sealed class Field(float from, float to, int perMetre)
         return this;
     }
 
-    /// <summary>How many metres it is to the nearest point of which something holds; below 0 for those points
-    /// themselves.</summary>
+    /// <summary>
+    /// How many metres it is to the nearest point of which something holds; below 0 for those points themselves.
+    /// </summary>
     public static Field Distance(float from, float to, int perMetre, Func<float, float, bool> holds)
     {
         var mask = new Field(from, to, perMetre).Fill((x, z) => holds(x, z) ? 1 : 0);
@@ -101,8 +102,10 @@ public sealed class Field(float from, float to, int perMetre)
         return mask;
     }
 
-    /// <summary>The squared distance to the nearest cell with a value: first along the rows, then the lowest of all parabolas
-    /// along the columns.</summary>
+    /// <summary>
+    /// The squared distance to the nearest cell with a value: first along the rows, then the lowest of all parabolas along the
+    /// columns.
+    /// </summary>
     private static float[] Squares(Field mask, float wanted)
     {
         const float Far = 1e8f;

@@ -5,8 +5,9 @@ using static OrrinKRAE.Content.Noise;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Paints the ground of a place from above: what grows and lies there, worn where people walk, in the light that falls
-/// on it.</summary>
+/// <summary>
+/// Paints the ground of a place from above: what grows and lies there, worn where people walk, in the light that falls on it.
+/// </summary>
 public static class GroundPainter
 {
     private static readonly Vector3 Earth = Paints.Rgb(0x8A6A4E), Foam = Paints.Rgb(0xFFF6E6);
@@ -169,8 +170,9 @@ public static class GroundPainter
         return Ground.Path;
     }
 
-    /// <summary>Round stones with joints between them; toward the edge grass grows in the joints, and stones are
-    /// missing.</summary>
+    /// <summary>
+    /// Round stones with joints between them; toward the edge grass grows in the joints, and stones are missing.
+    /// </summary>
     private static Vector3 Stones(Land land, Vector3 light, Vector3 other, float x, float z, float perMetre, float way)
     {
         float near = 9, next = 9;

@@ -289,8 +289,9 @@ public static class HarbourProps
         return well.Add(Lathe(new(0.2f, 1.0f, 0.1f), Timber, 8, true, new(0.14f, 0), new(0.18f, 0.26f), new(0.15f, 0.26f)));
     }
 
-    /// <summary>Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its
-    /// middle.</summary>
+    /// <summary>
+    /// Eight metres to the north, three metres up. Like every thing it stands at the height of the ground in its middle.
+    /// </summary>
     private static Surface Stairs()
     {
         var made = new Surface();

@@ -96,8 +96,9 @@ public static class Painter
         Symbols.Sign(canvas, sign, into, Of(shine), Of(color), Of(0x2A3154));
     });
 
-    /// <summary>A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut
-    /// out of it.</summary>
+    /// <summary>
+    /// A sign that only one subject needs, told as an outline in a square of 64; after a bar the lines that are cut out of it.
+    /// </summary>
     public static SKBitmap Outline(string shape, int size, uint color) => Draw(size, size, (canvas, _) =>
         Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF),
             Of(color), Of(0x2A3154)));

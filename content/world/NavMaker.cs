@@ -2,8 +2,9 @@ using System.Buffers.Binary;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>Writes where one can walk in a place: cells of a metre in blocks, each with its height, and the decks above
-/// them.</summary>
+/// <summary>
+/// Writes where one can walk in a place: cells of a metre in blocks, each with its height, and the decks above them.
+/// </summary>
 public static class NavMaker
 {
     private const int Block = 16;

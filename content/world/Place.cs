@@ -108,8 +108,9 @@ public sealed class Place
         return this;
     }
 
-    /// <summary>Shows where the land that one can walk on ends: with pieces of one kind, or of some that take turns by
-    /// chance.</summary>
+    /// <summary>
+    /// Shows where the land that one can walk on ends: with pieces of one kind, or of some that take turns by chance.
+    /// </summary>
     public Place Border(string[] kinds, Func<float, float, bool> where)
     {
         const float Inside = 1.4f, Length = 2.2f;

@@ -11,6 +11,9 @@ public static class Raffle
     public const int Price = 15;
     private const int Pool = 201, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
 
+    /// <summary>After how many draws the best prize comes at last, how many one may make a day, and how many at once.</summary>
+    private static readonly (int Guarantee, int Most, int[] Draws) Rules = (60, 120, [1, 10, 20]);
+
     /// <summary>How many times in ten thousand a draw comes from a group, and how the prizes of a group share it.</summary>
     private static readonly (int Group, int Chance, (int Weight, int Item, int Count)[] Prizes)[] Groups =
     [
@@ -56,8 +59,6 @@ public static class Raffle
             _kItem = group.Prizes.Select(prize => new[] { prize.Weight, prize.Item, prize.Count }),
         }));
     }
-
-    private static readonly (int Guarantee, int Most, int[] Draws) Rules = (60, 120, [1, 10, 20]);
 
     public static object ForServer() => new
     {

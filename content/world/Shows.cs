@@ -86,10 +86,8 @@ public static class Shows
             };
         }
         // Bullets: a straight pebble and spark, a light that follows, and fireflies that fly in arcs.
-        Rows[Pebble * 100 + 80] =
-            new { b = new { n = "fx_pebble", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
-        Rows[Spark * 100 + 80] =
-            new { b = new { n = "fx_firefly", t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
+        foreach (var (show, model) in (ReadOnlySpan<(int, string)>)[(Pebble, "fx_pebble"), (Spark, "fx_firefly")])
+            Rows[show * 100 + 80] = new { b = new { n = model, t = 0, c = 1, v = 16, ts = "DBody", p = new { sb = "DGripR" } } };
         Rows[Bolt * 100 + 80] = new
         {
             b = new
@@ -109,8 +107,10 @@ public static class Shows
         };
         Rows[Beam * 100 + 3] = new
         {
-            g = new[] { new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5,
-            @as = 0.12 } }
+            g = new[]
+            {
+                new { n = "fx_beam", w = Target, b = "DGripR", t = 3, l = 0.5, f = 2 | 8, lb = "DBody", am = 0.5, @as = 0.12 },
+            },
         };
         Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
         Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };

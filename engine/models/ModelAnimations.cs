@@ -19,8 +19,10 @@ public sealed class ModelAnimations : Component
         return null;
     }
 
-    /// <summary>For things that always move, as a mill does: runs every clip over and over, side by side. Of those that move the
-    /// same part the first.</summary>
+    /// <summary>
+    /// For things that always move, as a mill does: runs every clip over and over, side by side. Of those that move the same
+    /// part the first.
+    /// </summary>
     public void PlayAll()
     {
         var moved = new HashSet<string>();

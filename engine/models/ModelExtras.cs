@@ -3,8 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>What a model's file says beyond the format: clouds of particles, lines, a movement of their own, and the light of a
-/// place. What is absent or odd counts as not said.</summary>
+/// <summary>
+/// What a model's file says beyond the format: clouds of particles, lines, a movement of their own, and the light of a place.
+/// What is absent or odd counts as not said.
+/// </summary>
 internal static class ModelExtras
 {
     public static void Add(SceneObject made, JsonNode? extras)

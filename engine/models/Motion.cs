@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>Moves its object in a steady rhythm around the place where it was put: wings of a mill, a boat on the
-/// water.</summary>
+/// <summary>
+/// Moves its object in a steady rhythm around the place where it was put: wings of a mill, a boat on the water.
+/// </summary>
 public sealed class Motion : Component, IFrame
 {
     private const float Radian = MathF.PI / 180;

@@ -1,7 +1,8 @@
 namespace OrrinKRAE.Engine;
 
-/// <summary>Says on which bones a mesh hangs, by their paths below a body's root: clothes find them on whoever wears
-/// them.</summary>
+/// <summary>
+/// Says on which bones a mesh hangs, by their paths below a body's root: clothes find them on whoever wears them.
+/// </summary>
 public sealed class PartBinding : Component
 {
     public string[] Bones { get; init; } = [];

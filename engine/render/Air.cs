@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>The light of a place: as long as it is there, figures stand in its sun, and its haze lies over what is farther
-/// away.</summary>
+/// <summary>
+/// The light of a place: as long as it is there, figures stand in its sun, and its haze lies over what is farther away.
+/// </summary>
 public sealed class Air : Component, ILateFrame
 {
-    /// <summary>Where the haze begins and where it covers all, in lengths of the way from the eye to the ground before
-    /// it.</summary>
+    /// <summary>
+    /// Where the haze begins and where it covers all, in lengths of the way from the eye to the ground before it.
+    /// </summary>
     private const float Begins = 0.98f, Covers = 3.6f;
 
     private (Vector3 Sun, Color SunColor, Color SkyColor, Color GroundColor, Color Haze) _before;

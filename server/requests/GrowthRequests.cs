@@ -81,7 +81,9 @@ public sealed class GrowthRequests(World world)
         foreach (SkillRule skill in Rules.Skills.Where(skill => skill.Given && skill.Job == character.Job
             && !character.Wheel.ContainsValue(skill.Group)))
         {
-            int first = character.Wheel.Where(slot => Rules.Job(Rules.Skill(slot.Value)!.Job).Parent == 0)
+            // What the content has no more gives way, too.
+            int first = character.Wheel
+                .Where(slot => Rules.Skill(slot.Value) is not { } old || Rules.Job(old.Job).Parent == 0)
                 .Select(slot => slot.Key).DefaultIfEmpty().Max();
             if (first != 0)
                 character.Wheel[first] = skill.Group;

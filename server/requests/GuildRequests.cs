@@ -26,32 +26,30 @@ public sealed class GuildRequests(World world)
             int refusal = Guilds.Found(player, request.Name.Trim(), request.Announce.Trim());
             return (refusal, refusal == Refusal.NeedMore ? [$"{Guilds.Seal}"] : []);
         });
-        table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild,
-            (player, request) => player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
+        table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild, (player, request) =>
+        {
+            // Whoever asks all of them at once belongs to the first open one and needs no other answer.
+            var results = request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
             {
-                // Whoever asks all of them at once belongs to the first open one and needs no other answer.
-                ApplyResult =
+                GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
+            });
+            player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
             {
-                request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
-                {
-                    GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
-                }),
-            },
-                BatchApply = request.BatchApply, Cancel = request.Cancel,
-            }));
+                ApplyResult = { results }, BatchApply = request.BatchApply, Cancel = request.Cancel,
+            });
+        });
         table.Ask<GuildMemberLeaveReq>(MessageId.LeaveGuild, (player, _) => Guilds.Leave(player));
-        table.On<GuildInviteReq>(MessageId.InviteToGuild,
-            (player, request) => player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
+        table.On<GuildInviteReq>(MessageId.InviteToGuild, (player, request) =>
+        {
+            var results = request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
             {
-                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0,
-                InviteResult =
+                TargetPlayerId = id, Result = Invite(player, id),
+            });
+            player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
             {
-                request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
-                {
-                    TargetPlayerId = id, Result = Invite(player, id),
-                }),
-            },
-            }));
+                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
+            });
+        });
         table.Ask<GuildInviteAckReq>(MessageId.AnswerGuildInvite,
             (player, request) => Guilds.Answer(player, request.Token, request.Accept));
         table.Ask<SyncGuildDataOnceReq>(MessageId.RefreshGuild, (player, _) =>

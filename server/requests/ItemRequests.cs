@@ -186,7 +186,7 @@ public sealed class ItemRequests(World world)
                 if (!character.Worn.Remove(place, out Stack? old))
                     continue;
                 character.Bag.Add(old);
-                ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name} goes into your bag.");
+                ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name ?? "It"} goes into your bag.");
             }
             character.Worn[grid] = piece;
         }

@@ -5,6 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Parties: founding, inviting, leaving, leading.</summary>
 public sealed class PartyRequests(World world)
 {
+    private const int MostCandidates = 30;
+
     /// <summary>All of them, also those whose members have lost their connections for a moment.</summary>
     private readonly List<Party> _parties = [];
 
@@ -86,23 +88,20 @@ public sealed class PartyRequests(World world)
             return 0;
         });
         table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) =>
+        {
+            var free = world.Players.Where(other => other != player && !other.HasCompany).Take(MostCandidates);
             player.Link.Send(MessageId.PartyCandidates, new TeamInviteListResp
             {
-                List =
-            {
-                world.Players.Where(other => other != player && !other.HasCompany).Take(30)
-                    .Select(other => new TeamInvitePlayerInfo
-                {
-                    Guid = other.Id,
-                    Job = other.Character.Job,
-                    Level = other.Level,
-                    Name = other.Name,
-                    BattlePoint = other.Power,
-                    IsRecentlySameTeam = player.Companions.Contains(other.Id),
-                }),
-            },
-            }));
+                List = { free.Select(other => Describe(other, player)) },
+            });
+        });
     }
+
+    private static TeamInvitePlayerInfo Describe(Player other, Player reader) => new()
+    {
+        Guid = other.Id, Job = other.Character.Job, Level = other.Level, Name = other.Name, BattlePoint = other.Power,
+        IsRecentlySameTeam = reader.Companions.Contains(other.Id),
+    };
 
     private Party Found(Player player)
     {

@@ -78,16 +78,14 @@ public sealed class TradeRequests(World world)
                 Auctions = { lots.Take(end).Skip(start - 1).Select((lot, i) => Describe(player, lot, start + i)) },
             });
         });
-        table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions,
-            (player, request) => player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
+        table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions, (player, request) =>
+        {
+            var own = Auctions.Running(player, request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id));
+            player.Link.Send(MessageId.OwnAuctions, new QuerySelfAuctionRes
             {
-                AuctionType = request.AuctionType,
-                SelfAuctions =
-            {
-                Auctions.Running(player, request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id))
-                    .Select((lot, i) => Describe(player, lot, i + 1)),
-            },
-            }));
+                AuctionType = request.AuctionType, SelfAuctions = { own.Select((lot, i) => Describe(player, lot, i + 1)) },
+            });
+        });
         table.Ask<BiddingAuctionReq>(MessageId.Bid, (player, request) =>
             request.OpType == BiddingType.Manual && !request.CheckOnly
                 ? Auctions.Bid(player, request.AuctionId, request.Price)

@@ -17,8 +17,9 @@ public sealed class FriendService(World world, ServiceGate gate)
         };
         methods["FriendService.fetchFriendsInfo"] = (link, _) => new Dictionary<string, object?>
         {
-            ["Friends"] = (Me(link)?.Friends ?? []).Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id })
-                .ToArray()
+            // The harbour's own people may have moved away for good.
+            ["Friends"] = (Me(link)?.Friends ?? []).Where(id => Accounts.Find(id) is not null)
+                .Select(id => (object?)new Dictionary<string, object?> { ["uid"] = id }).ToArray()
         };
         methods["FriendService.fetchApplicants"] = (link, _) => new Dictionary<string, object?>
         { ["Applicants"] = (Me(link)?.FriendRequests ?? []).Select(id => (object?)id).ToArray() };

@@ -11,6 +11,7 @@ public sealed class Auctions
     /// <summary>A collector of the harbour, who bids for the fun of it.</summary>
     private const int Collector = -1;
     private const int RoundMs = 1000;
+    private const string Sender = "The Auction House";
 
     private readonly World _world;
     private readonly Dictionary<long, Lot> _lots;
@@ -73,9 +74,15 @@ public sealed class Auctions
         {
             _lots.Remove(lot.Id);
             _world.Store.Drop(lot);
-            if (_world.Accounts.Find(lot.Leader) is { } winner)
-                _world.Write(winner, "The Auction House", "Going, going, gone!",
-                    $"Your bid for {NameOf(lot)} was the highest. Here it is.", new Gift(lot.Item, 1));
+            if (_world.Accounts.Find(lot.Leader) is not { } winner)
+                continue;
+            if (_world.Rules.Item(lot.Item) is { } item)
+                _world.Write(winner, Sender, "Going, going, gone!", $"Your bid for {item.Name} was the highest. Here it is.",
+                    new Gift(lot.Item, 1));
+            else
+                _world.Write(winner, Sender, "Gone before the hammer fell",
+                    "What you bid for is nowhere to be found. Your silver Zeze are enclosed.",
+                    new Gift(SharedRules.TradeZeze, (int)lot.Price));
         }
         foreach (LotRule rule in _world.Rules.Lots
             .Where(rule => !_lots.Values.Any(lot => lot.Type == rule.Type && lot.Item == rule.Item)))

@@ -18,7 +18,9 @@ public sealed class Market
     public Market(World world)
     {
         _world = world;
-        _offers = world.Store.Read<Offer>(Offer.Kind).ToDictionary(offer => offer.Id);
+        // What the content has no more is not for sale, but stays written down: it may come back.
+        _offers = world.Store.Read<Offer>(Offer.Kind).Where(offer => world.Rules.Item(offer.Item) is not null)
+            .ToDictionary(offer => offer.Id);
         foreach (SupplyRule supply in world.Rules.Supplies)
         {
             for (int i = 0; i < supply.Offers; i++)

@@ -187,7 +187,9 @@ public sealed class Player : Unit
                 Character.Money[item] = Character.Money.GetValueOrDefault(item) + count;
             else if (!Bag.TryPut(item, count))
             {
-                kept.Add(gift);
+                // It waits for room, and for nothing else: what the content has no more nobody could ever take.
+                if (!Bag.Fits(gift))
+                    kept.Add(gift);
                 continue;
             }
             reward.Rewards.Add(new ItemBaseInfo { ItemEntry = item, Stack = count });

@@ -77,10 +77,12 @@ public sealed partial class ButtonTests
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo
         {
-            MemberList = {
-            [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
-            [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
-            [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", TeamIndex = 3 } }
+            MemberList =
+            {
+                [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
+                [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
+                [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", TeamIndex = 3 },
+            }
         };
         life.Social.Guild = new GuildFullInfoNtf
         {

@@ -56,7 +56,8 @@ public sealed partial class ButtonTests
         Tap(desk, taps);
         for (int i = 0; i < 20; i++)
             desk.Frame();
-        Assert.DoesNotContain(offer, desk.Texts.Split(" | "));
+        // What the server has to take away may take longer.
+        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer), () => $"One still reads: {desk.Texts}");
     }
 
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>

@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -7,8 +6,8 @@ namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>
 /// Buttons that can't be undone, or without which one is stuck. A finger taps where their words stand, and the server hears what
-/// they say and nothing else: not before the last tap, and once, although that tap is a double one. Of whatever there is several
-/// of, the last or a named one is meant, never the first.
+/// they say and nothing else: not before the last tap, and once, although that tap is a double one. Where there are several
+/// of a kind, the last or a named one is meant, never the first.
 /// </summary>
 public sealed partial class ButtonTests : IClassFixture<World>
 {
@@ -46,8 +45,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
     private static readonly HashSet<uint> Switches =
         [MessageId.FollowTask, MessageId.SetMount, MessageId.Revive, MessageId.CastSkill];
 
-    private static readonly Task<GameDataStore> Content =
-        GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
+    private static readonly Task<GameDataStore> Content = Desk.OwnAsync();
 
     private readonly World _world;
     private readonly List<string> _heard = [];

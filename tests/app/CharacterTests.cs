@@ -86,9 +86,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         });
 
         using var player = new Player(server.Address, _data);
-        player.Write("Account_Input", "Ivy");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
+        player.LogIn("Ivy");
         player.Tap("Login_Btn");
         player.Tap("Login");
 

@@ -5,10 +5,14 @@ using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Screens without a window, a server or a world to see. It must be put away before the test ends: until then this
-/// thread belongs to it.</summary>
+/// <summary>
+/// Screens without a window, a server or a world to see. It must be put away before the test ends: until then this thread
+/// belongs to it.
+/// </summary>
 public sealed class Desk : IDisposable
 {
+    private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
+
     /// <param name="data">Downloaded files, which come before the shipped ones.</param>
     /// <param name="content">The shipped ones, when they aren't the game's own.</param>
     public Desk(string data = "none", string? content = null)
@@ -18,8 +22,6 @@ public sealed class Desk : IDisposable
         Ui = new GameUi(Host);
         Until(() => Ui.Assets.HasUi);
     }
-
-    private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
 
     public Host Host { get; }
 

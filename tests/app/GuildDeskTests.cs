@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 

@@ -29,9 +29,7 @@ public sealed class OtherServerTests : IDisposable
     {
         using (var player = new Player(address, _data))
         {
-            player.Write("Account_Input", "ann");
-            player.Write("Password_Input", "secret");
-            player.Tap("Enter_Btn");
+            player.LogIn("ann");
             player.Read("others on the way can read your password");
             player.TapText("Cancel");
             Assert.Empty(_server.WebRequests);
@@ -145,9 +143,7 @@ public sealed class OtherServerTests : IDisposable
 
     private static void Enter(Player player)
     {
-        player.Write("Account_Input", "ann");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
+        player.LogIn("ann");
         player.Tap("Login_Btn");
         player.Read("Enter the world");
         Return(player);

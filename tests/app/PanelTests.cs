@@ -1,137 +1,12 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
-using OrrinKRAE.Server.Tests;
 using Proxa;
-using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Described screens: how they are built, opened and forgotten.</summary>
+/// <summary>Panels: how they open, cover one another, ask, answer and are forgotten.</summary>
 [Collection("Those who listen to the log")]
 public sealed class PanelTests
 {
-    [Fact]
-    public void Every_screen_that_was_made_can_be_built()
-    {
-        using var desk = new Desk();
-        var warnings = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        Action<string> usual = Log.Sink;
-        // Other tests write into the same log.
-        Log.Sink = line => (line.Contains(": ui_", StringComparison.Ordinal) ? warnings.Enqueue : usual)(line);
-        try
-        {
-            string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
-                .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
-            Assert.True(names.Length > 40);
-            Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
-            Assert.Empty(warnings);
-        }
-        finally
-        {
-            Log.Sink = usual;
-        }
-    }
-
-    [Fact]
-    public void A_description_becomes_what_it_says()
-    {
-        using var desk = new Desk();
-        const string Screen = """
-            {"nodes":[
-              {"n":"root","rt":[0,0,0,0,0,0,1000,400,0,0],"c":[{"t":"box","txt":[1,7.9,"x"],"img":[2,-1]},{"t":"box","txt":[2]}]},
-              {"n":"text","p":0,"rt":[0.25,0,0.75,1,10,0,-20,-40,0.5,0.5],"c":[{"t":"txt","tx":"你好"}]},
-              {"n":"glow_1","p":0,"off":1,"c":[{"t":"img"},{"t":"img","sp":"bar"}]},
-              {"n":"stray","p":9,"c":[{"t":"sli","fill":99},{"t":"hlg","ctl":[1]},{"t":"nobody knows this"}]},
-              {"n":"faded","p":0,"c":[{"t":"anim","k":"alpha","i":[0],"v":[0.5]},{"t":"trig","on":[4]}]}
-            ]}
-            """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
-
-        // Chinese without a sign that it is meant, an effect without a picture, a half in the wrong place.
-        Assert.Equal(("", 480, 360), (view.Text(0)!.Text, view.Text(0)!.Object.Rect!.Width, view.Text(0)!.Object.Rect!.Height));
-        Assert.False(view.Image(0)!.Enabled || view.Find("glow_1")!.Active);
-        Assert.Null(view.Text(2));
-        Assert.Null(view.Image(1));
-        Assert.Equal(desk.Layer, view.Find("stray")!.Parent);
-        Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
-    }
-
-    [Fact]
-    public void What_a_screen_brings_along_is_used()
-    {
-        using var desk = new Desk();
-        const string Screen = """
-            {"nodes":[
-              {"n":"root","rt":[0,0,0,0,0,0,1000,400,0,0],
-                "c":[{"t":"box","red":[1],"input":[4],"gsw":[6],"rect":[7],"loop":[10],"txt":[11]}]},
-              {"n":"dot","p":0,"c":[{"t":"red","common":2,"num":3}]},
-              {"n":"plain","p":1},
-              {"n":"number","p":1,"c":[{"t":"txt","tx":"0"}]},
-              {"n":"field","p":0,"c":[{"t":"input","ph":5}]},
-              {"n":"hint","p":4,"c":[{"t":"txt","tx":"Tap to write"}]},
-              {"n":"look","p":0,"c":[{"t":"img","dis":1,"sp":"bar"},{"t":"gsw","sprites":["bar","slot"]},{"t":"gswg","sw":[6]}]},
-              {"n":"slot","p":0},
-              {"n":"cell","p":7,"c":[{"t":"box","sw":[8],"txt":[9]},{"t":"sw","names":["NullNode","NotNullNode"],"objs":[-1,9]}]},
-              {"n":"many","p":8,"off":1,"c":[{"t":"txt"}]},
-              {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
-              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]},
-              {"n":"frame","p":0,"c":[{"t":"box","widget":[13]}]},
-              {"n":"face","p":12,"c":[{"t":"box","txt":[-1,14]}]},
-              {"n":"level","p":13,"c":[{"t":"txt"}]}
-            ]}
-            """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
-
-        view.RedDot(0)!.Show(true, 120);
-        Assert.Equal("99+", view.Find<Label>("number")!.Text);
-        InputField field = view.Input(0)!;
-        Assert.Equal("Tap to write", view.Find<Label>("hint")!.Text);
-        Assert.NotEqual(field.Placeholder, field.TextLabel);
-        ItemCell.In(view, view.Rect(0)).Show(null, 12);
-        Assert.Equal(("12", 1), (view.Find<Label>("many")!.Text, view.Rect(0)!.Object.Children.Count));
-        Avatar.Show(view.Nested(view.Find("frame")), desk.Game(), 0, 42);
-        Assert.Equal("42", view.Find<Label>("level")!.Text);
-        Assert.Equal(AlignY.Middle, view.Text(0)!.Style.AlignY);
-        // Agreed on as 128 by 128, four beside each other.
-        view.Loop(0).Show("ui_com_mountitemwidget", [.. "abcde"], (_, _) => { });
-        Assert.Equal((new Vector2(0, -132), new Vector2(128)),
-            (view.Loop(0)!.Cells[4].RootRect.Position, view.Loop(0)!.Cells[4].RootRect.Size));
-        // In a place that turns out to be wider there are more of them beside each other.
-        view.Loop(0)!.Object.Rect!.SizeDelta += new Vector2(400, 0);
-        desk.Frame();
-        Assert.Equal(0, view.Loop(0)!.Cells[4].RootRect.Position.Y);
-        // A cell may list its parts right away, or in an element of its own.
-        const string Cell = """{"nodes":[{"c":[{"t":"box","img":[-1,-1,-1,-1,1]}]},{"n":"delete","p":0,"c":[{"t":"img"}]}]}""";
-        Assert.False(UiBuilder.Build(ScreenTree.Read(ItemCell.Large, Cell), desk.Layer, desk.Ui.Assets).Image(4)!.Object.Active);
-        view.GraphicSwitch(0).State(1);
-        Picture look = view.Find<Picture>("look")!;
-        desk.Until(() => look.Sprite is not null);
-        Assert.False(look.Enabled);
-        look.Picture("slot");
-        desk.Until(() => look.Enabled);
-    }
-
-    [Fact]
-    public void A_row_that_is_used_again_keeps_no_picture_of_the_one_before()
-    {
-        using var desk = new Desk();
-        const string Row = """
-            {"nodes":[{"c":[{"t":"box","raw":[1,2]}]},{"p":0,"c":[{"t":"raw"}]},{"p":0,"c":[{"t":"raw","tex":"bar"}]}]}
-            """;
-        UiView row = UiBuilder.Build(ScreenTree.Read("test", Row), desk.Layer, desk.Ui.Assets);
-        RawPicture bare = row.Raw(0)!, drawn = row.Raw(1)!;
-        desk.Until(() => drawn.Enabled);
-        Texture? own = drawn.Texture;
-        foreach (RawPicture picture in (RawPicture[])[bare, drawn])
-        {
-            picture.Picture("slot");
-            desk.Until(() => picture.Enabled && picture.Texture is not null && picture.Texture != own);
-            picture.Picture("");
-        }
-        Assert.False(bare.Enabled);
-        desk.Until(() => drawn.Enabled && drawn.Texture == own);
-    }
-
     [Fact]
     public void A_question_is_answered_by_keys()
     {
@@ -469,83 +344,6 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public async Task Every_quest_at_the_side_lists_its_goals()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
-        {
-            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
-            (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (109, TaskState.Running, 0, ["Water the Hopeful Sapling", "0", "/1"]),
-            (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
-            (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
-        })
-        {
-            UiContext game = desk.Game(data);
-            TaskRow row = data.Rules.Task(quest)!;
-            UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
-            new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
-            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts],
-                cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
-                    .Select(label => label.Text));
-        }
-    }
-
-    [Fact]
-    public async Task Quests_below_the_list_do_not_hide_that_they_are_done()
-    {
-        GameDataStore data = await GameDataStore.LoadAsync(new ContentFiles(ServerFixture.Content, "none"));
-        using var desk = new Desk();
-        var world = new WorldState(() => 0);
-        var known = new DBTaskInfo();
-        for (int quest = 101; quest <= 113; quest++)
-            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 105 ? TaskState.Finish : TaskState.Running };
-        world.PushRecord(MessageId.SyncTasks, known);
-        desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
-        desk.Until(() => Shown().Any(text => Regex.IsMatch(text, @"^(\d+) more, \1 done$")), () => string.Join("\n", Shown()));
-
-        IEnumerable<string> Shown() =>
-            desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);
-    }
-
-    [Fact]
-    public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var unit = new WorldEntity();
-        WorldEntity? known = null;
-        SceneObject root = desk.Layer;
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known, "ui_sys_buffgroupwidget")));
-        // The row is there before the one whose effects it shows.
-        desk.Frame();
-        known = unit;
-        void Add(int kind, int pile) =>
-            unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
-        void Shows(int pictures, bool more, string piles)
-        {
-            desk.Frame();
-            List<LayoutRect> Seen(string name) =>
-                [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
-            desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
-            Assert.Equal((more, piles),
-                (Seen("More").Count == 1,
-                    string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
-        }
-
-        for (int kind = 6001; kind <= 6005; kind++)
-            Add(kind, 1);
-        Shows(5, more: false, "");
-        Add(6001, 3);
-        Shows(4, more: true, "3");
-        Add(6001, 3);
-        Shows(5, more: false, "3");
-        unit.Buffs.Remove(0);
-        Shows(5, more: false, "3");
-    }
-
-    [Fact]
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();
@@ -590,23 +388,6 @@ public sealed class PanelTests
         Assert.Equal(Vector2.One, button.Scale);
     }
 
-    [Fact]
-    public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data);
-        Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
-        foreach (int kind in (int[])[WorldEntity.Monster, WorldEntity.Player, WorldEntity.Monster])
-        {
-            game.World.Entities.Clear();
-            game.Player.Select(kind);
-            game.World.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, Level = 37 };
-            desk.Frame();
-            Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
-        }
-    }
-
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
         private readonly List<(Func<int> Value, Action Show)> _watches = [];
@@ -634,10 +415,4 @@ public sealed class PanelTests
 
         protected override void Closed() => Closings++;
     }
-}
-
-/// <summary>A panel with nothing but one part of the main screen.</summary>
-internal sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
-{
-    protected override void Bind(UiView view) => Add(view.RootRect, part);
 }

@@ -8,6 +8,8 @@ namespace OrrinKRAE.Mobile.Tests;
 [Collection("Those who listen to the log")]
 public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
 {
+    private static readonly string Screens = Path.Combine("ui", "prefabs");
+
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
 
     public void Dispose() => Directory.Delete(_data, recursive: true);
@@ -15,16 +17,11 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     [Fact]
     public void One_broken_screen_leaves_a_way_into_the_world()
     {
-        string content = Path.Combine(_data, "broken"), screens = Path.Combine("ui", "prefabs");
         const string Broken = "ui_sys_chooserolepanel.json";
-        Link("", content, "ui");
-        Link("ui", content, "prefabs");
-        Link(screens, content, Broken);
-        File.WriteAllText(Path.Combine(content, screens, Broken), "{");
+        string content = Without(Broken);
+        File.WriteAllText(Path.Combine(content, Screens, Broken), "{");
         using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "brave");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
+        player.LogIn("brave");
         player.Tap("Login_Btn");
         // The plain page of characters takes over, and nothing of the login lies below it.
         player.Until(() => !player.Texts.Any(), "the login stays");
@@ -45,13 +42,9 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     [Fact]
     public void A_login_without_fields_gives_way_to_the_plain_one()
     {
-        string content = Path.Combine(_data, "mute"), screens = Path.Combine("ui", "prefabs");
         const string Form = "ui_sys_loginwidget.json";
-        Link("", content, "ui");
-        Link("ui", content, "prefabs");
-        Link(screens, content, Form);
-        string form = File.ReadAllText(Path.Combine(ServerFixture.Content, screens, Form));
-        File.WriteAllText(Path.Combine(content, screens, Form),
+        string content = Without(Form), form = File.ReadAllText(Path.Combine(ServerFixture.Content, Screens, Form));
+        File.WriteAllText(Path.Combine(content, Screens, Form),
             form.Replace("AccountPassword_RTransform", "Elsewhere", StringComparison.Ordinal));
         using var player = new Player(server.Address, _data, content);
         player.Until(() => player.Page == App.Page.Login && !player.Texts.Any(), "the mute login stays");
@@ -68,37 +61,15 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
     [Fact]
     public void One_broken_piece_of_the_main_screen_costs_only_itself()
     {
-        string content = Path.Combine(_data, "pieces"), screens = Path.Combine("ui", "prefabs");
-        Link("", content, "ui");
-        Link("ui", content, "prefabs");
-        Link(screens, content, "ui_sys_main_minimapwidget.json");
-        using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "patient");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
-        player.Tap("MaleSlate_ClickEvent");
-        player.Write("Name_Input", "Patient Pat");
-        player.Tap("Create_Btn");
-        player.Read("New in Town");
+        using var player = new Player(server.Address, _data, Without("ui_sys_main_minimapwidget.json"));
+        Begin(player, "patient", "Patient Pat");
     }
 
     [Fact]
     public void The_back_key_closes_what_lies_in_front()
     {
-        string content = Path.Combine(_data, "guildless"), screens = Path.Combine("ui", "prefabs");
-        Link("", content, "ui");
-        Link("ui", content, "prefabs");
-        Link(screens, content, "ui_sys_guildpanel.json");
-        using var player = new Player(server.Address, _data, content);
-        player.Write("Account_Input", "curious");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
-        player.Tap("Login_Btn");
-        player.Tap("MaleSlate_ClickEvent");
-        player.Write("Name_Input", "Curious Kit");
-        player.Tap("Create_Btn");
-        player.Read("New in Town");
+        using var player = new Player(server.Address, _data, Without("ui_sys_guildpanel.json"));
+        Begin(player, "curious", "Curious Kit");
         player.Tap("ChatBox");
         player.TapText("Guild");
         // The plain window opens over the chat, and goes before it.
@@ -173,6 +144,27 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         }
         Log.Sink = usual;
         Assert.Empty(faults);
+    }
+
+    /// <summary>Logs in, and makes a character that comes into the world.</summary>
+    private static void Begin(Player player, string account, string name)
+    {
+        player.LogIn(account);
+        player.Tap("Login_Btn");
+        player.Tap("MaleSlate_ClickEvent");
+        player.Write("Name_Input", name);
+        player.Tap("Create_Btn");
+        player.Read("New in Town");
+    }
+
+    /// <summary>Another content folder that lacks one screen.</summary>
+    private string Without(string screen)
+    {
+        string content = Path.Combine(_data, "shipped");
+        Link("", content, "ui");
+        Link("ui", content, "prefabs");
+        Link(Screens, content, screen);
+        return content;
     }
 
     /// <summary>Another content folder with all that lies in a folder of the real one, but for one thing.</summary>

@@ -140,9 +140,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         {
             if (name is "Cleo" or "Dora")
             {
-                player.Write("Account_Input", name);
-                player.Write("Password_Input", "secret");
-                player.Tap("Enter_Btn");
+                player.LogIn(name);
                 player.Tap("Login_Btn");
                 player.Read("Enter the world");
                 player.Host.Input.KeyDown(Key.Enter);
@@ -159,9 +157,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         var settings = new Settings(Path.Combine(_data, "settings.json"));
         settings.Set("gatekey:" + server.Address, "another key");
         using var player = new Player(server.Address, _data);
-        player.Write("Account_Input", "careful");
-        player.Write("Password_Input", "secret");
-        player.Tap("Enter_Btn");
+        player.LogIn("careful");
         player.Read("Start");
 
         var keys = new KnownKeys(settings);

@@ -106,6 +106,14 @@ public sealed class Player : IDisposable
         Frame();
     }
 
+    /// <summary>Fills in the login and sends it off.</summary>
+    public void LogIn(string account)
+    {
+        Write("Account_Input", account);
+        Write("Password_Input", "secret");
+        Tap("Enter_Btn");
+    }
+
     public void Write(string field, string text)
     {
         Tap(field);

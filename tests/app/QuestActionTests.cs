@@ -1,4 +1,3 @@
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 

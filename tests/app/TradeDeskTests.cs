@@ -1,6 +1,5 @@
 using System.Globalization;
 using Google.Protobuf;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 

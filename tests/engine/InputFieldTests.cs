@@ -4,6 +4,9 @@ namespace OrrinKRAE.Engine.Tests;
 
 public class InputFieldTests
 {
+    private static readonly TextStyle Style =
+        new() { Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20 };
+
     [Fact]
     public void A_long_line_follows_the_caret_and_comes_back_when_it_is_short_again()
     {
@@ -11,13 +14,9 @@ public class InputFieldTests
         SynchronizationContext.SetSynchronizationContext(null);
         LayoutRect place = LayoutRect.Make("field", host.Screen.AddLayer("layer", 1).Object);
         place.SizeDelta = new Vector2(200, 40);
-        var style = new TextStyle
-        {
-            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
-        };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
         InputField field =
-            place.Object.Add(new InputField { TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place });
+            place.Object.Add(new InputField { TextLabel = text.Object.Add(new Label { Style = Style }), Viewport = place });
         field.Focus();
         void Do(Action<Input> what)
         {
@@ -41,10 +40,9 @@ public class InputFieldTests
         SynchronizationContext.SetSynchronizationContext(null);
         LayoutRect layer = host.Screen.AddLayer("layer", 1), button = LayoutRect.Make("button", layer.Object).Stretch();
         button.Object.Add<TouchArea>();
-        var style = new TextStyle { Font = new FontFace([FontFiles.Find("DejaVuSans.ttf")], []), Size = 20 };
         var field = new InputField
         {
-            TextLabel = LayoutRect.Make("text", layer.Object).Object.Add(new Label { Style = style, CatchesHits = false }),
+            TextLabel = LayoutRect.Make("text", layer.Object).Object.Add(new Label { Style = Style, CatchesHits = false }),
         };
         button.Object.Add<Button>().OnClick(() =>
         {
@@ -78,17 +76,13 @@ public class InputFieldTests
         (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta) =
             (Vector2.Zero, Vector2.Zero, Vector2.Zero, new Vector2(300, 100));
         place.Object.Add<TouchArea>();
-        var style = new TextStyle
-        {
-            Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20
-        };
         LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
         InputField field = place.Object.Add(new InputField
         {
-            TextLabel = text.Object.Add(new Label { Style = style }), Viewport = place, Wraps = true, NewLines = true
+            TextLabel = text.Object.Add(new Label { Style = Style }), Viewport = place, Wraps = true, NewLines = true
         });
         host.Frame(0.016);
-        float line = style.Font.LineHeight * 20;
+        float line = Style.Font.LineHeight * 20;
         void Tap(float x, float y)
         {
             host.Input.Press(0, new Vector2(x, 100 - y));

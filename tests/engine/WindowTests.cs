@@ -343,8 +343,10 @@ public class WindowTests
         void Press(SDL_Scancode place, SDL_Keycode letter, SDL_Keymod with) =>
             Push(new SDL_Event
             {
-                key =
-                    new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with }
+                key = new SDL_KeyboardEvent
+                {
+                    type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = place, key = letter, mod = with
+                },
             });
 
         // A French keyboard, once with the key that writes third letters on others.

@@ -30,7 +30,10 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
         {
             for (int level = 1; level <= skill.Levels; level++)
             {
-                string told = texts.GetProperty($"{skill.Row(level)}").GetProperty("d").GetString()!;
+                JsonElement row = texts.GetProperty($"{skill.Row(level)}");
+                Assert.Equal(skill.Passive ? 0 : skill.SpAt(level),
+                    row.TryGetProperty("sp", out JsonElement cost) ? cost.GetInt32() : 0);
+                string told = row.GetProperty("d").GetString()!;
                 if (skill.Power + skill.Heal > 0)
                     Assert.Matches($@"\b{SkillRule.At(level, skill.Power + skill.Heal)}\b", told);
                 int seconds = (int)SkillRule.At(level, rules.Buffs.Find(buff => buff.Id == skill.Buff)?.Seconds ?? 0);

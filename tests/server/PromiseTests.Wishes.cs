@@ -197,6 +197,9 @@ public sealed partial class PromiseTests
         { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 6 +297, rank +1, skills +1, spirit +261" },
+        { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)
+            + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
+            "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +261" },
         { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = 1003 }, "" },
         { "the next job too young", Skilled(Warden, level: 29, jobLevel: 40), MessageId.ChangeJob,
@@ -321,6 +324,8 @@ public sealed partial class PromiseTests
             MessageId.ClaimMail, Claimed("a"), "" },
         { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
             Claimed("a", "b"), "Apple Slice +3" },
+        { "a parcel with what is no more", Letter("a", (NoMore, 1), (Apple, 2)), MessageId.ClaimMail, Claimed("a"),
+            "Apple Slice +2" },
     };
 
     [Theory]
@@ -443,8 +448,8 @@ public sealed partial class PromiseTests
     private static Action<Player> Steps(int quest, params long[] done) => player =>
         player.Character.Quests[quest] = new QuestState { Status = TaskState.Running, Done = [.. done] };
 
-    private static Action<Player> Letter(string id, (int Item, int Count) gift) => player =>
-        player.Character.Letters.Add(new Letter { Id = id, Gifts = [new Gift(gift.Item, gift.Count)] });
+    private static Action<Player> Letter(string id, params (int Item, int Count)[] gifts) => player =>
+        player.Character.Letters.Add(new Letter { Id = id, Gifts = [.. gifts.Select(gift => new Gift(gift.Item, gift.Count))] });
 
     private static Action<Player> LentFor(int hours) => player =>
         player.Character.LentMounts[803] = World.Time + hours * 3_600_000L;

@@ -14,9 +14,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
         long id = MinigameActions.Arg(action, 1);
         if (id == 0)
             return false;
-        game.Open(new MusicGamePanel(game, id, caller.NpcUid,
-            (int)MinigameActions.Arg(action, 2))
-        { Name = "UI_Sys_Season_MovementPlayHudPanel" });
+        int won = (int)MinigameActions.Arg(action, 2);
+        game.Open(new MusicGamePanel(game, id, caller.NpcUid, won) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
         return true;
     }
 

@@ -133,7 +133,9 @@ public sealed class SeasonEveClues
             _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
             Action? then = found.IsFirst ? () => _song.ShowDialogue(AfterNote) : null;
             game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
-            { Name = "UI_Sys_Season_EvePlay_ClueNotePanel" });
+            {
+                Name = "UI_Sys_Season_EvePlay_ClueNotePanel",
+            });
         }
         catch (Exception exception)
         {

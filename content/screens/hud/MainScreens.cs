@@ -7,8 +7,9 @@ public static class MainScreens
 {
     private const float Corner = 24;
 
-    /// <summary>Where each part of the main screen stands; without a width, from side to side. What opens over others is
-    /// last.</summary>
+    /// <summary>
+    /// Where each part of the main screen stands; without a width, from side to side. What opens over others is last.
+    /// </summary>
     private static readonly (string Slot, string Part, Spot Spot, float X, float Y, float Width, float Height)[] Slots =
     [
         ("JoyStickMove", "main_joystickmove", Spot.BottomLeft, 0, 30, 430, 390),

@@ -27,8 +27,9 @@ public static partial class Kit
         return loop.Length == 0 ? list : list.Part("loop", loop);
     }
 
-    /// <summary>Things that scroll, one below the other, each as high as it needs. The program puts more into
-    /// "Content".</summary>
+    /// <summary>
+    /// Things that scroll, one below the other, each as high as it needs. The program puts more into "Content".
+    /// </summary>
     public static Element ScrollStack(string name, int gap = 8, params IEnumerable<Element> children)
     {
         Element list = Scroll(name);

@@ -19,8 +19,9 @@ public static partial class Kit
 
     public static Element Group(string name, params IEnumerable<Element> children) => new Element(name).With(children);
 
-    /// <summary>Looks that the program switches together: each part says what it is in every state. It stands behind
-    /// them.</summary>
+    /// <summary>
+    /// Looks that the program switches together: each part says what it is in every state. It stands behind them.
+    /// </summary>
     public static Element States(string name, params Element[] parts) =>
         Group(name).Part("gswg", ("names", Array.Empty<string>()), ("sw", parts));
 

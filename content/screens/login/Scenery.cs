@@ -79,8 +79,9 @@ public static class Scenery
         return picture;
     }
 
-    /// <summary>Darker toward the edges, where texts and buttons stand; in a curve, as one would see where a straight step
-    /// begins.</summary>
+    /// <summary>
+    /// Darker toward the edges, where texts and buttons stand; in a curve, as one would see where a straight step begins.
+    /// </summary>
     public static void DarkenEdges(SKCanvas canvas, SKPaint paint)
     {
         paint.Color = SKColors.White;

@@ -1,0 +1,109 @@
+using System.Text.RegularExpressions;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What the main screen tells of quests, effects and whoever is chosen.</summary>
+public sealed class HudTests
+{
+    [Fact]
+    public async Task Every_quest_at_the_side_lists_its_goals()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        foreach (var (quest, state, done, texts) in new (int, TaskState, int, string[])[]
+        {
+            (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
+            (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
+            (109, TaskState.Running, 0, ["Water the Hopeful Sapling", "0", "/1"]),
+            (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
+            (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
+        })
+        {
+            UiContext game = desk.Game(data);
+            TaskRow row = data.Rules.Task(quest)!;
+            UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
+            new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
+            Assert.Equal([$"{row.Tag}  {row.Name}", .. texts],
+                cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
+                    .Select(label => label.Text));
+        }
+    }
+
+    [Fact]
+    public async Task Quests_below_the_list_do_not_hide_that_they_are_done()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        var known = new DBTaskInfo();
+        for (int quest = 101; quest <= 113; quest++)
+            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 105 ? TaskState.Finish : TaskState.Running };
+        world.PushRecord(MessageId.SyncTasks, known);
+        desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
+        desk.Until(() => Shown().Any(text => Regex.IsMatch(text, @"^(\d+) more, \1 done$")), () => string.Join("\n", Shown()));
+
+        IEnumerable<string> Shown() =>
+            desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);
+    }
+
+    [Fact]
+    public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var unit = new WorldEntity();
+        WorldEntity? known = null;
+        SceneObject root = desk.Layer;
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known, "ui_sys_buffgroupwidget")));
+        // The row is there before the one whose effects it shows.
+        desk.Frame();
+        known = unit;
+        void Add(int kind, int pile) =>
+            unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
+        void Shows(int pictures, bool more, string piles)
+        {
+            desk.Frame();
+            List<LayoutRect> Seen(string name) =>
+                [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
+            desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
+            Assert.Equal((more, piles),
+                (Seen("More").Count == 1,
+                    string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
+        }
+
+        for (int kind = 6001; kind <= 6005; kind++)
+            Add(kind, 1);
+        Shows(5, more: false, "");
+        Add(6001, 3);
+        Shows(4, more: true, "3");
+        Add(6001, 3);
+        Shows(5, more: false, "3");
+        unit.Buffs.Remove(0);
+        Shows(5, more: false, "3");
+    }
+
+    [Fact]
+    public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
+        foreach (int kind in (int[])[WorldEntity.Monster, WorldEntity.Player, WorldEntity.Monster])
+        {
+            game.World.Entities.Clear();
+            game.Player.Select(kind);
+            game.World.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, Level = 37 };
+            desk.Frame();
+            Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
+        }
+    }
+}
+
+/// <summary>A panel with nothing but one part of the main screen.</summary>
+internal sealed class Holder(UiPart part) : UiPanel("ui_sys_mainpanel", UiLayer.Popup)
+{
+    protected override void Bind(UiView view) => Add(view.RootRect, part);
+}
