@@ -170,7 +170,7 @@ public static class Items
     private static IEnumerable<Item> Weapons() =>
     [
         new(DriftwoodSword, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.")
-            { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_stick" },
+            { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_driftsword" },
         new(HarbourBlade, "Harbour Blade", "sword_blue", "Tobb made it on a good day.")
         {
             Kind = Sword, Quality = 2, Level = 5, Price = 320, Worn = [(Attack, 16), (Accuracy, 4)], Trade = 1,

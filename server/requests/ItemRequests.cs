@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Using, wearing, arranging and breaking up things.</summary>
 public sealed class ItemRequests(World world)
 {
-    private const int UseEveryMs = 1000, Hand = (int)EquipGridType.MainHand, MostSteps = 10;
+    private const int UseEveryMs = 1000, Hand = Outfit.Hand, MostSteps = 10;
 
     private Rules Rules => world.Rules;
 
@@ -136,64 +136,23 @@ public sealed class ItemRequests(World world)
         return (0, []);
     }
 
-    /// <summary>
-    /// The place that a piece belongs to, whatever the request says. There are two for small things, but nobody wears two hats.
-    /// </summary>
-    private int GridFor(ItemRule item, Character character)
-    {
-        if (item.Grid != ItemRule.LeftGrid)
-            return item.Grid;
-        int[] sides = [ItemRule.LeftGrid, ItemRule.RightGrid];
-        bool IsAlike(int side) => character.Worn.TryGetValue(side, out Stack? worn)
-            && Rules.Item(worn.Item)?.Looks.Keys.Any(item.Looks.ContainsKey) == true;
-        bool IsFree(int side) => !character.Worn.ContainsKey(side);
-        return Array.Find(sides, IsAlike) is not 0 and var same ? same
-            : Array.Find(sides, IsFree) is not 0 and var free ? free : ItemRule.LeftGrid;
-    }
-
-    /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
-    private int OtherHand(ItemRule item, Character character) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
-        : item.Grid == ItemRule.ShieldGrid && character.Worn.TryGetValue(Hand, out Stack? held)
-            && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
-
     private (int, string[]) Wear(Player player, EquipItemOprReq request)
     {
-        Character character = player.Character;
+        int refusal;
         if (request.Opr == EquipItemOprType.EquipOprTypeUnEquip)
-        {
-            var (grid, worn) = character.Worn.FirstOrDefault(pair => pair.Value.Guid == request.ItemGUID);
-            if (worn is null)
-                return (Refusal.NotOwned, []);
-            if (!player.Bag.Fits(new Gift(worn.Item, 1)))
-                return (Refusal.BagFull, []);
-            character.Worn.Remove(grid);
-            character.Bag.Add(worn);
-        }
+            refusal = player.Outfit.TakeOff(request.ItemGUID);
+        else if (player.Character.Bag.Find(stack => stack.Guid == request.ItemGUID) is not { } piece
+            || Rules.Item(piece.Item) is not { Part: > 0 } item)
+            refusal = Refusal.NotOwned;
+        else if (player.Level < item.Level)
+            return (Refusal.NeedLevel, [$"{item.Level}"]);
         else
+            refusal = player.Outfit.PutOn(piece, item);
+        if (refusal == 0)
         {
-            if (character.Bag.Find(stack => stack.Guid == request.ItemGUID) is not { } piece
-                || Rules.Item(piece.Item) is not { Part: > 0 } item)
-                return (Refusal.NotOwned, []);
-            if (player.Level < item.Level)
-                return (Refusal.NeedLevel, [$"{item.Level}"]);
-            int grid = GridFor(item, character), other = OtherHand(item, character);
-            if (character.Worn.ContainsKey(grid) && character.Worn.ContainsKey(other)
-                && !player.Bag.Fits(new Gift(piece.Item, 1)))
-                return (Refusal.BagFull, []);
-            character.Bag.Remove(piece);
-            foreach (int place in (ReadOnlySpan<int>)[grid, other])
-            {
-                if (!character.Worn.Remove(place, out Stack? old))
-                    continue;
-                character.Bag.Add(old);
-                ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name ?? "It"} goes into your bag.");
-            }
-            character.Worn[grid] = piece;
+            player.BagChanged();
+            player.Outfit.Show();
         }
-        player.BagChanged();
-        player.Records.Send(MessageId.SyncEquipment);
-        player.ShowChange(EntityBase.Types.NotifyType.All);
-        player.ShowStrength();
-        return (0, []);
+        return (refusal, []);
     }
 }

@@ -16,6 +16,7 @@ public sealed class Player : Unit
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
     public Bag Bag { get; private set; } = null!;
+    public Outfit Outfit { get; private set; } = null!;
     public Party? Party { get; set; }
 
     /// <summary>Whoever has founded a party and is still alone in it may join another.</summary>
@@ -76,6 +77,7 @@ public sealed class Player : Unit
     public void Begin()
     {
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
+        Outfit = new Outfit(this);
         Quests = new QuestBook(this);
         Records = new Records(this);
         Quests.Offer();
@@ -216,25 +218,32 @@ public sealed class Player : Unit
             Records.Send(MessageId.SyncStats, MessageId.SyncSkills);
             Quests.Offer();
         }
+        ILookup<bool, ItemRule> wears = reward.Rewards.Select(thing => Rules.Item(thing.ItemEntry)).OfType<ItemRule>()
+            .Where(item => item.Part > 0).Distinct().ToLookup(Outfit.Improve);
         BagChanged();
-        TellNews(reward.Rewards, from is null);
+        if (wears[true].Any())
+            Outfit.Show();
+        TellNews(reward.Rewards, wears, from is null);
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
     }
 
     /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
-    private void TellNews(IEnumerable<ItemBaseInfo> got, bool all)
+    /// <param name="wears">What can be worn: what he has put on, and what lies in his bag.</param>
+    private void TellNews(IEnumerable<ItemBaseInfo> got, ILookup<bool, ItemRule> wears, bool all)
     {
-        var things = got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
+        string[] things = [.. got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
-            .Where(thing => thing.Rule is not null)
-            .ToLookup(thing => thing.Rule!.Pack == PackType.Equip,
-                thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
-                    : thing.Count > 1 ? $"{thing.Count}\u00A0×\u00A0{thing.Rule.Name}" : thing.Rule.Name);
-        if (all && things[false].Any())
-            ChatRequests.Tell(this, $"You got {string.Join(", ", things[false])}.");
-        if (things[true].Any())
-            ChatRequests.Tell(this, $"You got {string.Join(", ", things[true])}. To wear: Backpack, then Equip.");
+            .Where(thing => thing.Rule is { Part: 0 })
+            .Select(thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
+                : thing.Count > 1 ? $"{thing.Count}\u00A0×\u00A0{thing.Rule.Name}" : thing.Rule.Name)];
+        if (all && things.Length > 0)
+            ChatRequests.Tell(this, $"You got {string.Join(", ", things)}.");
+        if (wears[true].Any())
+            ChatRequests.Tell(this, $"You got and put on: {Names(true)}.");
+        if (wears[false].Any())
+            ChatRequests.Tell(this, $"You got {Names(false)}. To wear: Backpack, then Equip.");
+        string Names(bool worn) => string.Join(", ", wears[worn].Select(item => item.Name));
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>

@@ -85,9 +85,19 @@ public sealed class QuestBook(Player player)
         state.Status = TaskState.Delivery;
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
-        player.Give(quest.Award);
+        player.Give(quest.Award.Select(Worth));
         Offer();
         return 0;
+    }
+
+    /// <summary>Whoever has bought himself the same piece gets what it costs.</summary>
+    private Gift Worth(Gift gift)
+    {
+        if (Rules.Item(gift.Item) is not { Part: > 0 } item || (player.Bag.CountOf(item.Id) == 0
+            && player.Character.Worn.Values.All(worn => worn.Item != item.Id)))
+            return gift;
+        ChatRequests.Tell(player, $"You have your own {item.Name}, so you get what it costs.");
+        return new Gift(SharedRules.Zeze, item.Price * gift.Count);
     }
 
     public int GiveUp(long id)

@@ -150,6 +150,8 @@ public sealed class Arena : IDisposable
         int strength = magic ? Attributes.Magic : Attributes.Attack;
         int Worth(int item) => (Rules.Item(item)?.Worn ?? [])
             .Sum(gift => gift.Attribute == strength ? gift.By * 10 : gift.Attribute == Attributes.Defence ? gift.By * 3 : 1);
+        _player.Character.Bag.AddRange(_player.Character.Worn.Values);
+        _player.Character.Worn.Clear();
         foreach (Stack piece in _player.Character.Bag.Where(piece => Rules.Item(piece.Item) is { Part: > 0 })
             .OrderBy(piece => Worth(piece.Item)).ToArray())
             Ask(MessageId.EquipItem, new EquipItemOprReq { ItemGUID = piece.Guid, Opr = EquipItemOprType.EquipOprTypeEquip });

@@ -22,8 +22,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
 
             await ann.TalkAsync(2, 3002, 2002);
             Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
-            await ann.UntilAsync(world => world.Player.CountOf(401) == 1, "there is no sword");
-            Assert.Equal(0, (await ann.Client.EquipAsync(ann.World.Player.Pack(PackType.Equip)[0].ItemGuid, 1)).Code);
             await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401),
                 "the sword is not in his hand");
             Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);

@@ -302,7 +302,12 @@ public sealed partial class PromiseTests
 
         { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(19),
-            "Cloud Cape +1, Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1" },
+            "Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, worn Cloud Cape +1" },
+        { "a better blade than the worn one", Grown(1000) + Given(Sword, 1) + Wear + Quest(20, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(20), "Driftwood Sword +1, Snow Globe +1, Sun Penny +60, "
+                + "Zeze +2000, experience +4000, practice +2500, quest 20 +1, worn Driftwood Sword -1, worn Stormkeeper +1" },
+        { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 }, "" },
         { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
             Offered(Latest, 1, price: 4), "Moss Tuft -1, quest 101 -1" },
@@ -482,12 +487,12 @@ public sealed partial class PromiseTests
     private static Action<Player> Under(int buff) => player => player.Buffs.Add(
         new Buff { Guid = 7, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
 
-    /// <summary>Puts on a shield that was just given.</summary>
+    /// <summary>Puts on what was just given.</summary>
     private static Action<Player> Wear => player =>
     {
         Stack piece = player.Character.Bag[^1];
         player.Character.Bag.Remove(piece);
-        player.Character.Worn[ItemRule.ShieldGrid] = piece;
+        player.Character.Worn[Rules.Item(piece.Item)!.Grid] = piece;
     };
 
     private static WateringSaplingReq Water(int sapling) => new() { SaplingId = sapling };

@@ -1,0 +1,81 @@
+using Proxa;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>What a player wears, and where.</summary>
+public sealed class Outfit(Player player)
+{
+    public const int Hand = (int)EquipGridType.MainHand;
+
+    private Character Character => player.Character;
+
+    private Rules Rules => player.Scene.World.Rules;
+
+    /// <summary>Puts on a piece from the bag; what was there before goes into it. Gives 0, or why not.</summary>
+    public int PutOn(Stack piece, ItemRule item)
+    {
+        int grid = GridFor(item), other = OtherHand(item);
+        if (Character.Worn.ContainsKey(grid) && Character.Worn.ContainsKey(other) && !player.Bag.Fits(new Gift(piece.Item, 1)))
+            return Refusal.BagFull;
+        Character.Bag.Remove(piece);
+        foreach (int place in (ReadOnlySpan<int>)[grid, other])
+        {
+            if (!Character.Worn.Remove(place, out Stack? old))
+                continue;
+            Character.Bag.Add(old);
+            ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name} goes into your bag.");
+        }
+        Character.Worn[grid] = piece;
+        return 0;
+    }
+
+    public int TakeOff(long guid)
+    {
+        var (grid, worn) = Character.Worn.FirstOrDefault(pair => pair.Value.Guid == guid);
+        if (worn is null)
+            return Refusal.NotOwned;
+        if (!player.Bag.Fits(new Gift(worn.Item, 1)))
+            return Refusal.BagFull;
+        Character.Worn.Remove(grid);
+        Character.Bag.Add(worn);
+        return 0;
+    }
+
+    /// <summary>Puts on what is new, where nothing is worn or a lesser piece of the same kind.</summary>
+    public bool Improve(ItemRule item)
+    {
+        if (player.Level < item.Level || Character.Worn.ContainsKey(OtherHand(item))
+            || (Character.Worn.TryGetValue(GridFor(item), out Stack? worn)
+                && (Rules.Item(worn.Item) is not { } old || old.Part != item.Part || old.Price >= item.Price)))
+            return false;
+        return Character.Bag.FindLast(stack => stack.Item == item.Id) is { } piece && PutOn(piece, item) == 0;
+    }
+
+    /// <summary>Others see it, and he is as strong as it makes him.</summary>
+    public void Show()
+    {
+        player.Records.Send(MessageId.SyncEquipment);
+        player.ShowChange(EntityBase.Types.NotifyType.All);
+        player.ShowStrength();
+    }
+
+    /// <summary>
+    /// The place that a piece belongs to, whatever the request says. There are two for small things, but nobody wears two hats.
+    /// </summary>
+    private int GridFor(ItemRule item)
+    {
+        if (item.Grid != ItemRule.LeftGrid)
+            return item.Grid;
+        int[] sides = [ItemRule.LeftGrid, ItemRule.RightGrid];
+        bool IsAlike(int side) => Character.Worn.TryGetValue(side, out Stack? worn)
+            && Rules.Item(worn.Item)?.Looks.Keys.Any(item.Looks.ContainsKey) == true;
+        bool IsFree(int side) => !Character.Worn.ContainsKey(side);
+        return Array.Find(sides, IsAlike) is not 0 and var same ? same
+            : Array.Find(sides, IsFree) is not 0 and var free ? free : ItemRule.LeftGrid;
+    }
+
+    /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
+    private int OtherHand(ItemRule item) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid
+        : item.Grid == ItemRule.ShieldGrid && Character.Worn.TryGetValue(Hand, out Stack? held)
+            && Rules.Item(held.Item)?.Part == ItemRule.BothHands ? Hand : 0;
+}
