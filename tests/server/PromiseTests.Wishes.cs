@@ -303,9 +303,9 @@ public sealed partial class PromiseTests
         { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(19),
             "Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, worn Cloud Cape +1" },
-        { "a better blade than the worn one", Grown(1000) + Given(Sword, 1) + Wear + Quest(20, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(20), "Driftwood Sword +1, Snow Globe +1, Sun Penny +60, "
-                + "Zeze +2000, experience +4000, practice +2500, quest 20 +1, worn Driftwood Sword -1, worn Stormkeeper +1" },
+        { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
+            + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
+                + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Harbour Blade +1" },
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 }, "" },
