@@ -5,6 +5,8 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
 {
     private const string HostSlot = "Group_MobileRoot_RTransform", HostWidget = "ui_sys_mainwidget";
 
+    private readonly JoyStickSkillHud _skills = new(game);
+
     /// <summary>One can steer by it.</summary>
     public bool HasStick { get; private set; }
 
@@ -14,7 +16,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
         Stands = false;
         if (view.Add(view.Find(HostSlot)?.Rect ?? view.RootRect, HostWidget) is not { } main)
             return;
-        foreach (var (slot, part) in Parts(game))
+        foreach (var (slot, part) in Parts)
         {
             if (main.Find(slot)?.Rect is not { } place)
                 Log.Warn($"HUD slot {slot} is not in {HostWidget}");
@@ -30,8 +32,10 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
         ShowWhile(() => !game.Ui.HasAttention || game.World.Self?.Dead == true);
     }
 
+    protected internal override void Counted(int number) => _skills.Press(number);
+
     /// <summary>What fills the slots, from back to front.</summary>
-    private static (string Slot, UiPart Part)[] Parts(UiContext game) =>
+    private (string Slot, UiPart Part)[] Parts =>
     [
         ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)),
         ("BuffGroup_RTransform", new BuffGroupHud(game)),
@@ -41,7 +45,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
         ("Mount_RTransform", new MountHud(game)),
         ("MountJob_RTransform", new MountJobHud(game)), ("TargetAvatarInfo_RTransform", new TargetAvatarInfoHud(game)),
         ("ChatBox_RTransform", new ChatBoxHud(game)),
-        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", new JoyStickSkillHud(game)),
+        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", _skills),
         ("TeamUp_RTransform", new TeamUpHud(game)),
     ];
 }

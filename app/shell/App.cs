@@ -148,6 +148,11 @@ public sealed partial class App : IDisposable
             else
                 _gameUi.Confirm();
         }
+        for (int i = 1; i <= 9; i++)
+        {
+            if (_host.Input.Down(Key.One + i - 1) && _host.Input.TextFocus is null && !_ui.Covers)
+                _gameUi.Count(i);
+        }
         _gameUi.Tick();
         _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
         if (_visit is not { } visit)

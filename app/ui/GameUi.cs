@@ -81,18 +81,14 @@ public sealed class GameUi
         return false;
     }
 
+    private UiPanel? Foremost =>
+        FromTheFront.Select(layer => _stacks[layer].LastOrDefault()).FirstOrDefault(panel => panel is not null);
+
     /// <summary>Presses the main button of the foremost panel.</summary>
-    public void Confirm()
-    {
-        foreach (int layer in FromTheFront)
-        {
-            if (_stacks[layer] is [.., var top])
-            {
-                top.Confirmed();
-                return;
-            }
-        }
-    }
+    public void Confirm() => Foremost?.Confirmed();
+
+    /// <summary>Presses what stands at that place in a row: on the foremost panel, or on the main screen.</summary>
+    public void Count(int number) => (Foremost ?? _stacks[UiLayer.Background].LastOrDefault())?.Counted(number);
 
     public void Close(UiPanel? panel)
     {

@@ -42,6 +42,11 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     {
     }
 
+    /// <summary>A number was pressed and no field took it. What stands in a row is counted from 1.</summary>
+    protected internal virtual void Counted(int number)
+    {
+    }
+
     internal void End(bool seen)
     {
         Hide();

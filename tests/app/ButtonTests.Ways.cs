@@ -219,4 +219,28 @@ public sealed partial class ButtonTests
         Tap(desk, "Clear_Btn > Confirm");
         Assert.Equal(Cleo, Assert.Single(game.World.Social.Whispers).Other);
     }
+
+    /// <summary>Numbers press what stands in a row, as fingers do.</summary>
+    [Theory]
+    [InlineData(Main, "2", MessageId.CastSkill)]
+    [InlineData("a tune", "13534211", MessageId.NpcInteraction)]
+    public async Task Keys_count(string where, string keys, uint said)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Open(desk, data, where);
+        for (int i = 0; i < 10; i++)
+            desk.Frame();
+        foreach (char key in keys)
+        {
+            desk.Ui.Count(key - '0');
+            desk.Frame();
+        }
+        desk.Until(() =>
+        {
+            Listen(said, said == MessageId.CastSkill ? new CastSkillReq() : new NpcInteractionReq());
+            return _heard.Count > 0;
+        });
+        Assert.StartsWith($"{said} ", Assert.Single(_heard), StringComparison.Ordinal);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 
@@ -210,6 +211,32 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         for (int i = 0; i < 100; i++)
             desk.Frame();
         Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
+    }
+
+    /// <summary>Many who have something to tell are gone when it is told.</summary>
+    [Fact]
+    public async Task Auto_battle_calls_nobody_away_from_a_talk()
+    {
+        using Visitor lars = await Visitor.ComeAsync(server.Address, "Lasse");
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(lars, data);
+        var somebody = new WorldEntity { Uid = -7, Kind = WorldEntity.Npc };
+        Vector3 here = game.Player.Position;
+        game.World.Entities[-7] = somebody;
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, X = here.X, Z = here.Z };
+        game.Player.Select(-7);
+        Assert.True(desk.Ui.Open(new Holder(new AutoFightHud(game))));
+        desk.Tap("AutoFight_ClickEvent");
+        for (int i = 0; i < 200; i++)
+        {
+            desk.Frame();
+            if (i == 100)
+                game.World.Entities.Remove(-7);
+        }
+        Assert.Equal(-7, game.Player.Target);
+        game.Player.ClearTarget();
+        desk.Until(() => game.Player.Target == -8);
     }
 
     [Fact]

@@ -68,6 +68,13 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart("ui_sys_main_joyst
         }
     }
 
+    /// <summary>The same as to tap a slot. The farther ones have no number.</summary>
+    public void Press(int slot)
+    {
+        if (slot <= NormalSlots && game.World.Self is { Dead: false } && _slots[slot]?.Skill is { } skill)
+            Press(skill);
+    }
+
     private void Press(SkillRow skill)
     {
         _lastFight = game.Clock.Game;

@@ -64,6 +64,13 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         key.Button(0).OnTap(() => Play(note));
     }
 
+    /// <summary>The same as to tap a key, counted from the left.</summary>
+    public void Play(int key)
+    {
+        if (key <= _keys.Count)
+            Play(_keys[key - 1]);
+    }
+
     private void Play(long note)
     {
         if (!_running)

@@ -36,6 +36,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
             Close();
     }
 
+    protected internal override void Counted(int number) => _music?.Play(number);
+
     private void Over(bool right)
     {
         if (!right)
