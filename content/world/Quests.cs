@@ -155,7 +155,8 @@ public static class Quests
             Kill(Cobblesnail, 4, "Defeat 4 Cobblesnails at the ruin", Wood.Snails))
         {
             Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(HarbourStone, 2)],
-            Thanks = "I heard the knocking. Very polite. By the way: a paper bird flew past me and it was reading itself.",
+            Thanks = "I heard the knocking. Very polite. Two harbour stones for you: use one from your bag, "
+                + "and the weapon in your hand gets better. By the way: a paper bird flew past me and it was reading itself.",
         },
         new(15, "Very Small Handwriting", Marla,
             "Paper cranes live deep in Whisper Wood, and every feather is written on. Marla would like to know by whom.",

@@ -30,7 +30,7 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(26, 27), [Grumblestump] = new(54.5f, 71),
+                [Foxes] = new(26, 27), [Grumblestump] = new(54.2f, 69.8f),
                 // Nothing else grows among them.
                 [Whispercaps] = new(25, 47), [Cranes] = new(71, 65), [Fire] = new(19.8f, 20.6f),
                 // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
