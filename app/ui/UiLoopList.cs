@@ -52,6 +52,9 @@ public sealed class UiLoopList : WidgetList, ILateFrame
             ArrangeAll();
     }
 
+    /// <summary>For when something else is listed.</summary>
+    public void ShowTop() => Object.Get<ScrollView>()?.ShowTop();
+
     protected override void Arrange(UiView cell, int index)
     {
         LayoutRect rect = cell.RootRect;

@@ -44,6 +44,28 @@ public sealed class GuildDeskTests
         Assert.Equal("DB", Shown());
     }
 
+    [Fact]
+    public async Task Whoever_looks_for_members_sees_the_first_of_them_however_far_he_had_scrolled()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.World.Social.Guild = new GuildFullInfoNtf { Guid = 1 };
+        for (int i = 0; i < 60; i++)
+            game.World.Social.Guild.MemberInfo.Add(new GuildMemberInfo { PlayerID = i, Name = i % 2 == 0 ? "Ann" : "Bob" });
+        Assert.True(desk.Ui.Open(new Holder(new GuildMemberPage(game))));
+        ScrollView? list = null;
+        desk.Until(() => (list = desk.Layer.Collect<ScrollView>().FirstOrDefault()) is not null);
+        float top = list!.Content!.Position.Y;
+        list.ShowBottom();
+        Assert.NotEqual(top, list.Content.Position.Y);
+        desk.Touch("Search_TInputField");
+        desk.Write("Ann");
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Assert.Equal(top, list.Content.Position.Y, 1f);
+    }
+
     [Theory]
     [InlineData("", "", "Please enter a guild name first")]
     [InlineData(" a ", "", "The guild name is too short. Please enter another")]

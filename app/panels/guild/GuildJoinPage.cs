@@ -55,6 +55,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             if (_search.Chosen is { } guild)
                 ShowCard(view, guild);
         });
+        When(() => (_search.Text, _search.Sorting, _search.OnlyJoinable), _ => view.Loop(0)?.ShowTop());
     }
 
     protected override void Shown() => _search.Load();

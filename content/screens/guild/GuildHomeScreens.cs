@@ -9,8 +9,8 @@ public static class GuildHomeScreens
     private const float Left = 640, FaceSize = 72;
     private const int MemberHigh = 96;
 
-    private static readonly (float X, float Width)[] Columns = [(104, 320), (432, 240), (680, 240), (928, 96), (1032, 152),
-        (1192, 184), (1384, 360)];
+    private static readonly (float X, float Width)[] Columns = [(104, 360), (472, 264), (744, 200), (952, 96), (1056, 152),
+        (1216, 184), (1408, 336)];
 
     public static IEnumerable<ScreenFile> All =>
     [

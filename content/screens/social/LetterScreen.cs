@@ -70,7 +70,8 @@ public static class LetterScreen
             .Shows("ui_com_itemnewwidget_s", 3))
             .Slot("rect", 1).Part("le", ("pref", new[] { 0, (int)SmallCell }), ("min", new[] { 0, (int)SmallCell }));
         return Image("letter_paper", "Sheet").With(
-            Text("Soup, while it is warm", 36, Written, Spot.Left, bold: true).Slot("txt", 4).Band(32, 56, 56, 56),
+            Text("Soup, while it is warm", 36, Written, Spot.Left, bold: true).Set("txt", "auto", new[] { 24, 36 }).Slot("txt", 4)
+                .Band(32, 56, 56, 56),
             Text("Granny Fennel", Normal, Faint, Spot.Left, bold: true).Slot("txt", 2).Band(92, 36, 56, 420),
             Text("09:30 2026-12-23", Normal, Faint, Spot.Right).Slot("txt", 3).Band(92, 36, 420, 56),
             new Element("Line").Part("img", ("col", Color(Faint, 0.35f)), ("nr", 1)).Band(140, 2, 56, 56),

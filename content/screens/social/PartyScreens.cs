@@ -32,6 +32,8 @@ public static class PartyScreens
     /// <summary>Somebody of the party, or room for somebody.</summary>
     private static Element Place()
     {
+        Element Name(string text, uint color) =>
+            Text(text, 30, color, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 30 });
         Element note = Image("glass", "State").With(Text("Away", Small, Soft, Spot.Center).Slot("txt", 4),
             States("Kind").Slot("gsw", 1));
         Element filled = Group("Filled",
@@ -43,8 +45,8 @@ public static class PartyScreens
             note.Slot("rect", 3).Pin(Spot.Top, 0, 24, 128, 40).Off(),
             Text("Lv.", Normal, Soft, Spot.Left).Pin(Spot.BottomLeft, 24, 88, 40, 40),
             Text("12", Normal, Gold, Spot.Left, bold: true).Slot("txt", 0).Pin(Spot.BottomLeft, 62, 88, 120, 40),
-            Text("Ivy Lantern", 30, White, Spot.Left, bold: true).Slot("txt", 1).Band(-49, 44, 24, 16),
-            Text("Ann Aster", 30, Gold, Spot.Left, bold: true).Slot("txt", 2).Band(-49, 44, 24, 16).Off(),
+            Name("Ivy Lantern", White).Slot("txt", 1).Band(-49, 44, 24, 16),
+            Name("Ann Aster", Gold).Slot("txt", 2).Band(-49, 44, 24, 16).Off(),
             Group("Place", Image("sign_mapmarker", "Sign", Soft).Pin(Spot.Left, 0, 0, 24, 24),
                 Text("Pebble Harbour", Small, Soft).Slot("txt", 3).Fill(32, 0, 0, 0))
                 .Slot("rect", 2).Band(-13, 36, 24, 16),
@@ -79,17 +81,18 @@ public static class PartyScreens
 
     private static Element Candidate()
     {
-        Element power = Text("1,204", Small, Soft).SeenInStates(0, 1).Slot("txt", 8);
-        Element sign = Image("sign_fist", "PowerSign", Soft).SeenInStates(0, 1);
+        Element power = Group("Power", Image("sign_fist", "Sign", Soft).Pin(Spot.Left, 0, 0, 28, 28),
+            Text("1,204", Small, Soft).Slot("txt", 8).Fill(36, 0, 0, 0)).SeenInStates(0, 1).Sized(400, 34);
         Element Mark(string picture, string name, int at) => Image(picture, name, Soft).Slot("img", at).Sized(32, 32);
         return Image("card", "Candidate").With(
             Avatar(72).Slot("rect", 0).Pin(Spot.Left, 20, 0, 72, 72),
             Line("Marks", 8, Mark("sign_flag", "Recent", 2), Mark("sign_house", "GuildMate", 3), Mark("sign_heart", "Friend", 4))
                 .Set("hlg", "al", 5)
                 .Pin(Spot.Right, 244, 0, 120, 40),
-            Text("Merle Twill", Normal, White, Spot.Left, bold: true).Slot("txt", 3).Fill(112, 14, 372, 46),
-            sign.Pin(Spot.BottomLeft, 112, 18, 28, 28), power.Pin(Spot.BottomLeft, 148, 14, 240, 36),
-            States("State", power, sign).Slot("gsw", 0).Sized(8, 8),
+            // A name without a line below it stands in the middle.
+            Group("Words", Text("Merle Twill", Normal, White, Spot.Left, bold: true).Slot("txt", 3).Sized(400, 36), power)
+                .Part("vlg", ("al", 3), ("ctl", new[] { 1, 0 }), ("exp", new[] { 1, 0 })).Fill(112, 0, 372, 0),
+            States("State", power).Slot("gsw", 0).Sized(8, 8),
             Text("Offline", Normal, Soft, Spot.Center).Slot("txt", 7).Pin(Spot.Right, 20, 0, 200, 40),
             Blue("Invite", "Invite_Btn").Slot("btn", 0).Pin(Spot.Right, 20, 0, 200, Button),
             Slate("30s", "Time_Btn").Slot("btn", 1).Texts(1).Pin(Spot.Right, 20, 0, 200, Button)).Sized(RowWide, RowHigh);
