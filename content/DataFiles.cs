@@ -285,6 +285,7 @@ public static class DataFiles
         }),
         raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(),
         saplings = Saplings.ForServer(),
+        answers = Neighbours.Answers.Select(answer => new { words = answer.Words, text = answer.Text }),
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,

@@ -117,14 +117,22 @@ public static class Verbs
     /// <summary>Faint when it can't be used now.</summary>
     public static void Dim(this Graphic? graphic, bool dimmed) => graphic.Fade(dimmed ? Dimmed : 1);
 
-    /// <summary>It can be pressed, or is faint and can't. A place to press that shows nothing goes on showing nothing.</summary>
+    /// <summary>
+    /// Faint while a press would only say why not. A place to press that shows nothing goes on showing nothing.
+    /// </summary>
+    public static void Dim(this Button? button, bool dimmed)
+    {
+        if (button?.Target is { Color.A: > 0 } ground)
+            ground.Dim(dimmed);
+    }
+
+    /// <summary>It can be pressed, or is faint and can't.</summary>
     public static void Allow(this Button? button, bool on)
     {
         if (button is null)
             return;
         button.Interactable = on;
-        if (button.Target is { Color.A: > 0 } ground)
-            ground.Dim(!on);
+        button.Dim(!on);
     }
 
     public static void State(this UiGraphicSwitchGroup? element, int state) => element?.Set(state);

@@ -35,8 +35,6 @@ public static class Facts
 
     private static IEnumerable<string> Deeds(Item item)
     {
-        if (item.Level > 1)
-            yield return $"From level {item.Level}";
         if (item.Worn.Length > 0)
             yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Value(gift.Attr, gift.Value)}"));
         if (item.HealHp > 0)

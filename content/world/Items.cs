@@ -92,8 +92,9 @@ public static class Items
 
     private static IEnumerable<Item> Purse() =>
     [
-        new(Zeze, "Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.") { Type = Money },
-        new(SilverZeze, "Silver Zeze", "coin_white",
+        new(Zeze, "Gold Zeze", "coin_gold", "Round, warm, and accepted everywhere. Nobody remembers who Zeze was.")
+            { Type = Money },
+        new(SilverZeze, "Zeze", "coin_white",
             "Silver, cool, and struck for the exchange and the auctions. Sell there to earn some.") { Type = Money },
         new(SunPenny, "Sun Penny", "coin_orange",
             $"Still warm from the mint. Lotte takes {Raffle.Price} of them for a raffle ticket.") { Type = Money, Quality = 4 },

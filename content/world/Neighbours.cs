@@ -34,6 +34,24 @@ public static class Neighbours
 {
     public const int OddHalfpenny = 905;
 
+    /// <summary>What all of them know, and the words by which they notice that somebody asks for it.</summary>
+    public static IReadOnlyList<(string[] Words, string Text)> Answers { get; } =
+    [
+        (["warden", "wardens", "lampwright", "lampwrights", "job", "jobs", "class", "odo"],
+            "Ask Master Odo, on the terrace above the harbour. He waits for everybody who is level "
+                + $"{SharedRules.LevelsForJob(2).Base}."),
+        (["marla", "quill"], "Marla stands by the letter pillar. It's the red one. The pillar, not Marla."),
+        (["tobb", "weapon", "weapons", "sword", "clothes"], "Tobb sells blades and clothes by the square. Follow the hammering."),
+        (["fennel", "granny", "food"], "Granny Fennel has the stall by the fountain. Follow your nose."),
+        (["brindle", "captain"], "The captain is at the pier. He says that it would miss him."),
+        (["holm", "guild", "guilds"], "Keeper Holm has the list of all guilds. He's by the guild house."),
+        (["lotte", "raffle", "ticket", "tickets"], "Lotte has the raffle, by the square. It's the red apron."),
+        (["sorrel", "hog", "hogs", "meadow"], "Clover Meadow is through the arch in the east. Ask for Ranger Sorrel."),
+        (["wick", "wood"], "Wick has a fire in Whisper Wood. That's through the meadow, and on."),
+        (["dusty", "cellar"], "Dusty sweeps the old lamp cellar. The stairs are in the west of the harbour."),
+        (["help", "lost", "stuck", "quest", "quests"], "Tap a quest on your list, and your feet know the way."),
+    ];
+
     public static IReadOnlyList<Neighbour> All { get; } =
     [
         new(901, "Tilda Reed", true, Jobs.Novice, 6, new(42.8f, 40.5f), 120)
@@ -55,7 +73,7 @@ public static class Neighbours
             Says = ["I have eleven friends now! Two of them are crabs.", "Do you want to see a crab?",
                 "This one is called Kevin."],
         },
-        new(904, "Ivy Lantern", true, Jobs.Lampwright, 9, new(40.5f, 47.5f), 130)
+        new(904, "Ivy Lantern", true, Jobs.Lampwright, 11, new(40.5f, 47.5f), 130)
         {
             Looks = [PinkHair, Leaf], Weapon = Items.GlowStaff, Wants = Wish.Party,
             Says = ["Five is a party. Two is a good start.", "I go where the biscuits go.", "You lead, I hold the lamp."],

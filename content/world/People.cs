@@ -101,7 +101,7 @@ public static class People
             Face = new() { Skin = Fair, Beard = Beard.Long, Hair = 0xF4F1F8, Eyes = 0x7C5BC2, Brows = 1.6f },
             Glasses = "face_glasses", Work = "read", Left = "tool_book", Interactions = [105],
             Talk = [Say(Odo, "Everybody becomes something. The trick is to notice when."),
-                Ask("I am ready to choose.", Serve("UI_Sys_ChangeJobPanel")), Ask("I'm still thinking.", End)],
+                Ask("What could I become?", Serve("UI_Sys_ChangeJobPanel")), Ask("I'll keep an eye on it.", End)],
         },
         new(Pim, "Pim")
         {

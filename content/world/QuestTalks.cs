@@ -32,9 +32,9 @@ public static class QuestTalks
                 + "And the academy in it is this terrace. The teachers are me."),
             Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
         [17] = [Say(Fennel, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' "
-            + "TOBB! PIM! BRING A PEN!"),
-            Say(Tobb, "I'm here, I'm here. 'If it's blunt, I can fix it.' There. That's a poem."),
-            Say(Pim, "Can I draw a dragon? He can't have seen many. ... Done! The jam is the dragon's."),
+            + "TOBB! WHAT DO YOU WRITE TO A STUMP?"),
+            Say(Tobb, "'IF IT'S BLUNT, I CAN FIX IT!' ... Did you get that over there? That's a poem!"),
+            Say(Pim, "I'M DRAWING HIM A DRAGON! HE CAN'T HAVE SEEN MANY! ... Done! Catch! The jam is the dragon's."),
             Done("Very lifelike.")],
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
             Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark.",

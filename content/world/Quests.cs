@@ -95,8 +95,8 @@ public static class Quests
             Collect(Honeyclover, 3, "Pick 3 Honeyclovers in the meadow", CloverPatch))
         {
             Experience = 160, JobExperience = 90, Money = 120, Gifts = [(AppleSlice, 10), (HoneycloverTea, 4)],
-            Thanks = "Tea in ten minutes, dear. Until then: food is in your bag, and it is there to be eaten. An apple slice "
-                + "helps before you fall over. Not after.",
+            Thanks = "Honeyclover! My kettle has been asking for it since breakfast. Tea in ten minutes, dear. Until then, eat "
+                + "what is in your bag: an apple slice helps before you fall over. Not after.",
         },
         new(6, "Bottled Light", Marla,
             "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, "
@@ -104,8 +104,8 @@ public static class Quests
             Collect(LanternGlow, 4, "Collect 4 Lantern Glows from beetles in the meadow", Meadow.Beetles))
         {
             Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(SailorsCoat, 1)],
-            Thanks = "Oh, that is warm. Now I can read the small print again. Take this coat: it has three pockets, and one of "
-                + "them is dry.",
+            Thanks = "Beetle light! And the harbour's lamps were nearly out. Now I can read the small print again. Take this "
+                + "coat: it has three pockets, and one of them is dry.",
         },
         new(7, "Under the Harbour", Dusty,
             "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.",
@@ -123,7 +123,8 @@ public static class Quests
             Give(LampWick, 2, "Fetch 2 Lamp Wicks from the Sootlings for Wick", Cellar.Sootlings))
         {
             Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(ShellCharm, 1), (HoneycloverTea, 5)],
-            Thanks = "Wicks! For me! I have heard every joke about it, so please have a charm instead.",
+            Thanks = "Wicks! For me! A lamplighter without a single one: the sootlings had them all. I have heard every joke "
+                + "about it, so please have a charm instead.",
         },
         new(10, "The Ruin Nobody Remembers", 0,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
@@ -163,8 +164,8 @@ public static class Quests
             Collect(PaperFeather, 3, "Collect 3 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
             Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(WhispercapSoup, 3)],
-            Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try the "
-                + "old letterbox.'",
+            Thanks = "The cranes' feathers are all written on, and it's the same hand as in your letter! It says: 'Is anybody "
+                + "there? I have asked before.' And then: 'Try the old letterbox.'",
         },
         new(16, "The First Letterbox", Marla,
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.",

@@ -72,6 +72,9 @@ public sealed class Character : IRecord
     /// <summary>Which of the harbour's own people have made themselves known to him.</summary>
     public HashSet<long> Met { get; init; } = [];
 
+    /// <summary>What he has done once that a quest may ask for later: a letter that he has read.</summary>
+    public HashSet<long> Events { get; init; } = [];
+
     public Pastimes Pastimes { get; init; } = new();
 
     /// <summary>How often limited wares were bought today.</summary>

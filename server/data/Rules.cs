@@ -30,6 +30,9 @@ public sealed class Rules
     public List<SaplingRule> Saplings { get; init; } = [];
     public List<NeighbourRule> Neighbours { get; init; } = [];
 
+    /// <summary>What every neighbour knows.</summary>
+    public List<AnswerRule> Answers { get; init; } = [];
+
     /// <summary>What it takes to leave each level, from the first on.</summary>
     public int[] Experience { get; init; } = [];
     public int[][] JobExperience { get; init; } = [];
@@ -261,6 +264,9 @@ public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Le
     public Dictionary<int, int> Worn { get; init; } = [];
     public string[] Says { get; init; } = [];
 }
+
+/// <param name="Words">Whoever says one of them asks for it.</param>
+public sealed record AnswerRule(string[] Words, string Text);
 
 /// <summary>What somebody asks of those who come near.</summary>
 public enum Wish

@@ -64,7 +64,8 @@ public sealed class QuestRequests(World world)
                 return Refusal.Elsewhere;
             if (player.LookedAt != thing.Template)
                 return Refusal.NotLookedAt;
-            player.Quests.Count(GoalKind.Event, request.TaskId);
+            player.Character.Events.Add(request.TaskId);
+            player.Quests.CountBag();
             return 0;
         });
     }

@@ -46,7 +46,7 @@ public sealed class SaplingRequests(World world)
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
         int left = Math.Max(0, ADay - pastimes.WateredToday);
-        ChatRequests.Tell(player, $"The sapling drinks the whole can. {left} more cans for today.");
+        ChatRequests.Tell(player, $"The sapling drinks the whole can. {left} more {(left == 1 ? "can" : "cans")} for today.");
         player.Give([new(world.Rules.Raffle.Ticket, 1)]);
         return 0;
     }
@@ -55,7 +55,8 @@ public sealed class SaplingRequests(World world)
     {
         int refusal = Care(player, sapling, 0);
         if (refusal == 0)
-            ChatRequests.Tell(player, "Your sign hangs on the sapling. Now it would like some water.");
+            ChatRequests.Tell(player, "Your sign hangs on the sapling."
+                + (_saplings[sapling].Carers[player.Id].Water == 0 ? " Now it would like some water." : ""));
         return refusal;
     }
 

@@ -44,7 +44,7 @@ public sealed class GuildMember
     public long Seen { get; set; }
     public string Name { get; init; } = "";
     public int Level { get; init; }
-    public int Job { get; init; }
+    public int Job { get; set; }
 
     /// <summary>How strong he was when he was last here.</summary>
     public long Power { get; set; }

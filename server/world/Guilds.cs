@@ -24,8 +24,12 @@ public sealed class Guilds
             Add(Settle(rule));
         foreach (Guild guild in _guilds.Values)
         {
-            foreach (GuildMember member in guild.Members)
+            foreach (var (i, member) in guild.Members.Index())
+            {
                 _ofMember[member.Id] = guild;
+                if (member.Id < 0)
+                    member.Job = JobAt(member.Level, i);
+            }
         }
         world.Came += player =>
         {
@@ -233,12 +237,20 @@ public sealed class Guilds
                 Id = -_world.Store.NextId(), Name = rule.Members[i],
                 Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain,
                 Since = guild.Founded + i * DaySeconds,
-                Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i), Job = _world.Rules.Jobs[i % _world.Rules.Jobs.Count].Id,
+                Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i),
                 Seen = i % 3 == 2 ? World.Date - i * i * 5000 : 0,
             });
         }
         guild.Members.AddRange(rule.Neighbours.Select(id => new GuildMember { Id = id, Since = guild.Founded }));
         return guild;
+    }
+
+    /// <summary>The harbour's people have come as far in their jobs as their levels allow, each in his own way.</summary>
+    private int JobAt(int level, int member)
+    {
+        JobRule[] open = [.. _world.Rules.Jobs.Where(job => job.Parent == 0 || level >= SharedRules.LevelsForJob(job.Rank).Base)];
+        JobRule[] last = [.. open.Where(job => job.Rank == open.Max(other => other.Rank))];
+        return last[member % last.Length].Id;
     }
 
     /// <summary>Whoever asked the harbour's people gets their answer after a cup of tea.</summary>
@@ -293,7 +305,9 @@ public sealed class Guilds
         Activity = guild.Activity, MemberCount = guild.Members.Count,
         TotalMemberCount = guild.Room, Icon = Emblem(guild), LeaderId = guild.Master.Id, LeaderName = Describe(guild.Master).Name,
         IsApplyed = guild.Applicants.ContainsKey(reader),
-        JoinLevelLimit = guild.LevelNeeded, AutoAcceptApply = guild.Open, Reputation = Reputation(guild),
+        // Games list the open ones first, and a full one isn't.
+        JoinLevelLimit = guild.LevelNeeded, AutoAcceptApply = guild.Open && guild.Members.Count < guild.Room,
+        Reputation = Reputation(guild),
     };
 
     private GuildFullInfoNtf Whole(Guild guild) => new()

@@ -84,7 +84,7 @@ public sealed class Neighbour : GateLink
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
                 bool whispered = line.ReceiveId == Text(_self.Id);
                 if (_rule.Says.Length > 0 && (whispered ? line.SenderId != line.ReceiveId : IsAskedBy(line)))
-                    Later(() => Say(whispered ? line.SenderId : line.ReceiveId, _rule.Says[_said++ % _rule.Says.Length]));
+                    Later(() => Say(whispered ? line.SenderId : line.ReceiveId, AnswerTo(line.Content)));
                 break;
         }
     }
@@ -129,6 +129,14 @@ public sealed class Neighbour : GateLink
             return false;
         _nextWord = World.Now + AnswersAgain;
         return true;
+    }
+
+    /// <summary>What he was asked for, or else whatever is on his mind.</summary>
+    private string AnswerTo(string text)
+    {
+        string[] words = text.Split([' ', ',', '.', ':', ';', '!', '?', '\'']);
+        return _world.Rules.Answers.Find(answer => words.Intersect(answer.Words, StringComparer.OrdinalIgnoreCase).Any())?.Text
+            ?? _rule.Says[_said++ % _rule.Says.Length];
     }
 
     private void Say(string to, string text) =>

@@ -57,11 +57,12 @@ public sealed class QuestBook(Player player)
     public void Watched(long plot) =>
         Advance((goal, done) => goal.Kind == GoalKind.Watch && goal.Target[1] == plot ? plot : done);
 
-    /// <summary>Some goals ask what the player has in his bag, or what he has become.</summary>
+    /// <summary>Some goals ask what the player has in his bag, what he has become, or what he has read.</summary>
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
         GoalKind.Collect or GoalKind.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
         GoalKind.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
+        GoalKind.Event when player.Character.Events.Contains(goal.Target[1]) => goal.Needed,
         _ => done,
     });
 

@@ -60,9 +60,10 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Dictionary<long, RoleCard> cards = await cory.Client.RoleCardsAsync([Tilda, Hake]);
         Assert.Equal((true, false), (cards[Tilda].Online, cards[Hake].Online));
 
-        cory.Client.Whisper(Tilda, "Hello!");
+        cory.Client.Whisper(Tilda, "Hello! Where do I become a Warden?");
         await cory.UntilAsync(world => world.Social.Whispers is [{ FromMe: true }, { FromMe: false, Other: Tilda }],
             "she does not answer");
+        Assert.Contains("Odo", cory.World.Social.Whispers[1].Text);
 
         Assert.Equal(Refusal.Away, await cory.RefusalAsync(() => cory.Client.Whisper(Hake, "Ahoy!")));
 

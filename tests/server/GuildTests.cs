@@ -57,15 +57,19 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     [Fact]
     public async Task The_harbours_guilds_take_whom_they_can()
     {
+        const int Novice = 1000;
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
         Dictionary<string, GuildSnapInfo> guilds =
             (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
         Assert.Equal(464, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
+        Assert.Equal((true, false), (guilds["Wicks"].AutoAcceptApply, guilds["Rams"].AutoAcceptApply));
         Assert.Equal(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
         Assert.Equal(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
         Assert.Equal(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
         Assert.True((await cory.Client.BrowseGuildsAsync("tide")).Reply!.Guilds.Single().IsApplyed);
         await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");
+        Assert.All(cory.World.Social.Guild!.MemberInfo,
+            member => Assert.Equal(member.Level < SharedRules.LevelsForJob(2).Base, member.Career == Novice));
         Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
 }

@@ -161,6 +161,18 @@ public sealed partial class PromiseTests
         Assert.Equal(player.Id, carers[1].AdventureId);
     }
 
+    [Fact]
+    public void A_letter_that_he_has_read_out_of_curiosity_needs_no_second_reading()
+    {
+        Player player = Bring();
+        (In(103) + Beside(Letterbox))(player);
+        player.LookedAt = Letterbox;
+        Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
+        Quest(16, TaskState.Running)(player);
+        player.Quests.CountBag();
+        Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);
+    }
+
     [Theory]
     [InlineData(59, 1, 59, 0)]
     [InlineData(60, 2, 0, 3)]

@@ -549,7 +549,12 @@ public sealed partial class PromiseTests
     private static Dictionary<string, long> Has(Player player)
     {
         Character own = player.Character;
-        string Name(int item) => item == SharedRules.TradeZeze ? "silver" : Rules.Item(item)!.Name;
+        string Name(int item) => item switch
+        {
+            SharedRules.Zeze => "Zeze",
+            SharedRules.TradeZeze => "silver",
+            _ => Rules.Item(item)!.Name,
+        };
         return own.Money.Select(money => (Name(money.Key), money.Value))
             .Concat(own.Bag.Select(stack => ((stack.Bound ? "bound " : "") + Name(stack.Item), (long)stack.Count)))
             .Concat(own.Worn.Values.Select(stack => ("worn " + Name(stack.Item), (long)stack.Count)))

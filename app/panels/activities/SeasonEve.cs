@@ -105,6 +105,9 @@ public sealed class SeasonEve(UiContext game)
         return SendAsync(new CommonActivityReq { SeasonEvePlayChapter = play }, quiet: true);
     }
 
+    /// <summary>All together have earned something that the player has not taken yet.</summary>
+    public bool CanClaim => Array.Exists(ProgressAwards, row => GlobalProgress >= row.Needed && !HasClaimed(row.Award));
+
     /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
     public void ClaimNext()
     {
@@ -115,7 +118,7 @@ public sealed class SeasonEve(UiContext game)
                 game.Toast($"The next reward unlocks at {needed * 100 / TotalProgress}% energy.");
                 return;
             }
-            if (State?.ClaimedReward.ContainsKey(award) == true)
+            if (HasClaimed(award))
                 continue;
             _errand.Run(this, () => ClaimAsync(award));
             return;
@@ -128,6 +131,8 @@ public sealed class SeasonEve(UiContext game)
         if (game.Rules.Dialogue(dialogue)?.FirstOrDefault(line => !line.IsOption && line.Text.Length > 0) is { } line)
             game.Toast(line.Text);
     }
+
+    private bool HasClaimed(int award) => State?.ClaimedReward.ContainsKey(award) == true;
 
     private async Task ClaimAsync(long award)
     {

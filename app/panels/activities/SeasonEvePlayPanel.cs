@@ -19,6 +19,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         {
             _song.RefreshGlobal();
             ShowEnergy(view, energy);
+            view.Button(2).Dim(!_song.CanClaim);
             long[] chapters = _song.ChapterIds;
             for (int i = 0; i < ChapterSlots; i++)
             {

@@ -28,12 +28,19 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
             page.Loop(0).Show("ui_sys_changejob_professionwidget", _jobs, ShowJob);
             ShowPicked(page, figure);
         });
+        When(() => (_picked, game.Me.Level, game.Me.JobLevel), _ => page.Button(1).Dim(_picked is { } job && !IsReadyFor(job)));
     }
 
     private static string Needs(JobRow job)
     {
         var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
         return $"Needs Base Lv.{level} and Job Lv.{jobLevel}.";
+    }
+
+    private bool IsReadyFor(JobRow job)
+    {
+        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
+        return game.Me.Level >= level && game.Me.JobLevel >= jobLevel;
     }
 
     private void ShowJob(UiView cell, JobRow job)
@@ -66,8 +73,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     {
         if (_picked is not { } job)
             return;
-        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
-        if (game.Me.Level < level || game.Me.JobLevel < jobLevel)
+        if (!IsReadyFor(job))
             game.Toast(Needs(job));
         else if (!_sure.Confirms(job))
             game.Toast("Tap again to confirm. A job change cannot be undone.");

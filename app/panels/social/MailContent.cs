@@ -45,6 +45,7 @@ public sealed class MailContent(UiContext game) : UiPart
             view.Rect(1).Show(_box.Chosen is not null);
             view.Rect(3).Show(_box.Letters.None);
             view.Image(1).Show(_box.Letters.None);
+            view.Button(2).Dim(!_box.CanClaim);
             if (sheet is not null && _box.Chosen is { } letter)
                 ShowSheet(sheet, letter);
         });

@@ -38,6 +38,9 @@ public sealed class Mailbox(UiContext game)
     /// <summary>Something in it waits for the player, or has come since he looked into it.</summary>
     public bool Waits => game.World.Social.MailNotices > _noticed || Letters.Exists(Unhandled);
 
+    /// <summary>There is something for <see cref="ClaimAll"/> to do.</summary>
+    public bool CanClaim => Letters.Exists(letter => letter.Unclaimed || letter is { Read: false, HasGifts: false });
+
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
     /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
@@ -85,13 +88,12 @@ public sealed class Mailbox(UiContext game)
     /// <summary>Claims all gifts, and takes what is only to be read as read.</summary>
     public void ClaimAll()
     {
-        MailEntry[] unread = [.. Letters.Where(letter => !letter.Read && !letter.HasGifts)];
-        if (unread.Length == 0 && !Letters.Exists(letter => letter.Unclaimed))
+        if (!CanClaim)
         {
             game.Toast(NothingToClaim);
             return;
         }
-        foreach (MailEntry letter in unread)
+        foreach (MailEntry letter in Letters.Where(letter => letter is { Read: false, HasGifts: false }))
             Read(letter);
         Version++;
         ClaimGifts();

@@ -20,7 +20,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]), view.Nested(view.Extra("CoinBar")));
         UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)),
             price = view.Nested(view.WidgetSlot(3));
-        Label? tip = TipIn(view.Extra("Info_RTransform") ?? view.Rect(2)?.Object);
+        SceneObject? about = view.Extra("Info_RTransform") ?? view.Rect(2)?.Object;
+        Label? tip = TextIn(about, "OrrinItemTip"), level = TextIn(about, "OrrinItemLevel", AlignY.Bottom);
         number?.Button(1).OnTap(shop.TakeMost);
         number?.Find("MinusBtn_ClickEvent").OnTap(() => shop.Add(-1));
         number?.Find("AddBtn_ClickEvent").OnTap(() => shop.Add(1));
@@ -30,7 +31,10 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         {
             view.Loop(0).Show("ui_sys_shop_npclistwidget", shop.Wares, ShowWare);
             ShowChosen(view, shop.Chosen);
-            tip.Say(game.Rules.Item(shop.Chosen?.Item ?? 0) is { } item ? $"<b>{item.Name}</b>\n{item.Desc}" : "");
+            ItemRow? item = game.Rules.Item(shop.Chosen?.Item ?? 0);
+            tip.Say(item is null ? "" : $"<b>{item.Name}</b>\n{item.Desc}");
+            level.Show(item?.LevelNeed > 1);
+            level.Say($"Level Req: {item?.LevelNeed}");
             if (shop.Chosen is not { } ware)
                 return;
             limit?.Text(0).Say(shop.Left(ware).ToString(CultureInfo.InvariantCulture));
@@ -44,16 +48,16 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         });
     }
 
-    /// <summary>What a thing does is told in letters of the game's own.</summary>
-    private static Label? TipIn(SceneObject? place)
+    /// <summary>What a thing does, and for whom, is told in letters of the game's own.</summary>
+    private static Label? TextIn(SceneObject? place, string name, AlignY align = AlignY.Top)
     {
         if (place is null)
             return null;
-        SceneObject tip = LayoutRect.Make("OrrinItemTip", place).Stretch().Object;
+        SceneObject tip = LayoutRect.Make(name, place).Stretch().Object;
         tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
         return tip.Add(new Label
         {
-            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
+            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize, AlignY = align }
         });
     }
 

@@ -44,11 +44,11 @@ public static class GuildHomeScreens
     private static Element Home()
     {
         Element Fact(string name, string value, int text, float y) => StatRow(name, value).Texts(-1, text).Band(y, 40, 40, 40);
-        Element Store(string name, int picture, int text, int place) => Image("card", name).With(
+        Element Store(string name, int picture, int text, int place) => Group(name,
             Chosen("coin", "Icon").Slot("img", picture).Pin(Spot.Left, 28, 0, 88, 88),
             Text(name, Normal, Soft).Fill(144, 24, 24, 84),
             Text("50,000", Large, White, bold: true).Slot("txt", text).Fill(144, 72, 24, 24))
-            .At(Left + Gap + place % 2 * 556, High - 320 + place / 2 * 168, 540, 152);
+            .At(place % 2 * 548, place / 2 * 160, 548, 160);
         Element notice = Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, wrap: true);
         return Group("Home",
             Image("card", "About").With(
@@ -67,8 +67,9 @@ public static class GuildHomeScreens
             Group("Notice", Image("card", "Board").Part("input", ("txt", notice)).Slot("img", 0)
                 .With(Heading("Notice").Band(16, 48, 32, 32), ScrollStack("Words", 0, notice).Fill(32, 80, 32, 16)))
                 .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, High - 488),
-            Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1), Store("Supplies", 4, 9, 2),
-            Store("Auction Goods", 5, 10, 3));
+            Image("card", "Stores").With(Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1),
+                Store("Supplies", 4, 9, 2), Store("Auction Goods", 5, 10, 3))
+                .At(Left + Gap, High - 320, Wide - Left - Gap, 320));
     }
 
     private static Element Members()
