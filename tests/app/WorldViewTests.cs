@@ -221,6 +221,16 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Host.Input.Release(0, frame);
         desk.Frame();
         Assert.True(game.Player.OnHisWay);
+
+        // Whoever taps a way out goes through it.
+        LayoutRect picture = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
+        Vector3 spot = _data.Minimap(101)!.World(picture.ToLocal(frame) / picture.Size + new Vector2(0.5f), 0);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4001, X = spot.X + 2, Z = spot.Z };
+        desk.Host.Input.Press(0, frame);
+        desk.Frame();
+        desk.Host.Input.Release(0, frame);
+        desk.Frame();
+        Assert.Equal(7, game.Player.Target);
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>

@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 {
-    private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18;
+    private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18, PortalWidth = 4;
     private const string MarkSprite = "common_white_yuan_40";
 
     private readonly MapDots _people = game.Get<MapDots>();
@@ -143,6 +143,14 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         _destination = goal;
-        game.Player.MoveTo(goal);
+        if (PortalAt(goal) is { } portal)
+            game.Player.Select(portal.Uid);
+        else
+            game.Player.MoveTo(goal);
     }
+
+    /// <summary>Whoever taps a way out wants to leave by it, and not to stand before it.</summary>
+    private WorldEntity? PortalAt(Vector3 spot) => game.World.Entities.Values.FirstOrDefault(entity =>
+        entity.Kind == WorldEntity.Npc && game.Data.Npc(entity.TemplateId)?.IsPortal == true
+        && Vector2.Distance(new(entity.X, entity.Z), new(spot.X, spot.Z)) < PortalWidth);
 }
