@@ -7,7 +7,7 @@ using Sarvo.IM;
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What players count on while others come, go and pay.</summary>
-public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>
+public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>, IDisposable
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
         Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
@@ -20,8 +20,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
 
     private readonly Store _store = harbour.Store;
     private readonly World _world = harbour.World;
+    private readonly List<Player> _here = [];
 
     private static Rules Rules => Harbour.Rules;
+
+    /// <summary>Everybody goes home.</summary>
+    public void Dispose() => _here.ForEach(player => _world.Part(player.Link));
 
     /// <summary>Of three, the first leads. Somebody does something, and so many are left, led by one of them.</summary>
     [Theory]
@@ -369,6 +373,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
     private sealed class Ear(World world) : GateLink(null!, world)
     {
+        private readonly List<ClientEvent> _news = [];
+
         public string Heard { get; private set; } = "";
 
         /// <summary>The latest message of each kind.</summary>
@@ -378,14 +384,28 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         {
             Heard += System.Text.Encoding.UTF8.GetString(body);
             if (index == GateFrame.EntityMessageIn
-                && EntityMessage.Parser.ParseFrom(body).Parameters.ToByteArray() is { Length: >= 4 } message)
-                Told[BitConverter.ToUInt32(message)] = message[4..];
+                && EntityMessage.Parser.ParseFrom(body) is { HasMethodName: false } news)
+            {
+                byte[] message = news.Parameters.ToByteArray();
+                uint id = BitConverter.ToUInt32(message);
+                Told[id] = message[4..];
+                _news.Add(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = message[4..] });
+            }
+        }
+
+        /// <summary>The world as his game knows it from all that was said.</summary>
+        public WorldState Picture()
+        {
+            var picture = new WorldState(() => 0);
+            _news.ForEach(picture.Apply);
+            return picture;
         }
     }
 
     private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
 
-    private Player Bring()
+    /// <summary>Somebody comes, perhaps beside another.</summary>
+    private Player Bring(Player? other = null)
     {
         long id = _store.NextId();
         var character = new Character
@@ -399,9 +419,14 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         };
         _world.Accounts.Add(character);
         var link = new Ear(_world) { Account = character.Account };
+        character.Scene = other?.Scene.Rule.Entry ?? 0;
         _world.Enter(link, character);
-        _world.Arrive(link.Player!);
-        return link.Player!;
+        Player player = link.Player!;
+        if (other is not null)
+            (player.X, player.Y, player.Z) = (other.X, other.Y, other.Z);
+        _world.Arrive(player);
+        _here.Add(player);
+        return player;
     }
 }
 
