@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Google.Protobuf;
 using Proxa;
 
@@ -28,13 +29,46 @@ public sealed partial class PromiseTests
             .Select(reason => string.Join(" ", [reason.Name, .. about]))];
     }
 
-    /// <summary>His game knows all that is kept of him, and whoever stands beside him sees how he is.</summary>
-    private static void AssertKnown(Player player, Player onlooker)
+    /// <summary>His game knows all that is kept of him and his company, and a new start of the server would find it.</summary>
+    private void AssertKnown(params Player[] all)
     {
-        IMessage[] known = RecordsOf(player);
-        player.Records.SendAll();
-        player.Records.Send(MessageId.SyncGuild);
-        Assert.Equal(RecordsOf(player), known);
+        _store.Commit();
+        List<Guild> guilds = _store.Read<Guild>(Guild.Kind);
+        List<Offer> offers = _store.Read<Offer>(Offer.Kind);
+        foreach (Player player in all)
+        {
+            IMessage[] known = RecordsOf(player);
+            player.Records.SendAll();
+            player.Records.Send(MessageId.SyncGuild);
+            Assert.Equal(RecordsOf(player), known);
+
+            SocialState company = ((Ear)player.Link).Picture().Social;
+            Assert.Equal(player.Party?.Members.Select(member => (member.Id, member == player.Party.Leader, member.Gone)) ?? [],
+                company.PartyMembers.Select(member => (member.Guid, member.Title == TeamTitleType.Leader,
+                    member.OnlineState == TeamMemberOnlineState.Offline)));
+            Assert.Equal(player.Party?.Members.Select(member => (member.Level, member.Template, member.Hp,
+                    member.Attribute(Attributes.MaxHp), member.Scene.Rule.Entry)) ?? [],
+                company.PartyMembers.Select(member => (member.Level, member.Job, (long)member.BattleInfo.HpPercent,
+                    member.BattleInfo.MaxHpValue, member.SceneId)));
+            Guild? guild = _world.Guilds.Of(player.Id);
+            Assert.Equal(guild?.Members.Select(member => (member.Id, (long)member.Position)) ?? [],
+                company.Guild?.MemberInfo.Select(member => (member.PlayerID, member.Official)) ?? []);
+
+            AssertKept([player.Character],
+                _store.Read<Character>(Character.Kind + player.Id).Where(kept => kept.Id == player.Id));
+            AssertKept(_world.Market.StallsOf(player),
+                offers.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id));
+            AssertKept(guild is null ? [] : [guild],
+                guilds.Where(kept => kept.Members.Exists(member => member.Id == player.Id)));
+        }
+    }
+
+    private static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept) =>
+        Assert.Equal(JsonSerializer.Serialize(now), JsonSerializer.Serialize(kept));
+
+    /// <summary>Whoever stands beside him sees how he is.</summary>
+    private static void AssertSeen(Player player, Player onlooker)
+    {
         WorldEntity? seen = ((Ear)onlooker.Link).Picture().Entities.GetValueOrDefault(player.Id);
         Assert.Equal(player.Scene == onlooker.Scene, seen is not null);
         if (seen is null)

@@ -345,6 +345,8 @@ public sealed partial class PromiseTests
         first(player);
         player.Records.SendAll();
         Player onlooker = Bring(player);
+        (player.Party = new Party(1, player)).Join(onlooker);
+        player.Party.TellAll();
         Name(wish, player);
         Dictionary<string, long> before = Has(player);
         Ask(player, id, wish);
@@ -356,6 +358,9 @@ public sealed partial class PromiseTests
             select $"{thing} {more:+0;-0}";
         string comes = string.Join(", ", [.. changes, .. WhyNot(player, id)]);
         Assert.Equal($"{what}: {change}", $"{what}: {comes}");
+        AssertSeen(player, onlooker);
+        if (!player.Ready)
+            _world.Arrive(player);
         AssertKnown(player, onlooker);
     }
 

@@ -43,6 +43,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Party party = three[0].Party = new Party(1, three[0]);
         party.Join(three[1]);
         party.Join(three[2]);
+        party.TellAll();
         foreach (string deed in what.Split(", "))
         {
             Player Named(int word) => three[int.Parse(deed.Split(' ')[word])];
@@ -60,6 +61,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
         Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
             .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
+        AssertKnown(three);
     }
 
     [Fact]
@@ -72,6 +74,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (Player guest in all[1..])
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
         Assert.Equal(all[..^1], leader.Party!.Members);
+        AssertKnown(all);
     }
 
     [Fact]
@@ -149,11 +152,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Unite(three);
         Guild guild = _world.Guilds.Of(three[0].Id)!;
         guild.Members[2].Position = GuildMember.Elder;
+        Array.ForEach(three, _world.Guilds.Show);
         foreach (char one in leave)
             Ask(three[one - '0'], MessageId.LeaveGuild, new GuildMemberLeaveReq());
         Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
             guild.Members.Select(member => member.Id));
         Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
+        AssertKnown(three);
     }
 
     [Theory]
@@ -189,6 +194,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (Player host in (Player[])[first, second])
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
         Assert.Equal([first, guest], guest.Party!.Members);
+        AssertKnown(first, second, guest);
     }
 
     [Fact]
