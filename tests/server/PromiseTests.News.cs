@@ -41,8 +41,9 @@ public sealed partial class PromiseTests
             player.Records.SendAll();
             player.Records.Send(MessageId.SyncGuild);
             Assert.Equal(RecordsOf(player), known);
+            AssertShown(player);
 
-            SocialState company = ((Ear)player.Link).Picture().Social;
+            SocialState company = Picture(player).Social;
             Assert.Equal(player.Party?.Members.Select(member => (member.Id, member == player.Party.Leader, member.Gone)) ?? [],
                 company.PartyMembers.Select(member => (member.Guid, member.Title == TeamTitleType.Leader,
                     member.OnlineState == TeamMemberOnlineState.Offline)));
@@ -51,8 +52,9 @@ public sealed partial class PromiseTests
                 company.PartyMembers.Select(member => (member.Level, member.Job, (long)member.BattleInfo.HpPercent,
                     member.BattleInfo.MaxHpValue, member.SceneId)));
             Guild? guild = _world.Guilds.Of(player.Id);
-            Assert.Equal(guild?.Members.Select(member => (member.Id, (long)member.Position)) ?? [],
-                company.Guild?.MemberInfo.Select(member => (member.PlayerID, member.Official)) ?? []);
+            Assert.Equal(guild?.Members.Select(member =>
+                    (member.Id, (long)member.Position, _world.PlayerOf(member.Id) is null && member.Seen > 0)) ?? [],
+                company.Guild?.MemberInfo.Select(member => (member.PlayerID, member.Official, member.OfflineTime > 0)) ?? []);
 
             AssertKept([player.Character],
                 _store.Read<Character>(Character.Kind + player.Id).Where(kept => kept.Id == player.Id));
@@ -63,18 +65,46 @@ public sealed partial class PromiseTests
         }
     }
 
+    /// <summary>What he reads of himself is what he has.</summary>
+    private static void AssertShown(Player player)
+    {
+        PlayerState own = Picture(player).Player;
+        Character has = player.Character;
+        Assert.Equal((has.Level, has.JobLevel, has.Job, has.Experience, has.JobExperience),
+            (own.Level, own.JobLevel, own.Career, own.Role.Value.Exp, own.Role.Value.JobExp));
+        Assert.Equal(has.Money.OrderBy(coin => coin.Key), own.Bag.Value.Currency.OrderBy(coin => coin.Key));
+        foreach (PackType pack in (PackType[])[PackType.Item, PackType.Equip])
+            Assert.Equal(has.Bag.Where(stack => player.Bag.PackOf(stack) == pack)
+                .Select(stack => (stack.Guid, stack.Item, stack.Count, stack.Locked, stack.Bound)), own.Pack(pack)
+                .Select(stack => (stack.ItemGuid, stack.ItemEntry, stack.Stack, stack.IsLocked, stack.ItemBindInfo is not null)));
+        Assert.Equal(has.Worn.Select(piece => (piece.Key, piece.Value.Item, has.Refined.GetValueOrDefault(piece.Key))).Order(),
+            own.Worn.Select(piece => (piece.Key, piece.Value.ItemEntry, own.RefineOf(piece.Key))).Order());
+        Assert.Equal(has.Skills.Values, has.Skills.Keys.Select(own.SkillLevel));
+        Assert.Equal(has.Wheel.Select(slot => (slot.Key, Rules.Skill(slot.Value)!.Row(Math.Max(1,
+                has.Skills.GetValueOrDefault(slot.Value))))).Order(),
+            own.SkillBar.Select(slot => (slot.Key, slot.Value.SkillConfigId)).Order());
+        Assert.Equal(has.Quests.Select(quest => (quest.Value.Status, quest.Value.Followed, quest.Value.Done.Sum())),
+            has.Quests.Keys.Select(quest => own.Tasks.Value.Infos[quest])
+                .Select(quest => (quest.Status, quest.Follow, quest.CompleteNum.Sum())));
+        foreach (KraeRiderType slot in (KraeRiderType[])[KraeRiderType.System, KraeRiderType.Battle])
+            Assert.Equal((player.MountFor(slot), player.Riding == player.MountFor(slot)), own.MountSlot(slot));
+        Assert.Equal((has.Pastimes.DrawsToday, has.Pastimes.DrawsSince), (own.Lottery.Value.LotteryPool.Single().Value.DailyCount,
+            own.Lottery.Value.PityRecords.Single().Value.PityCount));
+    }
+
     private static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept) =>
         Assert.Equal(JsonSerializer.Serialize(now), JsonSerializer.Serialize(kept));
 
     /// <summary>Whoever stands beside him sees how he is.</summary>
     private static void AssertSeen(Player player, Player onlooker)
     {
-        WorldEntity? seen = ((Ear)onlooker.Link).Picture().Entities.GetValueOrDefault(player.Id);
+        WorldEntity? seen = Picture(onlooker).Entities.GetValueOrDefault(player.Id);
         Assert.Equal(player.Scene == onlooker.Scene, seen is not null);
         if (seen is null)
             return;
         Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
             player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
+        Assert.Equal((player.X, player.Z), (seen.X, seen.Z));
         Assert.Equal((player.Riding, player.Attribute(Attributes.Speed), player.Template),
             (seen.Rider, seen.MoveSpeed, seen.TemplateId));
         Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
@@ -84,11 +114,113 @@ public sealed partial class PromiseTests
 
     private static IMessage[] RecordsOf(Player player)
     {
-        PlayerState own = ((Ear)player.Link).Picture().Player;
+        PlayerState own = Picture(player).Player;
         DBItemsInfo bag = own.Bag.Value.Clone();
         // The rest of a wait is another one at each moment.
         bag.ShareCds = null;
         return [own.Role.Value, own.StatPlans.Value, bag, own.Equipment.Value, own.Skills.Value, own.Tasks.Value, own.Shop.Value,
             own.Guild.Value, own.Mounts.Value, own.Lottery.Value, own.Activities.Value];
+    }
+
+    [Fact]
+    public void Whoever_has_a_letter_or_is_wanted_as_a_friend_hears_of_it_at_once_and_when_he_comes_again()
+    {
+        Player ann = Bring(), ben = Bring();
+        var post = new Ear(_world);
+        Call(post, "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        Call(ann, "FriendService.apply", "Target", ben.Id);
+        _world.Write(ben.Character, "Ann", "Soup", "It is ready.");
+        (int, int) Heard() => (post.Picture().Social.MailNotices,
+            JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
+        Assert.Equal((1, 2), Heard());
+        _world.Enter(ben.Link, ben.Character);
+        _world.Arrive(ben.Link.Player!);
+        Assert.Equal((2, 4), Heard());
+    }
+
+    [Fact]
+    public void All_together_bring_the_song_on_and_each_reads_the_notes_that_he_has_found()
+    {
+        _store.Keep(new Festival { Energy = 1000, CountedTo = World.Date - 120 });
+        _store.Commit();
+        var requests = new RequestTable(_world, new Sessions());
+        Player player = Bring();
+        player.Z = 12;
+        var asked = new CommonActivityReq { ActivityId = FestivalRequests.Activity, SeasonEveGetInfo = new() };
+        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[FestivalRequests.Activity].ActivityParam.SeasonEve
+            .ChapterInfo[1].Notes.Count;
+        long After(CommonActivityReq wish)
+        {
+            foreach (CommonActivityReq one in (CommonActivityReq[])[wish, asked])
+                requests.Run(player.Link, MessageId.Activity, one.ToByteArray());
+            _store.Commit();
+            long energy = Told<CommonActivityRes>(player, MessageId.Activity).SeasonEveGetInfo.Progress;
+            Assert.Equal(energy, _store.Read<Festival>(Festival.Kind).Single().Energy);
+            return energy;
+        }
+        long hummed = After(asked), found = After(Note(101));
+        Assert.True(hummed > 1000 && found > hummed);
+        Assert.Equal((found, 1), (After(Note(101)), Notes()));
+        Assert.True(After(Song(1, 3, 2, 4, 2, 3, 1)) > found);
+        Assert.Equal(7, Notes());
+    }
+
+    [Fact]
+    public void What_takes_its_time_comes_once()
+    {
+        Player player = Bring();
+        _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = player.Id, Ends = World.Date - 1 });
+        _store.Commit();
+        _ = new Auctions(_world);
+        Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { _world.Guilds.Find("Tide")!.Id } });
+        _world.Guilds.Find("Tide")!.Applicants[player.Id] -= 60;
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _world.Turn();
+            return _world.Guilds.Of(player.Id)?.Name == "Tide";
+        }, 10_000));
+        Assert.Single(player.Character.Letters);
+        AssertKnown(player);
+    }
+
+    [Theory]
+    [InlineData(SkillRule.Attack, Attributes.Might, true)]
+    [InlineData(SkillRule.Attack, Attributes.Wit, true)]
+    [InlineData(SkillRule.Attack, Attributes.Luck, true)]
+    [InlineData(Whack, Attributes.Might, true)]
+    [InlineData(Whack, Attributes.Wit, false)]
+    [InlineData(1201, Attributes.Might, false)]
+    [InlineData(1201, Attributes.Wit, true)]
+    public void Might_is_good_for_blows_wit_for_spells_and_luck_for_both(int skill, int attribute, bool good)
+    {
+        Player weak = Bring(), strong = Bring();
+        strong.Character.Stats[attribute] = SharedRules.FirstStat + 50;
+        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        long Harm(Player player) => Enumerable.Range(0, 400).Sum(_ =>
+        {
+            hog.Hp = 1_000_000;
+            Fights.Hit(player, hog, Rules.Skill(skill)!, 1, 1);
+            return 1_000_000 - hog.Hp;
+        });
+        Assert.Equal(good, Harm(strong) > Harm(weak) * 1.2);
+        hog.Return();
+    }
+
+    [Fact]
+    public void Whoever_wins_breathes_deeply_and_finds_what_his_prey_had()
+    {
+        const int Times = 60;
+        Player player = Bring();
+        In(102)(player);
+        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
+        for (int i = 0; i < Times; i++)
+        {
+            hog.Return();
+            for (hog.Hp = 1; !hog.Dead;)
+                Fights.Hit(player, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
+        }
+        Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
+        Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
     }
 }

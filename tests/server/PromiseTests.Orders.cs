@@ -25,6 +25,7 @@ public sealed partial class PromiseTests
         Assert.Equal([new Gift(SharedRules.TradeZeze, 30), new Gift(Blade, 1)],
             seller.Character.Letters.SelectMany(letter => letter.Gifts));
         Assert.Equal([offers[0]], _world.Market.StallsOf(seller));
+        AssertKnown(seller);
     }
 
     [Theory]
@@ -79,14 +80,20 @@ public sealed partial class PromiseTests
         string account = $"maker {_store.NextId()}", sign = sessions.Open(account).Sign;
         for (int i = 0; i < others; i++)
             _world.Accounts.Add(new Character { Id = _store.NextId(), Account = account, Name = $"{account} {i}" });
+        int hair = Rules.Hairs.First(rule => rule.Sex == 2).Id;
         var link = new Ear(_world) { Account = account };
-        new RequestTable(_world, sessions).Run(link, MessageId.CreateRole,
-            new AccountLoginCreateRoleReq { RoleName = name, Token = signed ? sign : "", Sex = 2 }.ToByteArray());
+        new RequestTable(_world, sessions).Run(link, MessageId.CreateRole, new AccountLoginCreateRoleReq
+        { RoleName = name, Token = signed ? sign : "", Sex = 2, Appearances = { [WorldEntity.HairSlot] = hair } }.ToByteArray());
         List<Character> all = _world.Accounts.CharactersOf(account);
         Assert.Equal(others + (comes ? 1 : 0), all.Count);
-        if (comes)
-            Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
-                all[0].Money[SharedRules.TradeZeze], all[0].Letters.Count));
+        Assert.Equal(comes, Told<AccountLoginCreateRoleResp>(link, MessageId.CreateRole).Result == 0);
+        if (!comes)
+            return;
+        Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
+        Assert.Contains(Whack, all[0].Wheel.Values);
+        Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
+            all[0].Money[SharedRules.TradeZeze],
+            all[0].Letters.Count(letter => letter.Until is 0 || letter.Until > World.Date + 60)));
     }
 
     [Theory]
@@ -155,10 +162,14 @@ public sealed partial class PromiseTests
         Beside(Second)(player);
         Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Second });
         Ask(player, MessageId.WaterSapling, Water(Second));
-        Ask(player, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second });
-        var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
-        Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
-        Assert.Equal(player.Id, carers[1].AdventureId);
+        _store.Commit();
+        foreach (RequestTable server in (RequestTable[])[harbour.Requests, new RequestTable(_world, new Sessions())])
+        {
+            server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second }.ToByteArray());
+            var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
+            Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
+            Assert.Equal(player.Id, carers[1].AdventureId);
+        }
     }
 
     [Theory]
@@ -293,7 +304,15 @@ public sealed partial class PromiseTests
         Player player = Bring();
         var (x, z) = (player.X, player.Z) = (46, 16);
         player.Dead = dead;
-        Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + way }, SpeedRate = 1 });
+        Player onlooker = Bring(player);
+        int placed = Picture(player).SelfPlacedVersion;
+        void Walk(float far) => Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + far }, SpeedRate = 1 });
+        Walk(way);
+        Assert.Equal((arrives ? z + way : z, dead || arrives ? placed : placed + 1),
+            (player.Z, Picture(player).SelfPlacedVersion));
+        AssertSeen(player, onlooker);
+        // Many short steps lead no farther.
+        Walk(way + 4);
         Assert.Equal(arrives ? z + way : z, player.Z);
     }
 
@@ -313,7 +332,10 @@ public sealed partial class PromiseTests
         Player player = Bring();
         (Under(6001) + Under(6002) + Beside(Tobb) + Fallen)(player);
         (player.Hp, player.Sp) = (0, 0);
+        Player friend = Accompany(player);
         Ask(player, MessageId.Revive, new EntityReliveReq());
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
         Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
     }
 
@@ -339,12 +361,12 @@ public sealed partial class PromiseTests
     [Fact]
     public void A_plant_is_for_who_picks_it_first()
     {
-        const int Clover = 5001, Honeyclover = 210;
+        const int Plant = 5001;
         Player first = Bring(), second = Bring();
         foreach (Player player in (Player[])[first, second])
         {
-            (In(102) + Beside(Clover))(player);
-            IMessage wish = With(Clover, 120);
+            (In(102) + Beside(Plant))(player);
+            IMessage wish = With(Plant, 120);
             Name(wish, player);
             Ask(player, MessageId.NpcInteraction, wish);
         }
@@ -352,10 +374,12 @@ public sealed partial class PromiseTests
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _world.Turn();
-            return first.Bag.CountOf(Honeyclover) == 1;
+            return first.Bag.CountOf(Clover) == 1;
         }, 5000));
     }
 
-    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() =>
-        new MessageParser<T>(() => new T()).ParseFrom(((Ear)player.Link).Told.GetValueOrDefault(id, []));
+    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() => Told<T>(player.Link, id);
+
+    private static T Told<T>(GateLink link, uint id) where T : IMessage<T>, new() =>
+        new MessageParser<T>(() => new T()).ParseFrom(((Ear)link).Told.GetValueOrDefault(id, []));
 }

@@ -165,8 +165,9 @@ public sealed partial class PromiseTests
         { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
             MessageId.CastSkill,
             At(Hog), "UnknownSkill" },
-        { "an end to something good", Under(6001), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "buffs -1" },
-        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "Gone" },
+        { "an end to something good", Under(6001), MessageId.RemoveBuff,
+            new ClientRemoveBuffReq { BuffGuid = 6001 }, "buffs -1" },
+        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6002 }, "Gone" },
         { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +1, spirit -10" },
         { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = World.Now + 900),
             MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "NotYet" },
@@ -318,6 +319,17 @@ public sealed partial class PromiseTests
             Offered(Latest, 1, price: 4), "Moss Tuft -1, quest 101 -1" },
         { "the last moss for a favour", Beside(Fennel) + Given(Moss, 2) + Quest(101, TaskState.Running) + Letter("a", (Moss, 1)),
             MessageId.ClaimMail, Claimed("a"), "Moss Tuft +1, quest 101 +1" },
+        { "a favour for which he has the moss", Given(Moss, 3) + Quest(101, TaskState.CanAccept), MessageId.AcceptTask,
+            new TaskAcceptReq { Id = 101 }, "quest 101 +2" },
+        { "a reward after which more is to do", Grown(1000) + Beside(Fennel) + Given(Clover, 3) + Quest(5, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(5),
+            "Apple Slice +10, Honeyclover -3, Honeyclover Tea +4, Zeze +120, experience +160, practice +90, "
+            + "quest 108 +2, quest 5 +1" },
+        { "soup that gets cold", Beside(Fennel) + Quest(106, TaskState.Running), MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = -Fennel, DialogID = 3106 }, "buffs +1, quest 106 +1" },
+        { "a reward for warm soup", Grown(1000) + In(103) + Beside(Wick) + Under(6007) + Quest(106, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(106),
+            "Whispercap Soup +3, Zeze +180, buffs -1, experience +420, practice +260, quest 106 +1" },
         { "a place to see", In(102) + At(50, 56), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "quest 4 +1" },
         { "a place to see from afar", In(102) + At(50, 57), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "" },
         { "a story before the talk", Steps(8, 0, 0), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "" },
@@ -343,10 +355,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         first(player);
-        player.Records.SendAll();
-        Player onlooker = Bring(player);
-        (player.Party = new Party(1, player)).Join(onlooker);
-        player.Party.TellAll();
+        Player onlooker = Accompany(player);
         Name(wish, player);
         Dictionary<string, long> before = Has(player);
         Ask(player, id, wish);
@@ -497,7 +506,7 @@ public sealed partial class PromiseTests
         (player.Character.LentMounts[mount], player.Character.Mounts[(int)KraeRiderType.System]) = (long.MaxValue, mount);
 
     private static Action<Player> Under(int buff) => player => player.Buffs.Add(
-        new Buff { Guid = 7, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
+        new Buff { Guid = buff, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
 
     /// <summary>Puts on a shield that was just given.</summary>
     private static Action<Player> Wear => player =>
@@ -581,7 +590,7 @@ public sealed partial class PromiseTests
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
                 ("draws in vain", own.Pastimes.DrawsSince)])
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
-            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 16 or 19 or 101 or 109 or 110)
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 16 or 19 or 101 or 106 or 108 or 109 or 110)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

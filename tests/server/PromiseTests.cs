@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.Json;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -13,7 +14,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
-        Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004;
+        Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
+        Wick = 2007;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
@@ -109,6 +111,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
             new[] { buyer, seller, seller }.Select(who => _world.Market.TakeBack(who, offer.Id)));
         Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
+        AssertKnown(seller, buyer);
     }
 
     [Fact]
@@ -176,24 +179,35 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         }
         if (asked)
             Invite();
+        SocialState heard = Picture(guest).Social;
+        Assert.Equal(asked ? (host.Id, host.Id) : (0, 0), (heard.PartyInvite?.InviteGuid ?? 0, heard.GuildInvite?.PlayerId ?? 0));
         Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
         Ask(guest, MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
         Assert.Equal((comes, comes),
             (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
+        // Whoever has asked hears of a yes and of a no.
+        Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines.Count(line => line.Contains(guest.Name, StringComparison.Ordinal)));
+        AssertKnown(host, guest);
         Invite();
         Assert.Equal(asked ? (0, 0) : (1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
+        Assert.Equal(!asked ? (0, 0) : agrees ? (Refusal.Busy, Refusal.OtherInGuild) : (Refusal.SaidNo, Refusal.SaidNo),
+            ((int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode,
+                Told<GuildInviteResp>(host, MessageId.InviteToGuild).InviteResult[0].Result));
     }
 
     [Fact]
     public void Whoever_says_yes_twice_stays_with_the_first()
     {
         Player first = Bring(), second = Bring(), guest = Bring();
+        Ask(guest, MessageId.CreateParty, new TeamCreateReq());
+        Party alone = guest.Party!;
         foreach (Player host in (Player[])[first, second])
             Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
         foreach (Player host in (Player[])[first, second])
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
         Assert.Equal([first, guest], guest.Party!.Members);
+        Assert.Empty(alone.Members);
         AssertKnown(first, second, guest);
     }
 
@@ -207,9 +221,14 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, 61) });
         Assert.Equal((Start, Start - 61),
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
+        AssertKnown(first, second);
+        AssertKept([lot], _store.Read<Lot>(Lot.Kind).Where(kept => kept.Id == lot.Id));
         _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
-        _store.Commit();
-        _ = new Auctions(_world);
+        for (int i = 0; i < 2; i++)
+        {
+            _store.Commit();
+            _ = new Auctions(_world);
+        }
         Assert.Equal(new Gift(Apple, 1), second.Character.Letters.Single().Gifts.Single());
         Assert.Empty(first.Character.Letters);
     }
@@ -265,11 +284,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Ask(leader, MessageId.CreateParty, new TeamCreateReq());
         leader.Party!.Join(friend);
         _world.Part(leader.Link);
+        AssertKnown(friend);
         var again = new Ear(_world) { Account = leader.Link.Account };
         _world.Enter(again, leader.Character);
         _world.Arrive(again.Player!);
         Assert.Equal([again.Player!, friend], friend.Party!.Members);
         Assert.Equal(again.Player, friend.Party.Leader);
+        AssertKnown(again.Player!, friend);
     }
 
     [Fact]
@@ -279,7 +300,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (int seconds in (int[])[-1, 30])
             player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
         (player.Hp, player.Sp) = (1, 1);
+        (Today(day => day.DrawsToday = 5) + Yesterday)(player);
+        Player friend = Accompany(player);
         player.Rest();
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+        Assert.Equal(0, player.Character.Pastimes.DrawsToday);
         Assert.Equal(30, Assert.Single(player.Buffs).Guid);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
     }
@@ -318,7 +344,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
         harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
         Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
-            ((Ear)player.Link).Heard.Contains("Soup!", StringComparison.Ordinal) ? $"{i}" : "")));
+            ((Ear)player.Link).Lines.Contains("Soup!") ? $"{i}" : "")));
+        Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        for (int i = 0; i < 50; i++)
+            harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
     }
 
     [Theory]
@@ -337,6 +367,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         }
         Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
             ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
+        bool Reads(Player who, string list, Player whom) => JsonSerializer.Serialize(
+            Call(who, $"FriendService.fetch{list}", "", 0)).Contains($"{whom.Id}", StringComparison.Ordinal);
+        Assert.Equal((asks, friends, friends),
+            (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
+        AssertKnown(ann, ben);
     }
 
     [Fact]
@@ -366,38 +401,41 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     /// <summary>Asks a service of the account.</summary>
-    private object? Call(Player player, string method, string about, object value)
-    {
-        using var gate = new ServiceGate(IPAddress.Loopback, 0, new Sessions(), _world);
-        var methods = new Dictionary<string, Func<GateLink, object?, object?>>();
-        new FriendService(_world, gate).Offer(methods);
-        new LetterService(_world, gate).Offer(methods);
-        return methods[method](player.Link,
-            MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
-    }
+    private object? Call(Player player, string method, string about, object value) => Call(player.Link, method, about, value);
+
+    private object? Call(GateLink link, string method, string about, object value) => harbour.Services.Answer(link, method,
+        MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
 
     /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
     private sealed class Ear(World world) : GateLink(null!, world)
     {
         private readonly List<ClientEvent> _news = [];
 
-        public string Heard { get; private set; } = "";
+        /// <summary>What was said, by whomever.</summary>
+        public List<string> Lines { get; } = [];
 
         /// <summary>The latest message of each kind.</summary>
         public Dictionary<uint, byte[]> Told { get; } = [];
 
         public override void Send(ushort index, byte[] body)
         {
-            Heard += System.Text.Encoding.UTF8.GetString(body);
             if (index == GateFrame.EntityMessageIn
                 && EntityMessage.Parser.ParseFrom(body) is { HasMethodName: false } news)
             {
                 byte[] message = news.Parameters.ToByteArray();
                 uint id = BitConverter.ToUInt32(message);
                 Told[id] = message[4..];
+                if (id == MessageId.ChatLine)
+                    Lines.Add(Proto.Decode<NotifyNewTextChatMessage>(message, 12, message.Length - 12).Msg.Content);
                 _news.Add(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = message[4..] });
             }
+            else if (index == GateFrame.ServicePush && MsPush.Parser.ParseFrom(body) is { } push)
+                _news.Add(new ClientEvent(ClientEventKind.MicroPush)
+                { Name = $"{push.Service}.{push.Method}", Body = push.Params.ToByteArray() });
         }
+
+        /// <summary>How often a service told him something.</summary>
+        public int Pushes => _news.Count(news => news.Kind == ClientEventKind.MicroPush);
 
         /// <summary>The world as his game knows it from all that was said.</summary>
         public WorldState Picture()
@@ -432,8 +470,21 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             (player.X, player.Y, player.Z) = (other.X, other.Y, other.Z);
         _world.Arrive(player);
         _here.Add(player);
+        _store.Commit();
         return player;
     }
+
+    /// <summary>Somebody who stands beside another, belongs to his party and knows how he is.</summary>
+    private Player Accompany(Player player)
+    {
+        player.Records.SendAll();
+        Player friend = Bring(player);
+        (player.Party = new Party(1, player)).Join(friend);
+        player.Party.TellAll();
+        return friend;
+    }
+
+    private static WorldState Picture(Player player) => ((Ear)player.Link).Picture();
 }
 
 /// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
@@ -445,7 +496,9 @@ public sealed class Harbour : IDisposable
     {
         Store = new Store(_folder);
         World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
-        Requests = new RequestTable(World, new Sessions());
+        var sessions = new Sessions();
+        Requests = new RequestTable(World, sessions);
+        Services = new ServiceGate(IPAddress.Loopback, 0, sessions, World);
     }
 
     public static Rules Rules { get; } = Rules.Read(ServerFixture.Content);
@@ -456,11 +509,14 @@ public sealed class Harbour : IDisposable
 
     public RequestTable Requests { get; }
 
+    public ServiceGate Services { get; }
+
     /// <summary>Writes down who may not play, and why.</summary>
     public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
 
     public void Dispose()
     {
+        Services.Dispose();
         World.Dispose();
         Store.Dispose();
         Directory.Delete(_folder, recursive: true);
