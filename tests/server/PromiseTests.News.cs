@@ -168,19 +168,128 @@ public sealed partial class PromiseTests
     [Fact]
     public void What_takes_its_time_comes_once()
     {
-        Player player = Bring();
+        Player player = Bring(), traveller = Bring(), fighter = Bring();
         _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = player.Id, Ends = World.Date - 1 });
         _store.Commit();
         _ = new Auctions(_world);
-        Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { _world.Guilds.Find("Tide")!.Id } });
-        _world.Guilds.Find("Tide")!.Applicants[player.Id] -= 60;
+        Guild tide = _world.Guilds.Find("Tide")!;
+        Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { tide.Id } });
+        tide.Applicants[player.Id] -= 60;
+        (In(102) + Given(Postcard, 1))(traveller);
+        IMessage home = new ItemUseReq { ItemGuid = Latest, ItemCount = 1 }, blow = At(Hog);
+        Name(home, traveller);
+        Ask(traveller, MessageId.UseItem, home);
+        (In(102) + Beside(Hog))(fighter);
+        Name(blow, fighter);
+        Ask(fighter, MessageId.CastSkill, blow);
+        var hog = (Creature)fighter.Scene.Units[((CastSkillReq)blow).TargetId];
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _world.Turn();
-            return _world.Guilds.Of(player.Id)?.Name == "Tide";
+            return _world.Guilds.Of(player.Id) == tide && traveller.Scene.Rule.Entry == 101 && fighter.LastHurt > 0;
         }, 10_000));
         Assert.Single(player.Character.Letters);
+        Assert.Equal([fighter], hog.Harm.Keys);
         AssertKnown(player);
+    }
+
+    [Fact]
+    public void Whoever_falls_gets_off_lies_for_a_while_and_all_see_it()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        player.Riding = 801;
+        Player friend = Accompany(player);
+        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        while (!player.Dead)
+            Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
+        Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
+        Assert.True(Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo).BDead);
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+        // Leaving and coming back is no way to stand up.
+        _world.Enter(player.Link, player.Character);
+        Assert.True(player.Link.Player!.Dead);
+    }
+
+    [Fact]
+    public void All_is_there_when_the_server_begins_anew()
+    {
+        var old = new Harbour();
+        var there = new PromiseTests(old);
+        Player ann = there.Bring(), ben = there.Bring();
+        there.Unite(ann, ben);
+        there.Ask(ann, MessageId.TradeSell, Offered(Slices, 2, price: 10));
+        Lot lot = old.World.Auctions.Running(ben, AuctionType.World).Last(lot => lot is { Leader: 0, Start: < Start });
+        there.Ask(ben, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = lot.Start, OpType = BiddingType.Manual });
+        old.World.Accounts.LogIn("Cay", "soup");
+        ben.X += 3;
+        using Harbour anew = old.BeginAnew();
+        World world = anew.World;
+        foreach (Player player in (Player[])[ann, ben])
+        {
+            AssertKept([player.Character], world.Accounts.CharactersOf(player.Link.Account!));
+            AssertKept([old.World.Guilds.Of(player.Id)], [world.Guilds.Of(player.Id)]);
+            AssertKept(old.World.Market.StallsOf(player), world.Market.StallsOf(player));
+            AssertKept(old.World.Auctions.Running(player, AuctionType.World),
+                world.Auctions.Running(player, AuctionType.World));
+        }
+        Assert.Equal(ben.X, world.Accounts.Find(ben.Name)!.X);
+        Assert.True(world.Accounts.IsTaken(ann.Name));
+        Assert.Null(world.Accounts.LogIn("Cay", "tea").Ticket);
+        Assert.NotNull(world.Accounts.LogIn("Cay", "soup").Ticket);
+        Assert.Equal(old.World.Accounts.GateKey.ExportSubjectPublicKeyInfo(),
+            world.Accounts.GateKey.ExportSubjectPublicKeyInfo());
+    }
+
+    [Fact]
+    public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
+    {
+        Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());
+        Ask(seller, MessageId.TradeSell, Offered(Slices, 2, price: 4));
+        Offer[] open = [.. _world.Market.Open[Apple]];
+        T Read<T>(uint id, IMessage question) where T : IMessage<T>, new()
+        {
+            Ask(reader, id, question);
+            return Told<T>(reader, id);
+        }
+        Assert.Equal(open.Select(offer => ($"{offer.Id}", $"{Apple}", offer.Count, offer.Price)),
+            Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
+                new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 1, PageSize = 100 }).Data.DataList
+                .Select(offer => (offer.SpuId, offer.ItemId, (int)offer.Quantity, (int)offer.ItemPrice)));
+        ItemInventoryInfo stock = Read<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
+            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { $"{Apple}" } }).Data.ItemInventoryInfos.Single();
+        Assert.Equal((open.Sum(offer => offer.Count), 4, open[^1].Price),
+            (stock.InventoryQuantity, (int)stock.MinPrice, (int)stock.MaxPrice));
+        FindItemPrice price = Read<FindItemPriceResponse>(MessageId.TradePrice,
+            new FindItemPriceRequest { ItemId = $"{Apple}" }).Data;
+        Assert.Equal((4, 80, 8), ((int)price.MinPrice, (int)price.MaxPrice, (int)price.RecommendedPrice));
+        Assert.Equal(_world.Auctions.Running(reader, AuctionType.World).Select(lot => (lot.Id, lot.Price)),
+            Read<QueryAuctionRes>(MessageId.Auctions,
+                new QueryAuctionReq { AuctionType = AuctionType.World, StartIndex = 1, EndIndex = 99 }).Auctions
+                .Select(lot => (lot.AuctionId, (long)lot.BiddingPrice)));
+        Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
+            new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
+        var free = Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List.Select(other => other.Guid);
+        Assert.Equal([seller.Id], free.Intersect([seller.Id, reader.Id, busy.Id]));
+    }
+
+    [Fact]
+    public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
+    {
+        Player player = Bring();
+        Player friend = Accompany(player);
+        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        hog.Hp = 1_000_000;
+        for (int i = 0; i < 20; i++)
+            Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
+        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
+        Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
+        AssertSeen(player, friend);
+        hog.Return();
+        Assert.Empty(hog.Buffs);
     }
 
     [Theory]

@@ -75,6 +75,9 @@ public sealed partial class PromiseTests
             "GuildName" },
         { "a place in an open guild", Nothing, MessageId.ApplyToGuild, Application("Wicks"), "guild +1" },
         { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "applications +1" },
+        { "no place any more", player => player.Scene.World.Guilds.Apply(player,
+            player.Scene.World.Guilds.Find("Tide")!.Id, cancel: false), MessageId.ApplyToGuild, Application("Tide", cancel: true),
+            "applications -1" },
         { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "GuildFull" },
         { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "Gone" },
@@ -119,6 +122,10 @@ public sealed partial class PromiseTests
             "" },
         { "a talk with the captain from afar", Beside(Tobb) + Quest(1, TaskState.Running),
             MessageId.FinishDialogue, TalkOf(3001), "" },
+        { "a talk at a tent", In(102) + At(17, 52) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent,
+            "quest 103 +1" },
+        { "a talk at a tent from afar", In(102) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent, "" },
+        { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
         { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
             "scene +1" },
         { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
@@ -158,6 +165,10 @@ public sealed partial class PromiseTests
         { "somebody else's mount", Nothing, MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "NoMount" },
         { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +1, spirit -5" },
+        { "a plain blow", In(102) + Beside(Hog), MessageId.CastSkill,
+            new CastSkillReq { SkillId = SkillRule.Attack, TargetId = -Hog }, "resting +1" },
+        { "a plain blow of another job", In(102) + Beside(Hog), MessageId.CastSkill,
+            new CastSkillReq { SkillId = SkillRule.Attack + 1, TargetId = -Hog }, "UnknownSkill" },
         { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "TooFar" },
         { "a blow by the fallen", In(102) + Beside(Hog) + Fallen, MessageId.CastSkill, At(Hog), "WhenDead" },
         { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 },
@@ -196,9 +207,9 @@ public sealed partial class PromiseTests
         { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "NotHere" },
 
-        { "a job at last", Skilled(1000, level: 10, jobLevel: 10), MessageId.ChangeJob,
+        { "a job at last", Skilled(1000, level: 10, jobLevel: 10) + Quest(13, TaskState.Running), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden },
-            "job level -9, life +358, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +54" },
+            "job level -9, life +358, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, spirit +54" },
         { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
@@ -369,7 +380,7 @@ public sealed partial class PromiseTests
         Assert.Equal($"{what}: {change}", $"{what}: {comes}");
         AssertSeen(player, onlooker);
         if (!player.Ready)
-            _world.Arrive(player);
+            Ask(player, MessageId.SceneLoaded, new SceneLoadedReq());
         AssertKnown(player, onlooker);
     }
 
@@ -524,11 +535,14 @@ public sealed partial class PromiseTests
     private static NpcInteractionReq With(int npc, int what, int to = 0) =>
         new() { NpcUid = -npc, InteractionId = what, TargetSceneEntry = to };
 
+    private static ClientNpcInteractReq Tent => new() { Areapointid = 10260, DialogID = 3103 };
+
     private static ClientNpcInteractReq TalkOf(int dialogue) => new() { NpcUid = -Captain, DialogID = dialogue };
 
     private static CastSkillReq At(int creature) => new() { SkillId = Whack * 10 + 1, TargetId = -creature };
 
-    private static GuildEnterApplyReq Application(string guild) => new() { GuildIds = { ~Array.IndexOf(Crews, guild) } };
+    private static GuildEnterApplyReq Application(string guild, bool cancel = false) =>
+        new() { GuildIds = { ~Array.IndexOf(Crews, guild) }, Cancel = cancel };
 
     private static CommonActivityReq Note(int clue) => new()
     { ActivityId = FestivalRequests.Activity, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
@@ -590,7 +604,8 @@ public sealed partial class PromiseTests
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
                 ("draws in vain", own.Pastimes.DrawsSince)])
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
-            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 16 or 19 or 101 or 106 or 108 or 109 or 110)
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 106 or 108
+                    or 109 or 110)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

@@ -15,7 +15,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
-        Wick = 2007;
+        Wick = 2007, Postcard = 306;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
@@ -300,12 +300,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (int seconds in (int[])[-1, 30])
             player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
         (player.Hp, player.Sp) = (1, 1);
-        (Today(day => day.DrawsToday = 5) + Yesterday)(player);
+        (Today(day => day.DrawsToday = 5) + Yesterday + LentFor(-1))(player);
+        player.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
         AssertSeen(player, friend);
         AssertKnown(player, friend);
-        Assert.Equal(0, player.Character.Pastimes.DrawsToday);
+        Assert.Equal((0, 0), (player.Character.Pastimes.DrawsToday, player.Riding));
         Assert.Equal(30, Assert.Single(player.Buffs).Guid);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
     }
@@ -328,6 +329,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [InlineData("to another guild", "")]
     [InlineData("to the last", "03")]
     [InlineData("to all here", "0123")]
+    [InlineData("to nobody", "")]
     public void A_word_is_heard_by_those_whom_it_is_for(string whom, string hearers)
     {
         Player[] four = [.. Enumerable.Range(0, 4).Select(_ => Bring())];
@@ -339,6 +341,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             "to his guild" => $"2_{_world.Guilds.Of(four[0].Id)!.Id}",
             "to another guild" => $"2_{_world.Guilds.Find("Tide")!.Id}",
             "to the last" => $"{four[3].Id}",
+            "to nobody" => "9",
             _ => $"4_{four[0].Scene.Instance}",
         };
         byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
@@ -384,6 +387,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (string id in (string[])["full", "read"])
             Call(ann, "MailService.deleteMail", "MailIds", new object[] { id });
         Assert.Equal(["full"], ann.Character.Letters.Select(letter => letter.Id));
+        harbour.Services.Answer(ben.Link, "MailService.setMailHaveRead", new object?[] { 0, "full" });
+        Assert.Equal(["full"], ben.Character.Letters.Where(letter => letter.Read).Select(letter => letter.Id));
         Assert.Equal(2, ben.Character.Letters.Count);
     }
 
@@ -490,10 +495,15 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
 /// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
 public sealed class Harbour : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
+    private readonly string _folder;
 
-    public Harbour()
+    public Harbour() : this(Directory.CreateTempSubdirectory("krae-promise").FullName)
     {
+    }
+
+    private Harbour(string folder)
+    {
+        _folder = folder;
         Store = new Store(_folder);
         World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
         var sessions = new Sessions();
@@ -511,14 +521,26 @@ public sealed class Harbour : IDisposable
 
     public ServiceGate Services { get; }
 
+    /// <summary>Ends this world, and begins another one on what it saved.</summary>
+    public Harbour BeginAnew()
+    {
+        End();
+        return new Harbour(_folder);
+    }
+
     /// <summary>Writes down who may not play, and why.</summary>
     public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
 
-    public void Dispose()
+    private void End()
     {
         Services.Dispose();
         World.Dispose();
         Store.Dispose();
+    }
+
+    public void Dispose()
+    {
+        End();
         Directory.Delete(_folder, recursive: true);
     }
 }
