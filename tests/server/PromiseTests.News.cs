@@ -176,6 +176,9 @@ public sealed partial class PromiseTests
         Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { tide.Id } });
         tide.Applicants[player.Id] -= 60;
         (In(102) + Given(Postcard, 1))(traveller);
+        // Whoever has lost his connection keeps his place for a while.
+        Player lost = Accompany(player);
+        _world.Part(lost.Link);
         IMessage home = new ItemUseReq { ItemGuid = Latest, ItemCount = 1 }, blow = At(Hog);
         Name(home, traveller);
         Ask(traveller, MessageId.UseItem, home);
@@ -190,6 +193,7 @@ public sealed partial class PromiseTests
         }, 10_000));
         Assert.Single(player.Character.Letters);
         Assert.Equal([fighter], hog.Harm.Keys);
+        Assert.Equal([player, lost], player.Party!.Members);
         AssertKnown(player);
     }
 
@@ -205,6 +209,7 @@ public sealed partial class PromiseTests
             Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
+        Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
         Assert.True(Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo).BDead);
         AssertSeen(player, friend);
         AssertKnown(player, friend);
@@ -287,6 +292,7 @@ public sealed partial class PromiseTests
             Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
         Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
         Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
+        Assert.InRange(player.Buffs[0].Until - World.Now, 110_000, 120_000);
         AssertSeen(player, friend);
         hog.Return();
         Assert.Empty(hog.Buffs);

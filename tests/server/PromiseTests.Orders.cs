@@ -14,6 +14,7 @@ public sealed partial class PromiseTests
         Ask(seller, MessageId.TradeSell, Offered(Heavy, 1, price: 160));
         buyer.Character.Money[SharedRules.TradeZeze] = 200;
         Offer[] offers = [.. _world.Market.StallsOf(seller)];
+        Assert.InRange(offers[1].From - World.Date, 1, Hour);
         void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
         { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
         Buy(1, 1);
@@ -124,6 +125,7 @@ public sealed partial class PromiseTests
         Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
         List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
         Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        Assert.All(lots, lot => Assert.InRange(lot.Ends - World.Date, 1, Week));
         Lot lot = lots.First(lot => lot.Leader == 0);
         foreach (Player player in (Player[])[member, stranger])
             player.Character.Money[SharedRules.TradeZeze] = lot.Start + 5;

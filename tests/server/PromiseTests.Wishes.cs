@@ -164,7 +164,7 @@ public sealed partial class PromiseTests
         { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "NoRiding" },
         { "somebody else's mount", Nothing, MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "NoMount" },
-        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +1, spirit -5" },
+        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
         { "a plain blow", In(102) + Beside(Hog), MessageId.CastSkill,
             new CastSkillReq { SkillId = SkillRule.Attack, TargetId = -Hog }, "resting +1" },
         { "a plain blow of another job", In(102) + Beside(Hog), MessageId.CastSkill,
@@ -176,10 +176,10 @@ public sealed partial class PromiseTests
         { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
             MessageId.CastSkill,
             At(Hog), "UnknownSkill" },
-        { "an end to something good", Under(6001), MessageId.RemoveBuff,
-            new ClientRemoveBuffReq { BuffGuid = 6001 }, "buffs -1" },
+        { "an end to something good", Under(6005) + Under(6001), MessageId.RemoveBuff,
+            new ClientRemoveBuffReq { BuffGuid = 6001 }, "buff 6001 -1" },
         { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6002 }, "Gone" },
-        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +1, spirit -10" },
+        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +12, spirit -10" },
         { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = World.Now + 900),
             MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "NotYet" },
         { "a breath without spirit", player => player.Sp = 1, MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 },
@@ -254,7 +254,7 @@ public sealed partial class PromiseTests
             "Apple Slice -3, Harbour Blade -1, Zeze +86" },
         { "lemonade for the tired", Grown(1000) + Given(Lemonade, 3), MessageId.UseItem, Last(2),
             "Lamp Oil Lemonade -2, resting +1, spirit +120" },
-        { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buffs +3, resting +1" },
+        { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buff 6001 +3, resting +1" },
         { "two parcels", Given(Parcel, 3), MessageId.UseItem, Last(2),
             "Apple Slice +6, Brave Bun +2, Lamp Oil Lemonade +4, Traveller's Parcel -2, resting +1" },
         { "two whistles", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(0), MessageId.UseItem, Last(2),
@@ -337,10 +337,10 @@ public sealed partial class PromiseTests
             "Apple Slice +10, Honeyclover -3, Honeyclover Tea +4, Zeze +120, experience +160, practice +90, "
             + "quest 108 +2, quest 5 +1" },
         { "soup that gets cold", Beside(Fennel) + Quest(106, TaskState.Running), MessageId.FinishDialogue,
-            new ClientNpcInteractReq { NpcUid = -Fennel, DialogID = 3106 }, "buffs +1, quest 106 +1" },
+            new ClientNpcInteractReq { NpcUid = -Fennel, DialogID = 3106 }, "buff 6007 +1, quest 106 +1" },
         { "a reward for warm soup", Grown(1000) + In(103) + Beside(Wick) + Under(6007) + Quest(106, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(106),
-            "Whispercap Soup +3, Zeze +180, buffs -1, experience +420, practice +260, quest 106 +1" },
+            "Whispercap Soup +3, Zeze +180, buff 6007 -1, experience +420, practice +260, quest 106 +1" },
         { "a place to see", In(102) + At(50, 56), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "quest 4 +1" },
         { "a place to see from afar", In(102) + At(50, 57), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "" },
         { "a story before the talk", Steps(8, 0, 0), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "" },
@@ -593,7 +593,6 @@ public sealed partial class PromiseTests
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
                 ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
                 ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1),
-                ("buffs", player.Buffs.Sum(buff => buff.Count)),
                 ("life", player.Hp), ("level", own.Level), ("job level", own.JobLevel), ("skills", own.Skills.Values.Sum()),
                 ("experience", own.Experience), ("practice", own.JobExperience),
                 ("hours of a mount", (own.LentMounts.GetValueOrDefault(803) - World.Time + 1_800_000) / 3_600_000),
@@ -601,8 +600,11 @@ public sealed partial class PromiseTests
                 ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
                 ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
                 ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
-                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
+                // In seconds.
+                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt)
+                    .Sum(until => Math.Max(0, until - World.Now + 999) / 1000)),
                 ("draws in vain", own.Pastimes.DrawsSince)])
+            .Concat(player.Buffs.Select(buff => ($"buff {buff.Rule.Id}", (long)buff.Count)))
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
             .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 106 or 108
                     or 109 or 110)

@@ -16,6 +16,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
         Wick = 2007, Postcard = 306;
+    private const int Hour = 3600, Week = 7 * 24 * Hour;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
@@ -102,6 +103,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
+        Assert.InRange(offer.Until - World.Date, Hour, Week);
         int Buy(Player who, int count, int price = Price) => _world.Market.Buy(who, offer.Id, Apple, count, price);
         Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
             new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
@@ -187,7 +189,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal((comes, comes),
             (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
         // Whoever has asked hears of a yes and of a no.
-        Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines.Count(line => line.Contains(guest.Name, StringComparison.Ordinal)));
+        Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines
+            .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
         AssertKnown(host, guest);
         Invite();
         Assert.Equal(asked ? (0, 0) : (1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
@@ -347,11 +350,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
         harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
         Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
-            ((Ear)player.Link).Lines.Contains("Soup!") ? $"{i}" : "")));
+            ((Ear)player.Link).Lines.Exists(line => line.Content == "Soup!"
+                && (line.SenderId, line.ReceiveId) == ($"{four[0].Id}", to)) ? $"{i}" : "")));
         Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
         for (int i = 0; i < 50; i++)
             harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
-        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
+        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
     }
 
     [Theory]
@@ -362,7 +366,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [InlineData("apply accept remove", false, false)]
     public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
     {
-        Player ann = Bring(), ben = Bring();
+        Player ann = Bring(), ben = Bring(), cay = Bring();
+        ann.Character.Friends.Add(cay.Id);
         foreach (string word in words.Split(' '))
         {
             Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
@@ -374,6 +379,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             Call(who, $"FriendService.fetch{list}", "", 0)).Contains($"{whom.Id}", StringComparison.Ordinal);
         Assert.Equal((asks, friends, friends),
             (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
+        Assert.Contains(cay.Id, ann.Character.Friends);
         AssertKnown(ann, ben);
     }
 
@@ -417,7 +423,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         private readonly List<ClientEvent> _news = [];
 
         /// <summary>What was said, by whomever.</summary>
-        public List<string> Lines { get; } = [];
+        public List<TextChatMessage> Lines { get; } = [];
 
         /// <summary>The latest message of each kind.</summary>
         public Dictionary<uint, byte[]> Told { get; } = [];
@@ -431,7 +437,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
                 uint id = BitConverter.ToUInt32(message);
                 Told[id] = message[4..];
                 if (id == MessageId.ChatLine)
-                    Lines.Add(Proto.Decode<NotifyNewTextChatMessage>(message, 12, message.Length - 12).Msg.Content);
+                    Lines.Add(Proto.Decode<NotifyNewTextChatMessage>(message, 12, message.Length - 12).Msg);
                 _news.Add(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = message[4..] });
             }
             else if (index == GateFrame.ServicePush && MsPush.Parser.ParseFrom(body) is { } push)
