@@ -277,6 +277,11 @@ public sealed partial class PromiseTests
                 .Select(lot => (lot.AuctionId, (long)lot.BiddingPrice)));
         Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
             new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
+        Assert.Equal($"{{\"Uid\":{seller.Id}}}",
+            JsonSerializer.Serialize(Call(reader, "NameService.getUidByName", "Name", seller.Name)));
+        string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
+            new Dictionary<object, object?> { [seller.Id] = 0 }));
+        Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
         var free = Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List.Select(other => other.Guid);
         Assert.Equal([seller.Id], free.Intersect([seller.Id, reader.Id, busy.Id]));
     }
@@ -337,5 +342,66 @@ public sealed partial class PromiseTests
         }
         Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
         Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
+    }
+
+    /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>
+    public static readonly TheoryData<string, Action<PromiseTests, Player, Player>> Deeds = new()
+    {
+        { "takes him out of the party", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+            new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeKick }) },
+        { "lets him lead", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+            new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeChangeLeader }) },
+        { "leaves the party", (here, one, _) => here.Ask(one, MessageId.LeaveParty, new LeaveTeamReq()) },
+        { "leaves the guild", (here, one, _) => here.Ask(one, MessageId.LeaveGuild, new GuildMemberLeaveReq()) },
+        { "becomes his friend", (here, one, other) =>
+        {
+            one.Character.FriendRequests.Add(other.Id);
+            here.Call(one, "FriendService.accept", "Applicant", other.Id);
+        } },
+        { "offers more", (here, one, other) =>
+        {
+            Auctions auctions = here._world.Auctions;
+            Lot lot = auctions.Running(one, AuctionType.World).First(lot => lot.Price == 0 && lot.Start < Start - 1);
+            auctions.Bid(other, lot.Id, lot.Start);
+            auctions.Bid(one, lot.Id, lot.Start + 1);
+        } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void Whom_it_concerns_hears_of_it(string what, Action<PromiseTests, Player, Player> deed)
+    {
+        Player one = Bring(), other = Accompany(one);
+        Unite(one, other);
+        int before = ((Ear)other.Link).Lines.Count;
+        deed(this, one, other);
+        Assert.True(((Ear)other.Link).Lines.Count > before, what);
+    }
+
+    [Theory]
+    [InlineData(40, true, true)]
+    [InlineData(48, false, true)]
+    [InlineData(55, false, false)]
+    public void Who_is_near_is_seen_and_who_goes_is_gone(float far, bool comes, bool stays)
+    {
+        Player player = Bring(), other = Bring();
+        bool Sees(float distance)
+        {
+            other.X = player.X + distance;
+            player.Scene.LookRound();
+            return Picture(player).Entities.ContainsKey(other.Id);
+        }
+        Assert.Equal((false, comes, true, stays), (Sees(90), Sees(far), Sees(5), Sees(far)));
+    }
+
+    [Fact]
+    public void A_letterbox_is_looked_at_before_one_reads_it()
+    {
+        Player player = Bring();
+        (In(103) + Beside(Letterbox) + Quest(16, TaskState.Running))(player);
+        Person box = Things.Beside(player, Letterbox)!;
+        Ask(player, MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = box.Id, InteractionId = box.Rule.Offers[0] });
+        Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
+        Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);
     }
 }

@@ -58,10 +58,12 @@ public sealed partial class PromiseTests
         Put(Apple, 50);
         Put(Apple, 4, locked: true);
         Put(Apple, 3, bound: true);
+        player.Records.SendAll();
         Ask(player, MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Item });
         Assert.Equal([(Sword, 1), (Apple, 99), (Apple, 11), (Apple, 4), (Apple, 3), (Lemonade, 2)],
             bag.Select(stack => (stack.Item, stack.Count)));
         Assert.True(bag[3].Locked && bag[4].Bound);
+        AssertKnown(player);
     }
 
     [Theory]

@@ -87,8 +87,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
-            player.Character.Quests[quest.Id] = new QuestState { Status = status, Started = World.Date - seconds };
+            player.Character.Quests[quest.Id] =
+                new QuestState { Status = status, Started = World.Date - seconds, Done = new long[quest.Goals.Count] };
+            player.Records.SendAll();
             player.Quests.Expire();
+            AssertKnown(player);
             return player.Character.Quests[quest.Id].Status;
         })];
         Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
@@ -123,10 +126,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Player player = Bring();
         (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
         Ask(player, MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3 } });
-        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 2 });
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3, [Attributes.Vigour] = 4 } });
+        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
+        Player friend = Accompany(player);
         Ask(player, MessageId.ResetStats, new ResetAttrPointReq());
         Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
     }
 
     [Fact]
@@ -182,6 +188,9 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         if (asked)
             Invite();
         SocialState heard = Picture(guest).Social;
+        if (asked)
+            Invite();
+        Assert.Equal(asked ? Refusal.Asked : 0, (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode);
         Assert.Equal(asked ? (host.Id, host.Id) : (0, 0), (heard.PartyInvite?.InviteGuid ?? 0, heard.GuildInvite?.PlayerId ?? 0));
         Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
         Ask(guest, MessageId.AnswerGuildInvite,
@@ -197,6 +206,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(!asked ? (0, 0) : agrees ? (Refusal.Busy, Refusal.OtherInGuild) : (Refusal.SaidNo, Refusal.SaidNo),
             ((int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode,
                 Told<GuildInviteResp>(host, MessageId.InviteToGuild).InviteResult[0].Result));
+        if (!comes)
+            return;
+        Ask(guest, MessageId.LeaveParty, new LeaveTeamReq());
+        Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
+        Invite();
+        Assert.Equal((1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
     }
 
     [Fact]
@@ -362,6 +377,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [InlineData("apply", true, false)]
     [InlineData("accept", false, false)]
     [InlineData("apply accept", false, true)]
+    [InlineData("apply re-apply accept", false, true)]
     [InlineData("apply refuse accept", false, false)]
     [InlineData("apply accept remove", false, false)]
     public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
@@ -371,7 +387,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (string word in words.Split(' '))
         {
             Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
-            Call(who, $"FriendService.{word}", word is "apply" or "remove" ? "Target" : "Applicant", whom.Id);
+            Call(who, $"FriendService.{word.Replace("re-", "", StringComparison.Ordinal)}",
+                word is "accept" or "refuse" ? "Applicant" : "Target", whom.Id);
         }
         Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
             ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
@@ -380,6 +397,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal((asks, friends, friends),
             (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
         Assert.Contains(cay.Id, ann.Character.Friends);
+        Assert.Empty(ann.Character.FriendRequests);
         AssertKnown(ann, ben);
     }
 
