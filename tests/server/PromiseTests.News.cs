@@ -35,6 +35,7 @@ public sealed partial class PromiseTests
         _store.Commit();
         List<Guild> guilds = _store.Read<Guild>(Guild.Kind);
         List<Offer> offers = _store.Read<Offer>(Offer.Kind);
+        AssertKept(Crews.Select(_world.Guilds.Find), Crews.Select(name => guilds.Find(guild => guild.Name == name)));
         foreach (Player player in all)
         {
             IMessage[] known = RecordsOf(player);
@@ -194,6 +195,8 @@ public sealed partial class PromiseTests
         Assert.Single(player.Character.Letters);
         Assert.Equal([fighter], hog.Harm.Keys);
         Assert.Equal([player, lost], player.Party!.Members);
+        Assert.Contains(_store.Read<Guild>(Guild.Kind), guild => guild.Id == tide.Id
+            && guild.Members.Exists(member => member.Id == player.Id));
         AssertKnown(player);
     }
 
@@ -206,7 +209,10 @@ public sealed partial class PromiseTests
         Player friend = Accompany(player);
         Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
         while (!player.Dead)
+        {
             Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
+            AssertKnown(friend);
+        }
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
         Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
@@ -216,6 +222,7 @@ public sealed partial class PromiseTests
         // Leaving and coming back is no way to stand up.
         _world.Enter(player.Link, player.Character);
         Assert.True(player.Link.Player!.Dead);
+        Assert.DoesNotContain(player, friend.Scene.Players);
     }
 
     [Fact]
@@ -301,6 +308,7 @@ public sealed partial class PromiseTests
         AssertSeen(player, friend);
         hog.Return();
         Assert.Empty(hog.Buffs);
+        Assert.Empty(hog.Harm);
     }
 
     [Theory]
@@ -340,6 +348,7 @@ public sealed partial class PromiseTests
             for (hog.Hp = 1; !hog.Dead;)
                 Fights.Hit(player, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
         }
+        Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
         Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
         Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
     }

@@ -89,7 +89,8 @@ public sealed partial class PromiseTests
         { RoleName = name, Token = signed ? sign : "", Sex = 2, Appearances = { [WorldEntity.HairSlot] = hair } }.ToByteArray());
         List<Character> all = _world.Accounts.CharactersOf(account);
         Assert.Equal(others + (comes ? 1 : 0), all.Count);
-        Assert.Equal(comes, Told<AccountLoginCreateRoleResp>(link, MessageId.CreateRole).Result == 0);
+        AccountLoginCreateRoleResp answer = Told<AccountLoginCreateRoleResp>(link, MessageId.CreateRole);
+        Assert.Equal((comes, comes ? name : null), (answer.Result == 0, answer.RoleBaseInfo?.Name));
         if (!comes)
             return;
         Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
@@ -183,7 +184,9 @@ public sealed partial class PromiseTests
     public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
     {
         Player player = Bring();
+        player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery, Done = [3] };
         player.Give([new Gift(Gift.Experience, learned)]);
+        Assert.Equal(level >= Rules.Quest(6)!.Level, player.Character.Quests.ContainsKey(6));
         Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
     }
 
@@ -315,6 +318,7 @@ public sealed partial class PromiseTests
         Assert.Equal((arrives ? z + way : z, dead || arrives ? placed : placed + 1),
             (player.Z, Picture(player).SelfPlacedVersion));
         AssertSeen(player, onlooker);
+        Assert.Equal(arrives, Picture(onlooker).Entities[player.Id].WalkEndsAt > 0);
         // Many short steps lead no farther.
         Walk(way + 4);
         Assert.Equal(arrives ? z + way : z, player.Z);
@@ -338,6 +342,7 @@ public sealed partial class PromiseTests
         (player.Hp, player.Sp) = (0, 0);
         Player friend = Accompany(player);
         Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.True(((Ear)player.Link).Told.ContainsKey(MessageId.ReviveInfo));
         AssertSeen(player, friend);
         AssertKnown(player, friend);
         Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
@@ -357,6 +362,7 @@ public sealed partial class PromiseTests
         {
             var link = new Ear(_world) { Account = account };
             requests.Run(link, MessageId.SelectRole, new AccountLoginSelectRoleReq { Id = id, Token = sign }.ToByteArray());
+            Assert.Equal(link.Player is null, Told<AccountLoginSelectRoleResp>(link, MessageId.SelectRole).Result != 0);
             return link.Player?.Id;
         }
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
@@ -375,6 +381,7 @@ public sealed partial class PromiseTests
             Ask(player, MessageId.NpcInteraction, wish);
         }
         Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
+        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _world.Turn();

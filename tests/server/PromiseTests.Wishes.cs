@@ -109,6 +109,8 @@ public sealed partial class PromiseTests
         { "a reward once more", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Delivery), MessageId.DeliverTask,
             HandedIn(101), "QuestNotReady" },
         { "a favour", Quest(101, TaskState.CanAccept), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "quest 101 +1" },
+        { "a favour for which he has nothing yet", Quest(105, TaskState.CanAccept), MessageId.AcceptTask,
+            new TaskAcceptReq { Id = 105 }, "quest 105 +1" },
         { "a favour that is done", Quest(101, TaskState.Finish), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 },
             "NoQuest" },
         { "no favour any more", Quest(101, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
@@ -310,6 +312,8 @@ public sealed partial class PromiseTests
         { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle },
             "NoRiding" },
         { "a ride in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "a ride once more", player => player.Riding = 801, MessageId.Ride,
+            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "the end of a ride", player => player.Riding = 801, MessageId.Ride,
             new PlayerRiderMountReq { Tp = eRiderType.OffSystem }, "riding -801" },
         { "a ride on what went home", Lent(803) + LentFor(-1), MessageId.Ride,
@@ -606,7 +610,7 @@ public sealed partial class PromiseTests
                 ("draws in vain", own.Pastimes.DrawsSince)])
             .Concat(player.Buffs.Select(buff => ($"buff {buff.Rule.Id}", (long)buff.Count)))
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
-            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 106 or 108
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 105 or 106 or 108
                     or 109 or 110)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());

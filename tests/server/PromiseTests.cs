@@ -107,7 +107,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
         Assert.InRange(offer.Until - World.Date, Hour, Week);
-        int Buy(Player who, int count, int price = Price) => _world.Market.Buy(who, offer.Id, Apple, count, price);
+        int Buy(Player who, int count, int price = Price)
+        {
+            _store.Commit();
+            return _world.Market.Buy(who, offer.Id, Apple, count, price);
+        }
         Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
             new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
         Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
@@ -234,12 +238,19 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         Player first = Bring(), second = Bring();
         Lot lot = _world.Auctions.Running(first, AuctionType.World).First(lot => lot is { Leader: 0, Start: < 60 });
-        int Bid(Player player, int price) => _world.Auctions.Bid(player, lot.Id, price);
+        int Bid(Player player, int price)
+        {
+            _store.Commit();
+            return _world.Auctions.Bid(player, lot.Id, price);
+        }
         Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
             new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, 61) });
         Assert.Equal((Start, Start - 61),
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
         AssertKnown(first, second);
+        Ask(first, MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = AuctionType.World });
+        Assert.Equal((lot.Id, false), Told<QuerySelfAuctionRes>(first, MessageId.OwnAuctions).SelfAuctions
+            .Select(own => (own.AuctionId, own.IsBidding)).Single());
         AssertKept([lot], _store.Read<Lot>(Lot.Kind).Where(kept => kept.Id == lot.Id));
         _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
         for (int i = 0; i < 2; i++)
@@ -296,6 +307,18 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Prizes_come_about_as_often_as_is_said()
+    {
+        const int Draws = 20_000;
+        int since = 0;
+        var raffle = new Raffle(Rules.Raffle, new Random(1));
+        var won = Enumerable.Range(0, Draws).Select(_ => raffle.Draw(ref since).Group).CountBy(group => group).ToDictionary();
+        // The best one comes more often: nobody waits for it for ever.
+        foreach (PrizeGroup group in Rules.Raffle.Groups.Where(group => group.Id != Rules.Raffle.Top))
+            Assert.InRange(won[group.Id] * (double)Rules.Raffle.Of / Draws, group.Chance * 0.7, group.Chance * 1.3);
+    }
+
+    [Fact]
     public void Whoever_comes_back_leads_his_party_again()
     {
         Player leader = Bring(), friend = Bring();
@@ -303,6 +326,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         leader.Party!.Join(friend);
         _world.Part(leader.Link);
         AssertKnown(friend);
+        Assert.DoesNotContain(leader.Id, Picture(friend).Entities.Keys);
         var again = new Ear(_world) { Account = leader.Link.Account };
         _world.Enter(again, leader.Character);
         _world.Arrive(again.Player!);
@@ -318,13 +342,15 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (int seconds in (int[])[-1, 30])
             player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
         (player.Hp, player.Sp) = (1, 1);
-        (Today(day => day.DrawsToday = 5) + Yesterday + LentFor(-1))(player);
+        (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
+        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Started = 1, Done = [1] };
         player.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
         AssertSeen(player, friend);
         AssertKnown(player, friend);
-        Assert.Equal((0, 0), (player.Character.Pastimes.DrawsToday, player.Riding));
+        Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
+            player.Riding, player.Character.Quests[106].Status));
         Assert.Equal(30, Assert.Single(player.Buffs).Guid);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
     }
@@ -370,6 +396,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
         for (int i = 0; i < 50; i++)
             harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
         Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
     }
 
@@ -432,8 +459,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     /// <summary>Asks a service of the account.</summary>
     private object? Call(Player player, string method, string about, object value) => Call(player.Link, method, about, value);
 
-    private object? Call(GateLink link, string method, string about, object value) => harbour.Services.Answer(link, method,
-        MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
+    private object? Call(GateLink link, string method, string about, object value)
+    {
+        object? answer = harbour.Services.Answer(link, method,
+            MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
+        _store.Commit();
+        return answer;
+    }
 
     /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
     private sealed class Ear(World world) : GateLink(null!, world)
@@ -475,7 +507,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         }
     }
 
-    private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
+    /// <summary>Asks, and has it written down, as the world does.</summary>
+    private void Ask(Player player, uint id, IMessage request)
+    {
+        harbour.Requests.Run(player.Link, id, request.ToByteArray());
+        _store.Commit();
+    }
 
     /// <summary>Somebody comes, perhaps beside another.</summary>
     private Player Bring(Player? other = null)
