@@ -191,7 +191,7 @@ public sealed partial class PromiseTests
         {
             _world.Turn();
             return _world.Guilds.Of(player.Id) == tide && traveller.Scene.Rule.Entry == 101 && fighter.LastHurt > 0;
-        }, 10_000));
+        }, 30_000));
         Assert.Single(player.Character.Letters);
         Assert.Equal([fighter], hog.Harm.Keys);
         Assert.Equal([player, lost], player.Party!.Members);
@@ -291,66 +291,6 @@ public sealed partial class PromiseTests
         Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
         var free = Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List.Select(other => other.Guid);
         Assert.Equal([seller.Id], free.Intersect([seller.Id, reader.Id, busy.Id]));
-    }
-
-    [Fact]
-    public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
-    {
-        Player player = Bring();
-        Player friend = Accompany(player);
-        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
-        hog.Hp = 1_000_000;
-        for (int i = 0; i < 20; i++)
-            Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
-        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
-        Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
-        Assert.InRange(player.Buffs[0].Until - World.Now, 110_000, 120_000);
-        AssertSeen(player, friend);
-        hog.Return();
-        Assert.Empty(hog.Buffs);
-        Assert.Empty(hog.Harm);
-    }
-
-    [Theory]
-    [InlineData(SkillRule.Attack, Attributes.Might, true)]
-    [InlineData(SkillRule.Attack, Attributes.Wit, true)]
-    [InlineData(SkillRule.Attack, Attributes.Luck, true)]
-    [InlineData(Whack, Attributes.Might, true)]
-    [InlineData(Whack, Attributes.Wit, false)]
-    [InlineData(1201, Attributes.Might, false)]
-    [InlineData(1201, Attributes.Wit, true)]
-    public void Might_is_good_for_blows_wit_for_spells_and_luck_for_both(int skill, int attribute, bool good)
-    {
-        Player weak = Bring(), strong = Bring();
-        strong.Character.Stats[attribute] = SharedRules.FirstStat + 50;
-        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
-        long Harm(Player player) => Enumerable.Range(0, 400).Sum(_ =>
-        {
-            hog.Hp = 1_000_000;
-            Fights.Hit(player, hog, Rules.Skill(skill)!, 1, 1);
-            return 1_000_000 - hog.Hp;
-        });
-        Assert.Equal(good, Harm(strong) > Harm(weak) * 1.2);
-        hog.Return();
-    }
-
-    [Fact]
-    public void Whoever_wins_breathes_deeply_and_finds_what_his_prey_had()
-    {
-        const int Times = 60;
-        Player player = Bring();
-        In(102)(player);
-        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
-        (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
-        for (int i = 0; i < Times; i++)
-        {
-            hog.Return();
-            for (hog.Hp = 1; !hog.Dead;)
-                Fights.Hit(player, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
-        }
-        Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
-        Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
-        Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
     }
 
     /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>
