@@ -1,7 +1,5 @@
-using System.Net;
 using System.Text.Json;
 using Google.Protobuf;
-using Halden.Proto;
 using Proxa;
 using Sarvo.IM;
 
@@ -467,46 +465,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         return answer;
     }
 
-    /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
-    private sealed class Ear(World world) : GateLink(null!, world)
-    {
-        private readonly List<ClientEvent> _news = [];
-
-        /// <summary>What was said, by whomever.</summary>
-        public List<TextChatMessage> Lines { get; } = [];
-
-        /// <summary>The latest message of each kind.</summary>
-        public Dictionary<uint, byte[]> Told { get; } = [];
-
-        public override void Send(ushort index, byte[] body)
-        {
-            if (index == GateFrame.EntityMessageIn
-                && EntityMessage.Parser.ParseFrom(body) is { HasMethodName: false } news)
-            {
-                byte[] message = news.Parameters.ToByteArray();
-                uint id = BitConverter.ToUInt32(message);
-                Told[id] = message[4..];
-                if (id == MessageId.ChatLine)
-                    Lines.Add(Proto.Decode<NotifyNewTextChatMessage>(message, 12, message.Length - 12).Msg);
-                _news.Add(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = message[4..] });
-            }
-            else if (index == GateFrame.ServicePush && MsPush.Parser.ParseFrom(body) is { } push)
-                _news.Add(new ClientEvent(ClientEventKind.MicroPush)
-                { Name = $"{push.Service}.{push.Method}", Body = push.Params.ToByteArray() });
-        }
-
-        /// <summary>How often a service told him something.</summary>
-        public int Pushes => _news.Count(news => news.Kind == ClientEventKind.MicroPush);
-
-        /// <summary>The world as his game knows it from all that was said.</summary>
-        public WorldState Picture()
-        {
-            var picture = new WorldState(() => 0);
-            _news.ForEach(picture.Apply);
-            return picture;
-        }
-    }
-
     /// <summary>Asks, and has it written down, as the world does.</summary>
     private void Ask(Player player, uint id, IMessage request)
     {
@@ -551,57 +509,4 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     private static WorldState Picture(Player player) => ((Ear)player.Link).Picture();
-}
-
-/// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
-public sealed class Harbour : IDisposable
-{
-    private readonly string _folder;
-
-    public Harbour() : this(Directory.CreateTempSubdirectory("krae-promise").FullName)
-    {
-    }
-
-    private Harbour(string folder)
-    {
-        _folder = folder;
-        Store = new Store(_folder);
-        World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
-        var sessions = new Sessions();
-        Requests = new RequestTable(World, sessions);
-        Services = new ServiceGate(IPAddress.Loopback, 0, sessions, World);
-    }
-
-    public static Rules Rules { get; } = Rules.Read(ServerFixture.Content);
-
-    public Store Store { get; }
-
-    public World World { get; }
-
-    public RequestTable Requests { get; }
-
-    public ServiceGate Services { get; }
-
-    /// <summary>Ends this world, and begins another one on what it saved.</summary>
-    public Harbour BeginAnew()
-    {
-        End();
-        return new Harbour(_folder);
-    }
-
-    /// <summary>Writes down who may not play, and why.</summary>
-    public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
-
-    private void End()
-    {
-        Services.Dispose();
-        World.Dispose();
-        Store.Dispose();
-    }
-
-    public void Dispose()
-    {
-        End();
-        Directory.Delete(_folder, recursive: true);
-    }
 }
