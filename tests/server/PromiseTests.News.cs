@@ -14,8 +14,10 @@ public sealed partial class PromiseTests
     private static string[] WhyNot(Player player, uint id)
     {
         var told = ((Ear)player.Link).Told;
-        if (!told.ContainsKey(id) && !told.ContainsKey(MessageId.Error) && !told.ContainsKey(MessageId.SwitchScene)
-            && !Silent.Contains(id))
+        bool silent = !told.ContainsKey(id) && !told.ContainsKey(MessageId.Error) && !told.ContainsKey(MessageId.SwitchScene)
+            && !Silent.Contains(id);
+        if (silent || (id == MessageId.Activity
+            && Told<CommonActivityRes>(player, id) is { Result: 0, ActivityCase: CommonActivityRes.ActivityOneofCase.None }))
             return ["no answer"];
         int why = id switch
         {
@@ -81,6 +83,8 @@ public sealed partial class PromiseTests
         Assert.Equal(has.Worn.Select(piece => (piece.Key, piece.Value.Item, has.Refined.GetValueOrDefault(piece.Key))).Order(),
             own.Worn.Select(piece => (piece.Key, piece.Value.ItemEntry, own.RefineOf(piece.Key))).Order());
         Assert.Equal(has.Skills.Values, has.Skills.Keys.Select(own.SkillLevel));
+        Assert.Equal(has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SkillRule.Attack)
+            .Select(rest => (long)rest.Key), own.SkillCooldowns.Keys);
         Assert.Equal(has.Wheel.Select(slot => (slot.Key, Rules.Skill(slot.Value)!.Row(Math.Max(1,
                 has.Skills.GetValueOrDefault(slot.Value))))).Order(),
             own.SkillBar.Select(slot => (slot.Key, slot.Value.SkillConfigId)).Order());
@@ -257,6 +261,27 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void Whoever_is_away_is_paid_too()
+    {
+        Player away = Bring(), here = Bring();
+        Ask(away, MessageId.TradeSell, Offered(Slices, 2, price: 10));
+        Offer offer = _world.Market.StallsOf(away).Single();
+        Lot lot = _world.Auctions.Running(away, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
+        void Bid(Player player, int price) => Ask(player, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
+        Bid(away, lot.Start);
+        _world.Part(away.Link);
+        _store.Commit();
+        Bid(here, lot.Start + 1);
+        here.Character.Money[SharedRules.TradeZeze] = Start;
+        Ask(here, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
+        { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 1, Price = 10 });
+        Character kept = _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
+        Assert.Equal((Start, new Gift(SharedRules.TradeZeze, 10)),
+            (kept.Money[SharedRules.TradeZeze], kept.Letters.Single().Gifts.Single()));
+    }
+
+    [Fact]
     public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
     {
         Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());
@@ -310,7 +335,7 @@ public sealed partial class PromiseTests
         { "offers more", (here, one, other) =>
         {
             Auctions auctions = here._world.Auctions;
-            Lot lot = auctions.Running(one, AuctionType.World).First(lot => lot.Price == 0 && lot.Start < Start - 1);
+            Lot lot = auctions.Running(one, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
             auctions.Bid(other, lot.Id, lot.Start);
             auctions.Bid(one, lot.Id, lot.Start + 1);
         } },

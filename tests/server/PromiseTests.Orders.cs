@@ -292,7 +292,7 @@ public sealed partial class PromiseTests
     {
         const int Times = 60;
         Player player = Bring();
-        In(102)(player);
+        (Grown(1000) + In(102))(player);
         Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
         (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
         for (int i = 0; i < Times; i++)

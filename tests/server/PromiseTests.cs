@@ -172,6 +172,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             guild.Members.Select(member => member.Id));
         Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
         AssertKnown(three);
+        if (guild.Members.Count < 2)
+            return;
+        // Who is away is still a member, and the others see that he is away.
+        _world.Part(three[2].Link);
+        AssertKnown([.. three.Where(player => !player.Gone)]);
     }
 
     [Theory]
@@ -199,6 +204,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
         Assert.Equal((comes, comes),
             (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
+        Assert.Equal(0, Told<GuildInviteResp>(host, MessageId.InviteToGuild).Result);
         // Whoever has asked hears of a yes and of a no.
         Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines
             .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
@@ -409,11 +415,16 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         Player ann = Bring(), ben = Bring(), cay = Bring();
         ann.Character.Friends.Add(cay.Id);
+        _store.Keep(ann.Character);
         foreach (string word in words.Split(' '))
         {
             Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
-            Call(who, $"FriendService.{word.Replace("re-", "", StringComparison.Ordinal)}",
-                word is "accept" or "refuse" ? "Applicant" : "Target", whom.Id);
+            string State() => JsonSerializer.Serialize((Character[])[ann.Character, ben.Character]);
+            string before = State(), answer = JsonSerializer.Serialize(Call(who,
+                $"FriendService.{word.Replace("re-", "", StringComparison.Ordinal)}",
+                word is "accept" or "refuse" ? "Applicant" : "Target", whom.Id));
+            Assert.Equal(before != State(), answer.Contains("true", StringComparison.Ordinal));
+            AssertKnown(ann, ben);
         }
         Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
             ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
@@ -423,7 +434,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
         Assert.Contains(cay.Id, ann.Character.Friends);
         Assert.Empty(ann.Character.FriendRequests);
-        AssertKnown(ann, ben);
     }
 
     [Fact]
@@ -502,6 +512,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     private Player Accompany(Player player)
     {
         player.Records.SendAll();
+        player.TellWaits();
         Player friend = Bring(player);
         (player.Party = new Party(1, player)).Join(friend);
         player.Party.TellAll();
