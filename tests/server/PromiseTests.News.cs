@@ -14,8 +14,8 @@ public sealed partial class PromiseTests
     private static string[] WhyNot(Player player, uint id)
     {
         var told = ((Ear)player.Link).Told;
-        bool silent = !told.ContainsKey(id) && !told.ContainsKey(MessageId.Error) && !told.ContainsKey(MessageId.SwitchScene)
-            && !Silent.Contains(id);
+        bool silent = !told.ContainsKey(id) && !told.ContainsKey(MessageId.SwitchScene)
+            && Told<APIErrorMsg>(player, MessageId.Error).OriginMsgId != id && !Silent.Contains(id);
         if (silent || (id == MessageId.Activity
             && Told<CommonActivityRes>(player, id) is { Result: 0, ActivityCase: CommonActivityRes.ActivityOneofCase.None }))
             return ["no answer"];
@@ -26,9 +26,11 @@ public sealed partial class PromiseTests
             MessageId.DeliverTask => Told<TaskDeliveryResp>(player, id).Data[0].Result,
             _ => (int)Told<APIErrorMsg>(player, MessageId.Error).ErrorCode,
         };
+        if (why == 0)
+            return [];
         IEnumerable<string> about = Told<APIErrorMsg>(player, MessageId.Error).ErrorParams.SelectMany(one => one.ParamValue);
-        return [.. typeof(Refusal).GetFields().Where(reason => why == (int)reason.GetRawConstantValue()!)
-            .Select(reason => string.Join(" ", [reason.Name, .. about]))];
+        string? reason = typeof(Refusal).GetFields().FirstOrDefault(reason => why == (int)reason.GetRawConstantValue()!)?.Name;
+        return [string.Join(" ", [reason ?? "for no reason", .. about])];
     }
 
     /// <summary>His game knows all that is kept of him and his company, and a new start of the server would find it.</summary>
@@ -141,6 +143,8 @@ public sealed partial class PromiseTests
         _world.Enter(ben.Link, ben.Character);
         _world.Arrive(ben.Link.Player!);
         Assert.Equal((2, 4), Heard());
+        Assert.Contains("\"Title\":\"Soup\",\"SrcName\":\"Ann\",\"Content\":\"It is ready.\"",
+            JsonSerializer.Serialize(Call(post, "MailService.getUserMailList", "MailType", 1)), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -214,8 +218,11 @@ public sealed partial class PromiseTests
         Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
         while (!player.Dead)
         {
+            long before = player.Hp;
             Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
             AssertKnown(friend);
+            DamageInfo hit = Told<SkillHitInfo>(friend, MessageId.SkillHit).Dsts.Single();
+            Assert.Equal((player.Id, before - player.Hp, player.Dead), (hit.DstID, Math.Min(before, hit.Damage), hit.IsDead));
         }
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
@@ -276,6 +283,12 @@ public sealed partial class PromiseTests
         here.Character.Money[SharedRules.TradeZeze] = Start;
         Ask(here, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
         { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 1, Price = 10 });
+        int WhyNotInvited(long id)
+        {
+            Ask(here, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = id });
+            return (int)Told<APIErrorMsg>(here, MessageId.Error).ErrorCode;
+        }
+        Assert.Equal((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
         Character kept = _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
         Assert.Equal((Start, new Gift(SharedRules.TradeZeze, 10)),
             (kept.Money[SharedRules.TradeZeze], kept.Letters.Single().Gifts.Single()));
@@ -303,10 +316,12 @@ public sealed partial class PromiseTests
         FindItemPrice price = Read<FindItemPriceResponse>(MessageId.TradePrice,
             new FindItemPriceRequest { ItemId = $"{Apple}" }).Data;
         Assert.Equal((4, 80, 8), ((int)price.MinPrice, (int)price.MaxPrice, (int)price.RecommendedPrice));
-        Assert.Equal(_world.Auctions.Running(reader, AuctionType.World).Select(lot => (lot.Id, lot.Price)),
+        Assert.Equal(_world.Auctions.Running(reader, AuctionType.World)
+                .Select(lot => (lot.Id, lot.Item, lot.Price, lot.Start, lot.Ends)),
             Read<QueryAuctionRes>(MessageId.Auctions,
                 new QueryAuctionReq { AuctionType = AuctionType.World, StartIndex = 1, EndIndex = 99 }).Auctions
-                .Select(lot => (lot.AuctionId, (long)lot.BiddingPrice)));
+                .Select(lot => (lot.AuctionId, (int)lot.ItemId, (long)lot.BiddingPrice,
+                    (int)lot.ItemPrice, (long)lot.EndTime)));
         Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
             new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
         Assert.Equal($"{{\"Uid\":{seller.Id}}}",

@@ -18,9 +18,11 @@ public sealed partial class PromiseTests
         void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
         { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
         Buy(1, 1);
+        Assert.Equal(["NotYet"], WhyNot(buyer, MessageId.TradeBuyGoods));
         Buy(0, 3);
         buyer.Character.Money[SharedRules.TradeZeze] = 9;
         Buy(0, 1);
+        Assert.Equal(["TooDear"], WhyNot(buyer, MessageId.TradeBuyGoods));
         Assert.Equal([new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
         Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[1].Id}" });
         Assert.Equal([new Gift(SharedRules.TradeZeze, 30), new Gift(Blade, 1)],

@@ -59,6 +59,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
                 });
         }
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
+        Assert.Equal((left, leader) == (3, 0), three.Any(player => ((Ear)player.Link).Told.ContainsKey(MessageId.Error)));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
         Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
             .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
@@ -202,6 +203,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
         Ask(guest, MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
+        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
         Assert.Equal((comes, comes),
             (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
         Assert.Equal(0, Told<GuildInviteResp>(host, MessageId.InviteToGuild).Result);
