@@ -148,6 +148,15 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void Whoever_logs_in_again_ends_his_own_visit_and_nobody_elses()
+    {
+        Player ann = Bring(), ben = Bring();
+        _world.Links.UnionWith([ann.Link, ben.Link]);
+        Call(new Ear(_world), "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        Assert.Equal((false, true), (ann.Gone, ben.Gone));
+    }
+
+    [Fact]
     public void All_together_bring_the_song_on_and_each_reads_the_notes_that_he_has_found()
     {
         _store.Keep(new Festival { Energy = 1000, CountedTo = World.Date - 120 });
@@ -279,19 +288,21 @@ public sealed partial class PromiseTests
         Bid(away, lot.Start);
         _world.Part(away.Link);
         _store.Commit();
+        Character Kept() => _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
         Bid(here, lot.Start + 1);
+        Assert.Equal(Start, Kept().Money[SharedRules.TradeZeze]);
         here.Character.Money[SharedRules.TradeZeze] = Start;
         Ask(here, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
-        { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 1, Price = 10 });
+        { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 2, Price = 10 });
+        Assert.Empty(_world.Market.StallsOf(away));
+        Assert.DoesNotContain(_store.Read<Offer>(Offer.Kind), kept => kept.Seller == away.Id);
         int WhyNotInvited(long id)
         {
             Ask(here, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = id });
             return (int)Told<APIErrorMsg>(here, MessageId.Error).ErrorCode;
         }
         Assert.Equal((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
-        Character kept = _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
-        Assert.Equal((Start, new Gift(SharedRules.TradeZeze, 10)),
-            (kept.Money[SharedRules.TradeZeze], kept.Letters.Single().Gifts.Single()));
+        Assert.Equal(new Gift(SharedRules.TradeZeze, 20), Kept().Letters.Single().Gifts.Single());
     }
 
     [Fact]

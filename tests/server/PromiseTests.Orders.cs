@@ -289,6 +289,35 @@ public sealed partial class PromiseTests
         hog.Return();
     }
 
+    /// <summary>Somebody stands so far from its home, and it so far on the other side.</summary>
+    [Theory]
+    [InlineData(true, 4, 0, 1, false, true)]
+    [InlineData(false, 4, 0, 1, false, false)]
+    [InlineData(true, 9, 0, 1, false, false)]
+    [InlineData(true, 4, 0, 40, false, false)]
+    [InlineData(true, 4, 0, 1, true, false)]
+    [InlineData(false, 4, 0, 1, false, true, true)]
+    [InlineData(false, 4, 0, 1, true, false, true)]
+    [InlineData(false, 4, 30, 1, false, false, true)]
+    public void A_creature_fights_who_troubles_it_and_a_fierce_one_who_comes_near_but_not_for_ever(bool fierce, float far,
+        float lured, int level, bool dead, bool fights, bool troubled = false)
+    {
+        SceneRule place = Rules.Scene(103);
+        SpawnRule home = place.Spawns.First(spawn => Rules.Creatures.Find(kind => kind.Id == spawn.Creature)!.Fierce == fierce);
+        Player player = Bring();
+        (In(103) + Levelled(level))(player);
+        (player.X, player.Z, player.Dead) = (home.X + far, home.Z, dead);
+        var creature = new Creature
+        {
+            Id = _world.NextUnit(), Scene = player.Scene, Rule = Rules.Creatures.Find(kind => kind.Id == home.Creature)!,
+            Home = home, X = home.X - lured, Z = home.Z, Hp = 1,
+        };
+        if (troubled)
+            creature.Anger(player, 1);
+        creature.Think();
+        Assert.Equal((fights, troubled && !fights), (creature.Target == player, creature.Hp > 1));
+    }
+
     [Fact]
     public void Whoever_wins_breathes_deeply_and_finds_what_his_prey_had()
     {

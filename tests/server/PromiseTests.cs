@@ -93,6 +93,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             AssertKnown(player);
             return player.Character.Quests[quest.Id].Status;
         })];
+        Player cook = Bring();
+        cook.Character.Quests[106] = new QuestState { Status = TaskState.Running, Started = 1, Done = [0] };
+        cook.Quests.Talked(Fennel, 101, 3106);
+        cook.Quests.Expire();
+        Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
         Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
         Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60));
     }
