@@ -309,7 +309,8 @@ public sealed partial class PromiseTests
     public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
     {
         Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());
-        Ask(seller, MessageId.TradeSell, Offered(Slices, 2, price: 4));
+        foreach (int cheap in (int[])[4, 5])
+            Ask(seller, MessageId.TradeSell, Offered(Slices, 2, price: cheap));
         Offer[] open = [.. _world.Market.Open[Apple]];
         T Read<T>(uint id, IMessage question) where T : IMessage<T>, new()
         {
@@ -320,6 +321,12 @@ public sealed partial class PromiseTests
             Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
                 new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 1, PageSize = 100 }).Data.DataList
                 .Select(offer => (offer.SpuId, offer.ItemId, (int)offer.Quantity, (int)offer.ItemPrice)));
+        CQueryProductByParamWithPage second = Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
+            new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 2, PageSize = 1 }).Data;
+        Assert.Equal((open.Length, $"{open[1].Id}"), ((int)second.TotalCount, second.DataList.Single().SpuId));
+        Ask(seller, MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
+        Assert.Equal(_world.Market.StallsOf(seller).Select(offer => $"{offer.Id}"),
+            Told<CQueryPlayerBoothInfoResp>(seller, MessageId.TradeBooth).Data.DataList.Select(offer => offer.SpuId));
         ItemInventoryInfo stock = Read<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
             new QueryItemInventoryInfoByItemIdRequest { ItemIds = { $"{Apple}" } }).Data.ItemInventoryInfos.Single();
         Assert.Equal((open.Sum(offer => offer.Count), 4, open[^1].Price),
@@ -340,8 +347,10 @@ public sealed partial class PromiseTests
         string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
             new Dictionary<object, object?> { [seller.Id] = 0 }));
         Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
-        var free = Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List.Select(other => other.Guid);
-        Assert.Equal([seller.Id], free.Intersect([seller.Id, reader.Id, busy.Id]));
+        Assert.Equal([(seller.Id, seller.Name, seller.Level, seller.Template)],
+            Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List
+                .Where(other => other.Guid == seller.Id || other.Guid == reader.Id || other.Guid == busy.Id)
+                .Select(other => (other.Guid, other.Name, other.Level, other.Job)));
     }
 
     /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>

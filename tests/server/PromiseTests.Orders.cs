@@ -97,6 +97,8 @@ public sealed partial class PromiseTests
             return;
         Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
         Assert.Contains(Whack, all[0].Wheel.Values);
+        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)),
+            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)));
         Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
             all[0].Money[SharedRules.TradeZeze],
             all[0].Letters.Count(letter => letter.Until is 0 || letter.Until > World.Date + 60)));
