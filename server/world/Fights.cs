@@ -107,6 +107,8 @@ public static class Fights
             Dsts = { new DamageInfo { DstID = target.Id, Damage = amount, DamageType = DamageType.Heal } },
         });
         target.Scene.TellFigures(target, Attributes.Hp);
+        if (target is Player player)
+            player.Party?.TellFigures(player);
     }
 
     /// <param name="level">How well somebody knows the skill that it comes from: it lasts the longer.</param>

@@ -157,6 +157,8 @@ public sealed class Guilds
                 next.Position = GuildMember.Master;
                 Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, next);
                 Say(guild, $"{Describe(next).Name} leads {guild.Name} now.");
+                foreach (Player other in Here(guild))
+                    other.Records.Send(MessageId.SyncGuild);
             }
             _world.Store.Keep(guild);
         }

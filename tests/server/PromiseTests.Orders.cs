@@ -14,17 +14,21 @@ public sealed partial class PromiseTests
         Ask(seller, MessageId.TradeSell, Offered(Heavy, 1, price: 160));
         buyer.Character.Money[SharedRules.TradeZeze] = 200;
         Offer[] offers = [.. _world.Market.StallsOf(seller)];
+        Assert.InRange(offers[1].From - World.Date, 1, Hour);
         void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
         { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
         Buy(1, 1);
+        Assert.Equal(["NotYet"], WhyNot(buyer, MessageId.TradeBuyGoods));
         Buy(0, 3);
         buyer.Character.Money[SharedRules.TradeZeze] = 9;
         Buy(0, 1);
+        Assert.Equal(["TooDear"], WhyNot(buyer, MessageId.TradeBuyGoods));
         Assert.Equal([new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
         Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[1].Id}" });
         Assert.Equal([new Gift(SharedRules.TradeZeze, 30), new Gift(Blade, 1)],
             seller.Character.Letters.SelectMany(letter => letter.Gifts));
         Assert.Equal([offers[0]], _world.Market.StallsOf(seller));
+        AssertKnown(seller);
     }
 
     [Theory]
@@ -56,10 +60,12 @@ public sealed partial class PromiseTests
         Put(Apple, 50);
         Put(Apple, 4, locked: true);
         Put(Apple, 3, bound: true);
+        player.Records.SendAll();
         Ask(player, MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Item });
         Assert.Equal([(Sword, 1), (Apple, 99), (Apple, 11), (Apple, 4), (Apple, 3), (Lemonade, 2)],
             bag.Select(stack => (stack.Item, stack.Count)));
         Assert.True(bag[3].Locked && bag[4].Bound);
+        AssertKnown(player);
     }
 
     [Theory]
@@ -79,14 +85,23 @@ public sealed partial class PromiseTests
         string account = $"maker {_store.NextId()}", sign = sessions.Open(account).Sign;
         for (int i = 0; i < others; i++)
             _world.Accounts.Add(new Character { Id = _store.NextId(), Account = account, Name = $"{account} {i}" });
+        int hair = Rules.Hairs.First(rule => rule.Sex == 2).Id;
         var link = new Ear(_world) { Account = account };
-        new RequestTable(_world, sessions).Run(link, MessageId.CreateRole,
-            new AccountLoginCreateRoleReq { RoleName = name, Token = signed ? sign : "", Sex = 2 }.ToByteArray());
+        new RequestTable(_world, sessions).Run(link, MessageId.CreateRole, new AccountLoginCreateRoleReq
+        { RoleName = name, Token = signed ? sign : "", Sex = 2, Appearances = { [WorldEntity.HairSlot] = hair } }.ToByteArray());
         List<Character> all = _world.Accounts.CharactersOf(account);
         Assert.Equal(others + (comes ? 1 : 0), all.Count);
-        if (comes)
-            Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
-                all[0].Money[SharedRules.TradeZeze], all[0].Letters.Count));
+        AccountLoginCreateRoleResp answer = Told<AccountLoginCreateRoleResp>(link, MessageId.CreateRole);
+        Assert.Equal((comes, comes ? name : null), (answer.Result == 0, answer.RoleBaseInfo?.Name));
+        if (!comes)
+            return;
+        Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
+        Assert.Contains(Whack, all[0].Wheel.Values);
+        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)),
+            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)));
+        Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
+            all[0].Money[SharedRules.TradeZeze],
+            all[0].Letters.Count(letter => letter.Until is 0 || letter.Until > World.Date + 60)));
     }
 
     [Theory]
@@ -117,6 +132,7 @@ public sealed partial class PromiseTests
         Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
         List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
         Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        Assert.All(lots, lot => Assert.InRange(lot.Ends - World.Date, 1, Week));
         Lot lot = lots.First(lot => lot.Leader == 0);
         foreach (Player player in (Player[])[member, stranger])
             player.Character.Money[SharedRules.TradeZeze] = lot.Start + 5;
@@ -155,10 +171,14 @@ public sealed partial class PromiseTests
         Beside(Second)(player);
         Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Second });
         Ask(player, MessageId.WaterSapling, Water(Second));
-        Ask(player, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second });
-        var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
-        Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
-        Assert.Equal(player.Id, carers[1].AdventureId);
+        _store.Commit();
+        foreach (RequestTable server in (RequestTable[])[harbour.Requests, new RequestTable(_world, new Sessions())])
+        {
+            server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second }.ToByteArray());
+            var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
+            Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
+            Assert.Equal(player.Id, carers[1].AdventureId);
+        }
     }
 
     [Fact]
@@ -180,7 +200,9 @@ public sealed partial class PromiseTests
     public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
     {
         Player player = Bring();
+        player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery, Done = [3] };
         player.Give([new Gift(Gift.Experience, learned)]);
+        Assert.Equal(level >= Rules.Quest(6)!.Level, player.Character.Quests.ContainsKey(6));
         Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
     }
 
@@ -238,6 +260,95 @@ public sealed partial class PromiseTests
         player.Hp = 20;
         Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
         Assert.Equal(20 + 86, player.Hp);
+    }
+
+    [Fact]
+    public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
+    {
+        Player player = Bring();
+        Player friend = Accompany(player);
+        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        hog.Hp = 1_000_000;
+        for (int i = 0; i < 20; i++)
+            Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
+        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
+        Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
+        Assert.InRange(player.Buffs[0].Until - World.Now, 110_000, 120_000);
+        AssertSeen(player, friend);
+        hog.Return();
+        Assert.Empty(hog.Buffs);
+        Assert.Empty(hog.Harm);
+    }
+
+    [Theory]
+    [InlineData(SkillRule.Attack, Attributes.Might, true)]
+    [InlineData(SkillRule.Attack, Attributes.Wit, true)]
+    [InlineData(SkillRule.Attack, Attributes.Luck, true)]
+    [InlineData(Whack, Attributes.Might, true)]
+    [InlineData(Whack, Attributes.Wit, false)]
+    [InlineData(1201, Attributes.Might, false)]
+    [InlineData(1201, Attributes.Wit, true)]
+    public void Might_is_good_for_blows_wit_for_spells_and_luck_for_both(int skill, int attribute, bool good)
+    {
+        Player weak = Bring(), strong = Bring();
+        strong.Character.Stats[attribute] = SharedRules.FirstStat + 50;
+        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        long Harm(Player player) => Enumerable.Range(0, 400).Sum(_ =>
+        {
+            hog.Hp = 1_000_000;
+            Fights.Hit(player, hog, Rules.Skill(skill)!, 1, 1);
+            return 1_000_000 - hog.Hp;
+        });
+        Assert.Equal(good, Harm(strong) > Harm(weak) * 1.2);
+        hog.Return();
+    }
+
+    /// <summary>Somebody stands so far from its home, and it so far on the other side.</summary>
+    [Theory]
+    [InlineData(true, 4, 0, 1, false, true)]
+    [InlineData(false, 4, 0, 1, false, false)]
+    [InlineData(true, 9, 0, 1, false, false)]
+    [InlineData(true, 4, 0, 40, false, false)]
+    [InlineData(true, 4, 0, 1, true, false)]
+    [InlineData(false, 4, 0, 1, false, true, true)]
+    [InlineData(false, 4, 0, 1, true, false, true)]
+    [InlineData(false, 4, 30, 1, false, false, true)]
+    public void A_creature_fights_who_troubles_it_and_a_fierce_one_who_comes_near_but_not_for_ever(bool fierce, float far,
+        float lured, int level, bool dead, bool fights, bool troubled = false)
+    {
+        SceneRule place = Rules.Scene(103);
+        SpawnRule home = place.Spawns.First(spawn => Rules.Creatures.Find(kind => kind.Id == spawn.Creature)!.Fierce == fierce);
+        Player player = Bring();
+        (In(103) + Levelled(level))(player);
+        (player.X, player.Z, player.Dead) = (home.X + far, home.Z, dead);
+        var creature = new Creature
+        {
+            Id = _world.NextUnit(), Scene = player.Scene, Rule = Rules.Creatures.Find(kind => kind.Id == home.Creature)!,
+            Home = home, X = home.X - lured, Z = home.Z, Hp = 1,
+        };
+        if (troubled)
+            creature.Anger(player, 1);
+        creature.Think();
+        Assert.Equal((fights, troubled && !fights), (creature.Target == player, creature.Hp > 1));
+    }
+
+    [Fact]
+    public void Whoever_wins_breathes_deeply_and_finds_what_his_prey_had()
+    {
+        const int Times = 60;
+        Player player = Bring();
+        (Grown(1000) + In(102))(player);
+        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
+        for (int i = 0; i < Times; i++)
+        {
+            hog.Return();
+            for (hog.Hp = 1; !hog.Dead;)
+                Fights.Hit(player, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
+        }
+        Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
+        Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
+        Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
     }
 
     [Fact]
@@ -305,7 +416,16 @@ public sealed partial class PromiseTests
         Player player = Bring();
         var (x, z) = (player.X, player.Z) = (46, 16);
         player.Dead = dead;
-        Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + way }, SpeedRate = 1 });
+        Player onlooker = Bring(player);
+        int placed = Picture(player).SelfPlacedVersion;
+        void Walk(float far) => Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + far }, SpeedRate = 1 });
+        Walk(way);
+        Assert.Equal((arrives ? z + way : z, dead || arrives ? placed : placed + 1),
+            (player.Z, Picture(player).SelfPlacedVersion));
+        AssertSeen(player, onlooker);
+        Assert.Equal(arrives, Picture(onlooker).Entities[player.Id].WalkEndsAt > 0);
+        // Many short steps lead no farther.
+        Walk(way + 4);
         Assert.Equal(arrives ? z + way : z, player.Z);
     }
 
@@ -325,7 +445,11 @@ public sealed partial class PromiseTests
         Player player = Bring();
         (Under(6001) + Under(6002) + Beside(Tobb) + Fallen)(player);
         (player.Hp, player.Sp) = (0, 0);
+        Player friend = Accompany(player);
         Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.True(((Ear)player.Link).Told.ContainsKey(MessageId.ReviveInfo));
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
         Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
     }
 
@@ -343,6 +467,7 @@ public sealed partial class PromiseTests
         {
             var link = new Ear(_world) { Account = account };
             requests.Run(link, MessageId.SelectRole, new AccountLoginSelectRoleReq { Id = id, Token = sign }.ToByteArray());
+            Assert.Equal(link.Player is null, Told<AccountLoginSelectRoleResp>(link, MessageId.SelectRole).Result != 0);
             return link.Player?.Id;
         }
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
@@ -351,23 +476,26 @@ public sealed partial class PromiseTests
     [Fact]
     public void A_plant_is_for_who_picks_it_first()
     {
-        const int Clover = 5001, Honeyclover = 210;
+        const int Plant = 5001;
         Player first = Bring(), second = Bring();
         foreach (Player player in (Player[])[first, second])
         {
-            (In(102) + Beside(Clover))(player);
-            IMessage wish = With(Clover, 120);
+            (In(102) + Beside(Plant))(player);
+            IMessage wish = With(Plant, 120);
             Name(wish, player);
             Ask(player, MessageId.NpcInteraction, wish);
         }
         Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
+        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering);
         Assert.True(SpinWait.SpinUntil(() =>
         {
             _world.Turn();
-            return first.Bag.CountOf(Honeyclover) == 1;
+            return first.Bag.CountOf(Clover) == 1;
         }, 5000));
     }
 
-    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() =>
-        new MessageParser<T>(() => new T()).ParseFrom(((Ear)player.Link).Told.GetValueOrDefault(id, []));
+    private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() => Told<T>(player.Link, id);
+
+    private static T Told<T>(GateLink link, uint id) where T : IMessage<T>, new() =>
+        new MessageParser<T>(() => new T()).ParseFrom(((Ear)link).Told.GetValueOrDefault(id, []));
 }

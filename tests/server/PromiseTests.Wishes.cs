@@ -9,85 +9,91 @@ public sealed partial class PromiseTests
     /// <summary>Open to all, thoughtful, full, and for the grown.</summary>
     private static readonly string[] Crews = ["Wicks", "Tide", "Rams", "Moss"];
 
-    /// <summary>What somebody wishes, and what he then has more or less: nothing where it can't be.</summary>
+    /// <summary>What somebody wishes, and what he then has more or less, or why it can't be.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage, string> Wishes = new()
     {
         { "three slices", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
         { "slices beside some that are his for good", Beside(Fennel) + (player => player.Character.Bag[0].Bound = true),
             MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
-        { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "" },
-        { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "" },
+        { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "NeedMore 1" },
+        { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "TooFar" },
         { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
             "Brave Bun +1, Zeze -40, bought today +1" },
-        { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "" },
-        { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "" },
+        { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "SoldOut" },
+        { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "BagFull" },
 
         { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
-        { "more slices than there are", Nothing, MessageId.DecomposeItem, Apart((Slices, 6)), "" },
-        { "less than no slices", Nothing, MessageId.DecomposeItem, Apart((Slices, -1)), "" },
-        { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "" },
+        { "more slices than there are", Nothing, MessageId.DecomposeItem, Apart((Slices, 6)), "NotOwned" },
+        { "less than no slices", Nothing, MessageId.DecomposeItem, Apart((Slices, -1)), "NotOwned" },
+        { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "Locked" },
 
         { "as many slices as do good", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 5 },
             "Apple Slice -2, life +100, resting +1" },
-        { "a slice for nothing", Nothing, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
+        { "a slice for nothing", Nothing, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "NotHungry" },
         { "a slice right after another", Hurt(100) + (player => player.Character.ItemsReadyAt = World.Now + 900),
             MessageId.UseItem,
-            new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "" },
+            new ItemUseReq { ItemGuid = Slices, ItemCount = 1 }, "NotYet" },
         { "a slice for the fallen", Hurt(100) + Fallen, MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 1 },
-            "" },
+            "WhenDead" },
         { "another weapon", Nothing, MessageId.EquipItem, Worn(Weapon),
             "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
-        { "a blade for later", Nothing, MessageId.EquipItem, Worn(Heavy), "" },
-        { "a sword to eat", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Weapon, ItemCount = 1 }, "" },
-        { "a whistle for later", Given(Whistle, 1), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+        { "a blade for later", Nothing, MessageId.EquipItem, Worn(Heavy), "NeedLevel 5" },
+        { "a sword to eat", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Weapon, ItemCount = 1 }, "NotUsable 401" },
+        { "a whistle for later", Given(Whistle, 1), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "NeedLevel 8" },
         { "a better weapon", Given(Stone, 3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
             "Harbour Stone -1, refined +1" },
-        { "a much better weapon", Given(Stone, 3) + Refined(3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+        { "a much better weapon", Given(Stone, 3) + Refined(3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
+            "NeedMore 212" },
         { "no weapon at all", Given(Stone, 3) + (player => player.Character.Worn.Clear()), MessageId.UseItem,
-            new ItemUseReq { ItemGuid = Latest }, "" },
-        { "the best weapon", Given(Stone, 30) + Refined(10), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "" },
+            new ItemUseReq { ItemGuid = Latest }, "EmptyHand" },
+        { "the best weapon", Given(Stone, 30) + Refined(10), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
+            "BestAlready" },
         { "a pole for both hands", Given(Shield, 1) + Wear + Given(Pole, 1), MessageId.EquipItem, Worn(Latest),
             "Pot Lid +1, worn Pot Lid -1" },
         { "empty hands and a full bag", FullBag, MessageId.EquipItem,
-            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = 9 }, "" },
+            new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = 9 }, "BagFull" },
 
         { "three slices for sale", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10), "Apple Slice -3" },
-        { "more slices for sale than there are", Nothing, MessageId.TradeSell, Offered(Slices, 6, price: 10), "" },
-        { "slices for next to nothing", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 3), "" },
-        { "slices for a fortune", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 81), "" },
-        { "slices for another coin", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10, coin: 1), "" },
-        { "moss that is locked", Nothing, MessageId.TradeSell, Offered(Locked, 1, price: 4), "" },
+        { "more slices for sale than there are", Nothing, MessageId.TradeSell, Offered(Slices, 6, price: 10), "NotOwned" },
+        { "slices for next to nothing", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 3), "WrongPrice" },
+        { "slices for a fortune", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 81), "WrongPrice" },
+        { "slices for another coin", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10, coin: 1), "NotForSale" },
+        { "moss that is locked", Nothing, MessageId.TradeSell, Offered(Locked, 1, price: 4), "Locked" },
         { "slices that belong to him", player => player.Character.Bag[0].Bound = true, MessageId.TradeSell,
-            Offered(Slices, 3, price: 10), "" },
+            Offered(Slices, 3, price: 10), "NotForSale" },
 
-        { "a ninth stall", Given(Apple, 20) + EightStalls, MessageId.TradeSell, Offered(Slices, 1, price: 10), "" },
+        { "a ninth stall", Given(Apple, 20) + EightStalls, MessageId.TradeSell, Offered(Slices, 1, price: 10), "StallsTaken" },
 
         { "a guild", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Terns" },
             "Founder's Seal -1, guild +1" },
-        { "a guild's name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Tide" }, "" },
+        { "a guild's name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Tide" }, "GuildNameTaken" },
         { "a second guild", Given(Seal, 2) + (player => player.Scene.World.Guilds.Found(player, "Gulls", "")),
             MessageId.CreateGuild,
-            new GuildCreateReq { Name = "Shrimps" }, "" },
-        { "a guild without a seal", Nothing, MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimps" }, "" },
-        { "a guild with a long name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimpss" }, "" },
+            new GuildCreateReq { Name = "Shrimps" }, "InGuild" },
+        { "a guild without a seal", Nothing, MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimps" }, "NeedMore 1250714" },
+        { "a guild with a long name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimpss" },
+            "GuildName" },
         { "a place in an open guild", Nothing, MessageId.ApplyToGuild, Application("Wicks"), "guild +1" },
         { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "applications +1" },
-        { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "" },
+        { "no place any more", player => player.Scene.World.Guilds.Apply(player,
+            player.Scene.World.Guilds.Find("Tide")!.Id, cancel: false), MessageId.ApplyToGuild, Application("Tide", cancel: true),
+            "applications -1" },
+        { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "GuildFull" },
         { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "" },
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "Gone" },
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "" },
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "SoldOut" },
         { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
             "Raffle Ticket +3, Sun Penny +25, experience +120, songs +1" },
-        { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "" },
-        { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "" },
+        { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
+        { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Gone" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
             "Raffle Ticket +2, Sun Penny +10, songs +1" },
         { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
             MessageId.NpcInteraction,
-            With(SingingStone, 143), "" },
+            With(SingingStone, 143), "StoneTired" },
         { "ten prizes for too little", Nothing, MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "" },
+            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "NeedMore 701" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
@@ -97,15 +103,19 @@ public sealed partial class PromiseTests
             MessageId.DeliverTask, HandedIn(101),
             "Moss Tuft -6, Zeze +80, experience +130, letters +1, practice +80, quest 101 +1" },
         { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(101), "" },
-        { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101), "" },
+            HandedIn(101), "TooFar" },
+        { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101),
+            "QuestNotReady" },
         { "a reward once more", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Delivery), MessageId.DeliverTask,
-            HandedIn(101), "" },
+            HandedIn(101), "QuestNotReady" },
         { "a favour", Quest(101, TaskState.CanAccept), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "quest 101 +1" },
-        { "a favour that is done", Quest(101, TaskState.Finish), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "" },
+        { "a favour for which he has nothing yet", Quest(105, TaskState.CanAccept), MessageId.AcceptTask,
+            new TaskAcceptReq { Id = 105 }, "quest 105 +1" },
+        { "a favour that is done", Quest(101, TaskState.Finish), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 },
+            "NoQuest" },
         { "no favour any more", Quest(101, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "quest 101 -1" },
-        { "no story any more", Quest(5, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 5 }, "" },
+        { "no story any more", Quest(5, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 5 }, "QuestStays" },
         { "a quest out of sight", Quest(101, TaskState.Running) + (player => player.Character.Quests[101].Followed = true),
             MessageId.FollowTask, new TaskFollowReq { Id = 101 }, "followed -1" },
         { "a talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(3001),
@@ -114,86 +124,98 @@ public sealed partial class PromiseTests
             "" },
         { "a talk with the captain from afar", Beside(Tobb) + Quest(1, TaskState.Running),
             MessageId.FinishDialogue, TalkOf(3001), "" },
+        { "a talk at a tent", In(102) + At(17, 52) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent,
+            "quest 103 +1" },
+        { "a talk at a tent from afar", In(102) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent, "" },
+        { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
         { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
             "scene +1" },
         { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
-            new TaskTrackTeleportReq { TaskId = 101 }, "" },
+            new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
         { "a flight", Beside(Vezoz), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "scene +1" },
-        { "a flight for the fallen", Beside(Vezoz) + Fallen, MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "" },
+        { "a flight for the fallen", Beside(Vezoz) + Fallen, MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102),
+            "WhenDead" },
         { "the way to the meadow", Beside(MeadowGate), MessageId.NpcInteraction, With(MeadowGate, Portal), "scene +1" },
-        { "the way to the meadow from afar", Beside(Vezoz), MessageId.NpcInteraction, With(MeadowGate, Portal), "" },
-        { "a flight from afar", Beside(Fennel), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "" },
+        { "the way to the meadow from afar", Beside(Vezoz), MessageId.NpcInteraction, With(MeadowGate, Portal), "TooFar" },
+        { "a flight from afar", Beside(Fennel), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "TooFar" },
         { "a flight without a balloon", Beside(Fennel), MessageId.NpcInteraction, With(Fennel, Balloon, to: 102),
-            "" },
+            "NotHere" },
         { "a ticket for the last can", Beside(Sapling) + Watered(3), MessageId.WaterSapling, Water(Sapling),
             "Raffle Ticket +1, cans +1" },
-        { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "" },
+        { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "CanEmpty" },
         { "a can more for a favour", Beside(Sapling) + Watered(4) + Quest(109, TaskState.Running), MessageId.WaterSapling,
             Water(Sapling), "Raffle Ticket +1, cans +1, quest 109 +1" },
-        { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "" },
+        { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "TooFar" },
 
         { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
-            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "" },
+            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "NotLookedAt" },
         { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
             + (player => player.LookedAt = Letterbox), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
         { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
-        { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "" },
+        { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "TooFar" },
         { "the last reward of the song", Nothing, MessageId.Activity,
             new CommonActivityReq { ActivityId = FestivalRequests.Activity,
-            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "" },
+            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "Gone" },
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "pad 3 +1004" },
-        { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "" },
+        { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "UnknownSkill" },
         { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
         { "a ride on what was lent to him", Lent(803), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem },
             "riding +803" },
-        { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
-        { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
+        { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "WhenDead" },
+        { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "NoRiding" },
         { "somebody else's mount", Nothing, MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "" },
-        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +1, spirit -5" },
-        { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "" },
-        { "a blow by the fallen", In(102) + Beside(Hog) + Fallen, MessageId.CastSkill, At(Hog), "" },
-        { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 }, "" },
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "NoMount" },
+        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
+        { "a plain blow", In(102) + Beside(Hog), MessageId.CastSkill,
+            new CastSkillReq { SkillId = SkillRule.Attack, TargetId = -Hog }, "resting +1" },
+        { "a plain blow of another job", In(102) + Beside(Hog), MessageId.CastSkill,
+            new CastSkillReq { SkillId = SkillRule.Attack + 1, TargetId = -Hog }, "UnknownSkill" },
+        { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "TooFar" },
+        { "a blow by the fallen", In(102) + Beside(Hog) + Fallen, MessageId.CastSkill, At(Hog), "WhenDead" },
+        { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 },
+            "NoTarget" },
         { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
             MessageId.CastSkill,
-            At(Hog), "" },
-        { "an end to something good", Under(6001), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "buffs -1" },
-        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }, "" },
-        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +1, spirit -10" },
+            At(Hog), "UnknownSkill" },
+        { "an end to something good", Under(6005) + Under(6001), MessageId.RemoveBuff,
+            new ClientRemoveBuffReq { BuffGuid = 6001 }, "buff 6001 -1" },
+        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6002 }, "Gone" },
+        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +12, spirit -10" },
         { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = World.Now + 900),
-            MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "" },
+            MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "NotYet" },
         { "a breath without spirit", player => player.Sp = 1, MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 },
-            "" },
+            "NoSpirit" },
         { "more might than he has points", Grown(Warden), MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 90 } }, "" },
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 90 } }, "NoPoints" },
         { "more might", Grown(Warden), MessageId.AllocateStats, new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } },
             "stat points -2, stats +3" },
         { "might before he has a job", Grown(1000), MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "NoPoints" },
         { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "" },
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "NotHere" },
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2, skills +2" },
-        { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "" },
+        { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "NoPoints" },
         { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
             "job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +234" },
-        { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "" },
-        { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6), "" },
-        { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "" },
+        { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "SkillFirst 10021" },
+        { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6),
+            "UnknownSkill" },
+        { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "UnknownSkill" },
         { "a job for the clumsy", Grown(1000) + (player => player.Character.JobLevel = 1), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "" },
+            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job for the young", Grown(1000) + (player => player.Character.Level = 1), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "" },
-        { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "" },
-        { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "" },
+            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
+        { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
+        { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "NotHere" },
 
-        { "a job at last", Skilled(1000, level: 10, jobLevel: 10), MessageId.ChangeJob,
+        { "a job at last", Skilled(1000, level: 10, jobLevel: 10) + Quest(13, TaskState.Running), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden },
-            "job level -9, life +358, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +54" },
+            "job level -9, life +358, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, spirit +54" },
         { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "" },
+            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "" },
+            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 6 +297, rank +1, skills +1, spirit +261" },
@@ -201,25 +223,27 @@ public sealed partial class PromiseTests
             + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +261" },
         { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = 1003 }, "" },
+            new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
         { "the next job too young", Skilled(Warden, level: 29, jobLevel: 40), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = 1003 }, "" },
+            new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
         { "two attributes", Grown(Warden), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3, [Attributes.Luck] = 11 } },
             "stat points -14, stats +14" },
         { "more than the most might", Grown(Warden) + (player => player.Character.StatPoints = 9999), MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "" },
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "NotHere" },
         { "an attribute that nobody raises", Grown(Warden), MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [7] = 3 } }, "" },
+            new AllocateAttrPointReq { Points = { [7] = 3 } }, "NotHere" },
         { "a new skill and the one above it", Nothing, MessageId.SkillPlan, Raised(1002, 1, 1003, 2),
             "pad 1 +1002, pad 2 +1003, skill points -3, skills +3" },
         { "a skill when the one below it is too weak", Points(1002, first: 0, second: 5) + Knows(1201, 1), MessageId.SkillPlan,
-            Raised(1203, 1), "" },
+            Raised(1203, 1), "SkillFirst 12012" },
         { "a skill when the one below it is good enough", Points(1002, first: 0, second: 5) + Knows(1201, 2),
             MessageId.SkillPlan, Raised(1203, 2), "pad 1 +1203, skill points -2, skills +2" },
-        { "a first skill with later points", Points(Warden, first: 1, second: 5), MessageId.SkillPlan, Raised(Whack, 3), "" },
-        { "a later skill with first points", Points(Warden, first: 5, second: 1), MessageId.SkillPlan, Raised(1102, 2), "" },
-        { "a worse blow", Knows(Whack, 3), MessageId.SkillPlan, Raised(Whack, 2), "" },
+        { "a first skill with later points", Points(Warden, first: 1, second: 5), MessageId.SkillPlan, Raised(Whack, 3),
+            "NoPoints" },
+        { "a later skill with first points", Points(Warden, first: 5, second: 1), MessageId.SkillPlan, Raised(1102, 2),
+            "NoPoints" },
+        { "a worse blow", Knows(Whack, 3), MessageId.SkillPlan, Raised(Whack, 2), "UnknownSkill" },
         { "a skill at another place of the pad", Pad(Whack, Breath), MessageId.LoadSkill, OnPad(Breath),
             "pad 2 -1004, pad 3 +1004" },
         { "no skill on the pad", Pad(Whack, Breath), MessageId.LoadSkill,
@@ -227,14 +251,15 @@ public sealed partial class PromiseTests
             "pad 2 -1004" },
         { "a skill beside the pad", Nothing, MessageId.LoadSkill,
             new SkillLoadReq
-            { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 6, Info = new SkillData { SkillId = Breath } }, "" },
-        { "what works by itself on the pad", Knows(1090, 1), MessageId.LoadSkill, OnPad(1090), "" },
+            { OpType = SkillLoadOperation.SkillLoadOpLoad, SocketNum = 6, Info = new SkillData { SkillId = Breath } },
+            "UnknownSkill" },
+        { "what works by itself on the pad", Knows(1090, 1), MessageId.LoadSkill, OnPad(1090), "UnknownSkill" },
 
         { "several kinds taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 3), (Heavy, 1)),
             "Apple Slice -3, Harbour Blade -1, Zeze +86" },
         { "lemonade for the tired", Grown(1000) + Given(Lemonade, 3), MessageId.UseItem, Last(2),
             "Lamp Oil Lemonade -2, resting +1, spirit +120" },
-        { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buffs +3, resting +1" },
+        { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buff 6001 +3, resting +1" },
         { "two parcels", Given(Parcel, 3), MessageId.UseItem, Last(2),
             "Apple Slice +6, Brave Bun +2, Lamp Oil Lemonade +4, Traveller's Parcel -2, resting +1" },
         { "two whistles", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(0), MessageId.UseItem, Last(2),
@@ -242,7 +267,7 @@ public sealed partial class PromiseTests
         { "a whistle for longer", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(10), MessageId.UseItem,
             Last(1), "Hog Whistle -1, hours of a mount +24, resting +1" },
         { "a whistle a level too early", Skilled(1000, level: 7, jobLevel: 1) + Given(Whistle, 3), MessageId.UseItem,
-            Last(1), "" },
+            Last(1), "NeedLevel 8" },
         { "the best step of a weapon", Given(Stone, 11) + Refined(9), MessageId.UseItem, Last(1),
             "Harbour Stone -10, refined +1" },
         { "a step for as many stones as there are", Given(Stone, 3) + Refined(2), MessageId.UseItem, Last(1),
@@ -264,8 +289,8 @@ public sealed partial class PromiseTests
 
         { "slices for the least", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 4), "Apple Slice -3" },
         { "slices for the most", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 80), "Apple Slice -3" },
-        { "a sword that nobody trades", Nothing, MessageId.TradeSell, Offered(Weapon, 1, price: 30), "" },
-        { "a globe that only auctions have", Given(Globe, 2), MessageId.TradeSell, Offered(Latest, 1, price: 240), "" },
+        { "a sword that nobody trades", Nothing, MessageId.TradeSell, Offered(Weapon, 1, price: 30), "NotForSale" },
+        { "a globe that only auctions have", Given(Globe, 2), MessageId.TradeSell, Offered(Latest, 1, price: 240), "NotForSale" },
 
         { "buns on a new day", Beside(Fennel) + Bought(2103, 5) + Yesterday, MessageId.BuyCommodity, Goods(2103, 2),
             "Brave Bun +2, Zeze -80, bought today -3" },
@@ -282,13 +307,16 @@ public sealed partial class PromiseTests
             "" },
 
         { "a place in a guild for the grown", Levelled(20), MessageId.ApplyToGuild, Application("Moss"), "applications +1" },
-        { "a place in a guild a level too early", Levelled(19), MessageId.ApplyToGuild, Application("Moss"), "" },
+        { "a place in a guild a level too early", Levelled(19), MessageId.ApplyToGuild, Application("Moss"), "NeedLevel" },
         { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
-            MessageId.ApplyToGuild, Application("Wicks"), "" },
+            MessageId.ApplyToGuild, Application("Wicks"), "InGuild" },
 
         { "a ride into battle", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "riding +802" },
-        { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "" },
+        { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle },
+            "NoRiding" },
         { "a ride in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
+        { "a ride once more", player => player.Riding = 801, MessageId.Ride,
+            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
         { "the end of a ride", player => player.Riding = 801, MessageId.Ride,
             new PlayerRiderMountReq { Tp = eRiderType.OffSystem }, "riding -801" },
         { "a ride on what went home", Lent(803) + LentFor(-1), MessageId.Ride,
@@ -298,7 +326,7 @@ public sealed partial class PromiseTests
         { "a mount that was lent to him", LentFor(2), MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803" },
         { "a mount for the wrong use", Nothing, MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "" },
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "NoMount" },
 
         { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(19),
@@ -308,11 +336,23 @@ public sealed partial class PromiseTests
                 + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Harbour Blade +1" },
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
-        { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 }, "" },
+        { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
+            "NoQuest" },
         { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
             Offered(Latest, 1, price: 4), "Moss Tuft -1, quest 101 -1" },
         { "the last moss for a favour", Beside(Fennel) + Given(Moss, 2) + Quest(101, TaskState.Running) + Letter("a", (Moss, 1)),
             MessageId.ClaimMail, Claimed("a"), "Moss Tuft +1, quest 101 +1" },
+        { "a favour for which he has the moss", Given(Moss, 3) + Quest(101, TaskState.CanAccept), MessageId.AcceptTask,
+            new TaskAcceptReq { Id = 101 }, "quest 101 +2" },
+        { "a reward after which more is to do", Grown(1000) + Beside(Fennel) + Given(Clover, 3) + Quest(5, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(5),
+            "Apple Slice +10, Honeyclover -3, Honeyclover Tea +4, Zeze +120, experience +160, practice +90, "
+            + "quest 108 +2, quest 5 +1" },
+        { "soup that gets cold", Beside(Fennel) + Quest(106, TaskState.Running), MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = -Fennel, DialogID = 3106 }, "buff 6007 +1, quest 106 +1" },
+        { "a reward for warm soup", Grown(1000) + In(103) + Beside(Wick) + Under(6007) + Quest(106, TaskState.Finish),
+            MessageId.DeliverTask, HandedIn(106),
+            "Whispercap Soup +3, Zeze +180, buff 6007 -1, experience +420, practice +260, quest 106 +1" },
         { "a place to see", In(102) + At(50, 56), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "quest 4 +1" },
         { "a place to see from afar", In(102) + At(50, 57), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "" },
         { "a story before the talk", Steps(8, 0, 0), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "" },
@@ -321,25 +361,26 @@ public sealed partial class PromiseTests
         { "the way back to who waits", In(102) + Quest(101, TaskState.Finish), MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 101 }, "scene -1" },
         { "the way to a favour that he hasn't taken", Quest(101, TaskState.CanAccept), MessageId.TrackTeleport,
-            new TaskTrackTeleportReq { TaskId = 101 }, "" },
+            new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
 
         { "two parcels of three", Letter("a", (Apple, 2)) + Letter("b", (Apple, 30)) + Letter("c", (Penny, 3)),
             MessageId.ClaimMail, Claimed("a", "c"), "Apple Slice +2, Sun Penny +3" },
         { "a parcel that was taken", Letter("a", (Apple, 2)) + (player => player.Character.Letters[^1].Taken = true),
             MessageId.ClaimMail, Claimed("a"), "" },
         { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
-            Claimed("a", "b"), "Apple Slice +3" },
+            Claimed("a", "b"), "Apple Slice +3, BagFull" },
         { "a parcel with what is no more", Letter("a", (NoMore, 1), (Apple, 2)), MessageId.ClaimMail, Claimed("a"),
             "Apple Slice +2" },
     };
 
     [Theory]
     [MemberData(nameof(Wishes))]
-    public void Whoever_gets_something_pays_for_it_and_a_refusal_costs_nothing(string what, Action<Player> first, uint id,
-        IMessage wish, string change)
+    public void Whoever_gets_something_pays_for_it_a_refusal_costs_nothing_and_all_who_see_him_know(string what,
+        Action<Player> first, uint id, IMessage wish, string change)
     {
         Player player = Bring();
         first(player);
+        Player onlooker = Accompany(player);
         Name(wish, player);
         Dictionary<string, long> before = Has(player);
         Ask(player, id, wish);
@@ -349,7 +390,12 @@ public sealed partial class PromiseTests
             let more = after.GetValueOrDefault(thing) - before.GetValueOrDefault(thing)
             where more != 0
             select $"{thing} {more:+0;-0}";
-        Assert.Equal($"{what}: {change}", $"{what}: {string.Join(", ", changes)}");
+        string comes = string.Join(", ", [.. changes, .. WhyNot(player, id)]);
+        Assert.Equal($"{what}: {change}", $"{what}: {comes}");
+        AssertSeen(player, onlooker);
+        if (!player.Ready)
+            Ask(player, MessageId.SceneLoaded, new SceneLoadedReq());
+        AssertKnown(player, onlooker);
     }
 
     /// <summary>Whom or what a wish is about is known only in the world.</summary>
@@ -412,7 +458,7 @@ public sealed partial class PromiseTests
     private static Action<Player> Given(int item, int count) => player => player.Bag.TryPut(item, count);
 
     private static Action<Player> Quest(int quest, TaskState status) => player =>
-        player.Character.Quests[quest] = new QuestState { Status = status };
+        player.Character.Quests[quest] = new QuestState { Status = status, Done = new long[Rules.Quest(quest)!.Goals.Count] };
 
     private static Action<Player> Grown(int job) => player =>
         (player.Character.Job, player.Character.Level, player.Character.JobLevel, player.Character.StatPoints) =
@@ -485,7 +531,7 @@ public sealed partial class PromiseTests
         (player.Character.LentMounts[mount], player.Character.Mounts[(int)KraeRiderType.System]) = (long.MaxValue, mount);
 
     private static Action<Player> Under(int buff) => player => player.Buffs.Add(
-        new Buff { Guid = 7, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
+        new Buff { Guid = buff, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
 
     /// <summary>Puts on what was just given.</summary>
     private static Action<Player> Wear => player =>
@@ -503,11 +549,14 @@ public sealed partial class PromiseTests
     private static NpcInteractionReq With(int npc, int what, int to = 0) =>
         new() { NpcUid = -npc, InteractionId = what, TargetSceneEntry = to };
 
+    private static ClientNpcInteractReq Tent => new() { Areapointid = 10260, DialogID = 3103 };
+
     private static ClientNpcInteractReq TalkOf(int dialogue) => new() { NpcUid = -Captain, DialogID = dialogue };
 
     private static CastSkillReq At(int creature) => new() { SkillId = Whack * 10 + 1, TargetId = -creature };
 
-    private static GuildEnterApplyReq Application(string guild) => new() { GuildIds = { ~Array.IndexOf(Crews, guild) } };
+    private static GuildEnterApplyReq Application(string guild, bool cancel = false) =>
+        new() { GuildIds = { ~Array.IndexOf(Crews, guild) }, Cancel = cancel };
 
     private static CommonActivityReq Note(int clue) => new()
     { ActivityId = FestivalRequests.Activity, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
@@ -563,7 +612,6 @@ public sealed partial class PromiseTests
                 ("rank", Rules.Job(own.Job).Rank), ("stats", own.Stats.Values.Sum()), ("stat points", own.StatPoints),
                 ("refined", own.Refined.Values.Sum()), ("riding", player.Riding), ("scene", player.Scene.Rule.Entry),
                 ("guild", player.Scene.World.Guilds.Of(player.Id) is null ? 0 : 1),
-                ("buffs", player.Buffs.Sum(buff => buff.Count)),
                 ("life", player.Hp), ("level", own.Level), ("job level", own.JobLevel), ("skills", own.Skills.Values.Sum()),
                 ("experience", own.Experience), ("practice", own.JobExperience),
                 ("hours of a mount", (own.LentMounts.GetValueOrDefault(803) - World.Time + 1_800_000) / 3_600_000),
@@ -571,10 +619,14 @@ public sealed partial class PromiseTests
                 ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
                 ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
                 ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
-                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt).Count(until => until > World.Now)),
+                // In seconds.
+                ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt)
+                    .Sum(until => Math.Max(0, until - World.Now + 999) / 1000)),
                 ("draws in vain", own.Pastimes.DrawsSince)])
+            .Concat(player.Buffs.Select(buff => ($"buff {buff.Rule.Id}", (long)buff.Count)))
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
-            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 16 or 19 or 101 or 109 or 110)
+            .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 105 or 106 or 108
+                    or 109 or 110)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

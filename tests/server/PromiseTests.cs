@@ -1,27 +1,32 @@
-using System.Net;
+using System.Text.Json;
 using Google.Protobuf;
-using Halden.Proto;
 using Proxa;
 using Sarvo.IM;
 
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What players count on while others come, go and pay.</summary>
-public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>
+public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbour>, IDisposable
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, Moss = 201, Seal = 1250714, Penny = 3,
         Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003, Pim = 2006, Sapling = 200032,
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
-        Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, NoMore = 99_999;
+        Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
+        Wick = 2007, Postcard = 306, NoMore = 99_999;
+    private const int Hour = 3600, Week = 7 * 24 * Hour;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
     private static int _guilds;
 
     private readonly Store _store = harbour.Store;
     private readonly World _world = harbour.World;
+    private readonly List<Player> _here = [];
 
     private static Rules Rules => Harbour.Rules;
+
+    /// <summary>Everybody goes home.</summary>
+    public void Dispose() => _here.ForEach(player => _world.Part(player.Link));
 
     /// <summary>Of three, the first leads. Somebody does something, and so many are left, led by one of them.</summary>
     [Theory]
@@ -39,6 +44,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Party party = three[0].Party = new Party(1, three[0]);
         party.Join(three[1]);
         party.Join(three[2]);
+        party.TellAll();
         foreach (string deed in what.Split(", "))
         {
             Player Named(int word) => three[int.Parse(deed.Split(' ')[word])];
@@ -53,9 +59,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
                 });
         }
         Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
+        Assert.Equal((left, leader) == (3, 0), three.Any(player => ((Ear)player.Link).Told.ContainsKey(MessageId.Error)));
         Assert.Equal(three.Where(player => player.Party == party), party.Members);
         Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
             .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
+        AssertKnown(three);
     }
 
     [Fact]
@@ -68,6 +76,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (Player guest in all[1..])
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
         Assert.Equal(all[..^1], leader.Party!.Members);
+        AssertKnown(all);
     }
 
     [Fact]
@@ -77,10 +86,18 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
-            player.Character.Quests[quest.Id] = new QuestState { Status = status, Started = World.Date - seconds };
+            player.Character.Quests[quest.Id] =
+                new QuestState { Status = status, Started = World.Date - seconds, Done = new long[quest.Goals.Count] };
+            player.Records.SendAll();
             player.Quests.Expire();
+            AssertKnown(player);
             return player.Character.Quests[quest.Id].Status;
         })];
+        Player cook = Bring();
+        cook.Character.Quests[106] = new QuestState { Status = TaskState.Running, Started = 1, Done = [0] };
+        cook.Quests.Talked(Fennel, 101, 3106);
+        cook.Quests.Expire();
+        Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
         Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
         Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60));
     }
@@ -93,7 +110,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
-        int Buy(Player who, int count, int price = Price) => _world.Market.Buy(who, offer.Id, Apple, count, price);
+        Assert.InRange(offer.Until - World.Date, Hour, Week);
+        int Buy(Player who, int count, int price = Price)
+        {
+            _store.Commit();
+            return _world.Market.Buy(who, offer.Id, Apple, count, price);
+        }
         Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
             new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
         Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
@@ -102,6 +124,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
             new[] { buyer, seller, seller }.Select(who => _world.Market.TakeBack(who, offer.Id)));
         Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
+        AssertKnown(seller, buyer);
     }
 
     [Fact]
@@ -111,10 +134,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Player player = Bring();
         (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
         Ask(player, MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3 } });
-        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 2 });
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3, [Attributes.Vigour] = 4 } });
+        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
+        Player friend = Accompany(player);
         Ask(player, MessageId.ResetStats, new ResetAttrPointReq());
         Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
     }
 
     [Fact]
@@ -145,11 +171,18 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Unite(three);
         Guild guild = _world.Guilds.Of(three[0].Id)!;
         guild.Members[2].Position = GuildMember.Elder;
+        Array.ForEach(three, _world.Guilds.Show);
         foreach (char one in leave)
             Ask(three[one - '0'], MessageId.LeaveGuild, new GuildMemberLeaveReq());
         Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
             guild.Members.Select(member => member.Id));
         Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
+        AssertKnown(three);
+        if (guild.Members.Count < 2)
+            return;
+        // Who is away is still a member, and the others see that he is away.
+        _world.Part(three[2].Link);
+        AssertKnown([.. three.Where(player => !player.Gone)]);
     }
 
     [Theory]
@@ -167,24 +200,48 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         }
         if (asked)
             Invite();
+        SocialState heard = Picture(guest).Social;
+        if (asked)
+            Invite();
+        Assert.Equal(asked ? Refusal.Asked : 0, (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode);
+        Assert.Equal(asked ? (host.Id, host.Id) : (0, 0), (heard.PartyInvite?.InviteGuid ?? 0, heard.GuildInvite?.PlayerId ?? 0));
         Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
         Ask(guest, MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
+        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
         Assert.Equal((comes, comes),
             (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
+        Assert.Equal(0, Told<GuildInviteResp>(host, MessageId.InviteToGuild).Result);
+        // Whoever has asked hears of a yes and of a no.
+        Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines
+            .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
+        AssertKnown(host, guest);
         Invite();
         Assert.Equal(asked ? (0, 0) : (1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
+        Assert.Equal(!asked ? (0, 0) : agrees ? (Refusal.Busy, Refusal.OtherInGuild) : (Refusal.SaidNo, Refusal.SaidNo),
+            ((int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode,
+                Told<GuildInviteResp>(host, MessageId.InviteToGuild).InviteResult[0].Result));
+        if (!comes)
+            return;
+        Ask(guest, MessageId.LeaveParty, new LeaveTeamReq());
+        Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
+        Invite();
+        Assert.Equal((1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
     }
 
     [Fact]
     public void Whoever_says_yes_twice_stays_with_the_first()
     {
         Player first = Bring(), second = Bring(), guest = Bring();
+        Ask(guest, MessageId.CreateParty, new TeamCreateReq());
+        Party alone = guest.Party!;
         foreach (Player host in (Player[])[first, second])
             Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
         foreach (Player host in (Player[])[first, second])
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
         Assert.Equal([first, guest], guest.Party!.Members);
+        Assert.Empty(alone.Members);
+        AssertKnown(first, second, guest);
     }
 
     [Fact]
@@ -192,14 +249,26 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         Player first = Bring(), second = Bring();
         Lot lot = _world.Auctions.Running(first, AuctionType.World).First(lot => lot is { Leader: 0, Start: < 60 });
-        int Bid(Player player, int price) => _world.Auctions.Bid(player, lot.Id, price);
+        int Bid(Player player, int price)
+        {
+            _store.Commit();
+            return _world.Auctions.Bid(player, lot.Id, price);
+        }
         Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
             new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, 61) });
         Assert.Equal((Start, Start - 61),
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
+        AssertKnown(first, second);
+        Ask(first, MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = AuctionType.World });
+        Assert.Equal((lot.Id, false), Told<QuerySelfAuctionRes>(first, MessageId.OwnAuctions).SelfAuctions
+            .Select(own => (own.AuctionId, own.IsBidding)).Single());
+        AssertKept([lot], _store.Read<Lot>(Lot.Kind).Where(kept => kept.Id == lot.Id));
         _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
-        _store.Commit();
-        _ = new Auctions(_world);
+        for (int i = 0; i < 2; i++)
+        {
+            _store.Commit();
+            _ = new Auctions(_world);
+        }
         Assert.Equal(new Gift(Apple, 1), second.Character.Letters.Single().Gifts.Single());
         Assert.Empty(first.Character.Letters);
     }
@@ -249,17 +318,32 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Prizes_come_about_as_often_as_is_said()
+    {
+        const int Draws = 20_000;
+        int since = 0;
+        var raffle = new Raffle(Rules.Raffle, new Random(1));
+        var won = Enumerable.Range(0, Draws).Select(_ => raffle.Draw(ref since).Group).CountBy(group => group).ToDictionary();
+        // The best one comes more often: nobody waits for it for ever.
+        foreach (PrizeGroup group in Rules.Raffle.Groups.Where(group => group.Id != Rules.Raffle.Top))
+            Assert.InRange(won[group.Id] * (double)Rules.Raffle.Of / Draws, group.Chance * 0.7, group.Chance * 1.3);
+    }
+
+    [Fact]
     public void Whoever_comes_back_leads_his_party_again()
     {
         Player leader = Bring(), friend = Bring();
         Ask(leader, MessageId.CreateParty, new TeamCreateReq());
         leader.Party!.Join(friend);
         _world.Part(leader.Link);
+        AssertKnown(friend);
+        Assert.DoesNotContain(leader.Id, Picture(friend).Entities.Keys);
         var again = new Ear(_world) { Account = leader.Link.Account };
         _world.Enter(again, leader.Character);
         _world.Arrive(again.Player!);
         Assert.Equal([again.Player!, friend], friend.Party!.Members);
         Assert.Equal(again.Player, friend.Party.Leader);
+        AssertKnown(again.Player!, friend);
     }
 
     [Fact]
@@ -269,7 +353,15 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (int seconds in (int[])[-1, 30])
             player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
         (player.Hp, player.Sp) = (1, 1);
+        (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
+        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Started = 1, Done = [1] };
+        player.Riding = 803;
+        Player friend = Accompany(player);
         player.Rest();
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+        Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
+            player.Riding, player.Character.Quests[106].Status));
         Assert.Equal(30, Assert.Single(player.Buffs).Guid);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
     }
@@ -292,6 +384,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [InlineData("to another guild", "")]
     [InlineData("to the last", "03")]
     [InlineData("to all here", "0123")]
+    [InlineData("to nobody", "")]
     public void A_word_is_heard_by_those_whom_it_is_for(string whom, string hearers)
     {
         Player[] four = [.. Enumerable.Range(0, 4).Select(_ => Bring())];
@@ -303,30 +396,51 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             "to his guild" => $"2_{_world.Guilds.Of(four[0].Id)!.Id}",
             "to another guild" => $"2_{_world.Guilds.Find("Tide")!.Id}",
             "to the last" => $"{four[3].Id}",
+            "to nobody" => "9",
             _ => $"4_{four[0].Scene.Instance}",
         };
         byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
         harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
         Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
-            ((Ear)player.Link).Heard.Contains("Soup!", StringComparison.Ordinal) ? $"{i}" : "")));
+            ((Ear)player.Link).Lines.Exists(line => line.Content == "Soup!"
+                && (line.SenderId, line.ReceiveId) == ($"{four[0].Id}", to)) ? $"{i}" : "")));
+        Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        for (int i = 0; i < 50; i++)
+            harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
     }
 
     [Theory]
     [InlineData("apply", true, false)]
     [InlineData("accept", false, false)]
     [InlineData("apply accept", false, true)]
+    [InlineData("apply re-apply accept", false, true)]
     [InlineData("apply refuse accept", false, false)]
     [InlineData("apply accept remove", false, false)]
     public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
     {
-        Player ann = Bring(), ben = Bring();
+        Player ann = Bring(), ben = Bring(), cay = Bring();
+        ann.Character.Friends.Add(cay.Id);
+        _store.Keep(ann.Character);
         foreach (string word in words.Split(' '))
         {
             Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
-            Call(who, $"FriendService.{word}", word is "apply" or "remove" ? "Target" : "Applicant", whom.Id);
+            string State() => JsonSerializer.Serialize((Character[])[ann.Character, ben.Character]);
+            string before = State(), answer = JsonSerializer.Serialize(Call(who,
+                $"FriendService.{word.Replace("re-", "", StringComparison.Ordinal)}",
+                word is "accept" or "refuse" ? "Applicant" : "Target", whom.Id));
+            Assert.Equal(before != State(), answer.Contains("true", StringComparison.Ordinal));
+            AssertKnown(ann, ben);
         }
         Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
             ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
+        bool Reads(Player who, string list, Player whom) => JsonSerializer.Serialize(
+            Call(who, $"FriendService.fetch{list}", "", 0)).Contains($"{whom.Id}", StringComparison.Ordinal);
+        Assert.Equal((asks, friends, friends),
+            (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
+        Assert.Contains(cay.Id, ann.Character.Friends);
+        Assert.Empty(ann.Character.FriendRequests);
     }
 
     [Fact]
@@ -339,6 +453,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         foreach (string id in (string[])["full", "read"])
             Call(ann, "MailService.deleteMail", "MailIds", new object[] { id });
         Assert.Equal(["full"], ann.Character.Letters.Select(letter => letter.Id));
+        harbour.Services.Answer(ben.Link, "MailService.setMailHaveRead", new object?[] { 0, "full" });
+        Assert.Equal(["full"], ben.Character.Letters.Where(letter => letter.Read).Select(letter => letter.Id));
         Assert.Equal(2, ben.Character.Letters.Count);
     }
 
@@ -356,36 +472,25 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     /// <summary>Asks a service of the account.</summary>
-    private object? Call(Player player, string method, string about, object value)
+    private object? Call(Player player, string method, string about, object value) => Call(player.Link, method, about, value);
+
+    private object? Call(GateLink link, string method, string about, object value)
     {
-        using var gate = new ServiceGate(IPAddress.Loopback, 0, new Sessions(), _world);
-        var methods = new Dictionary<string, Func<GateLink, object?, object?>>();
-        new FriendService(_world, gate).Offer(methods);
-        new LetterService(_world, gate).Offer(methods);
-        return methods[method](player.Link,
+        object? answer = harbour.Services.Answer(link, method,
             MiniPack.Deserialize(MiniPack.Serialize(new Dictionary<string, object?> { [about] = value })));
+        _store.Commit();
+        return answer;
     }
 
-    /// <summary>Nobody plays at the other end, but what is said there is kept.</summary>
-    private sealed class Ear(World world) : GateLink(null!, world)
+    /// <summary>Asks, and has it written down, as the world does.</summary>
+    private void Ask(Player player, uint id, IMessage request)
     {
-        public string Heard { get; private set; } = "";
-
-        /// <summary>The latest message of each kind.</summary>
-        public Dictionary<uint, byte[]> Told { get; } = [];
-
-        public override void Send(ushort index, byte[] body)
-        {
-            Heard += System.Text.Encoding.UTF8.GetString(body);
-            if (index == GateFrame.EntityMessageIn
-                && EntityMessage.Parser.ParseFrom(body).Parameters.ToByteArray() is { Length: >= 4 } message)
-                Told[BitConverter.ToUInt32(message)] = message[4..];
-        }
+        harbour.Requests.Run(player.Link, id, request.ToByteArray());
+        _store.Commit();
     }
 
-    private void Ask(Player player, uint id, IMessage request) => harbour.Requests.Run(player.Link, id, request.ToByteArray());
-
-    private Player Bring()
+    /// <summary>Somebody comes, perhaps beside another.</summary>
+    private Player Bring(Player? other = null)
     {
         long id = _store.NextId();
         var character = new Character
@@ -399,39 +504,27 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         };
         _world.Accounts.Add(character);
         var link = new Ear(_world) { Account = character.Account };
+        character.Scene = other?.Scene.Rule.Entry ?? 0;
         _world.Enter(link, character);
-        _world.Arrive(link.Player!);
-        return link.Player!;
+        Player player = link.Player!;
+        if (other is not null)
+            (player.X, player.Y, player.Z) = (other.X, other.Y, other.Z);
+        _world.Arrive(player);
+        _here.Add(player);
+        _store.Commit();
+        return player;
     }
-}
 
-/// <summary>A world in which nothing happens but what a test wishes: its clock stands still.</summary>
-public sealed class Harbour : IDisposable
-{
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-promise").FullName;
-
-    public Harbour()
+    /// <summary>Somebody who stands beside another, belongs to his party and knows how he is.</summary>
+    private Player Accompany(Player player)
     {
-        Store = new Store(_folder);
-        World = new World(Rules, new Accounts(Store, _folder), Store, ServerFixture.Content);
-        Requests = new RequestTable(World, new Sessions());
+        player.Records.SendAll();
+        player.TellWaits();
+        Player friend = Bring(player);
+        (player.Party = new Party(1, player)).Join(friend);
+        player.Party.TellAll();
+        return friend;
     }
 
-    public static Rules Rules { get; } = Rules.Read(ServerFixture.Content);
-
-    public Store Store { get; }
-
-    public World World { get; }
-
-    public RequestTable Requests { get; }
-
-    /// <summary>Writes down who may not play, and why.</summary>
-    public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
-
-    public void Dispose()
-    {
-        World.Dispose();
-        Store.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    private static WorldState Picture(Player player) => ((Ear)player.Link).Picture();
 }

@@ -1,0 +1,416 @@
+using System.Text.Json;
+using Google.Protobuf;
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What one's own game and those of others are told.</summary>
+public sealed partial class PromiseTests
+{
+    /// <summary>Messages that nobody waits for.</summary>
+    private static readonly uint[] Silent = [MessageId.EnterArea, MessageId.PlotEnd, MessageId.FinishDialogue];
+
+    /// <summary>Why a wish was refused, if it was.</summary>
+    private static string[] WhyNot(Player player, uint id)
+    {
+        var told = ((Ear)player.Link).Told;
+        bool silent = !told.ContainsKey(id) && !told.ContainsKey(MessageId.SwitchScene)
+            && Told<APIErrorMsg>(player, MessageId.Error).OriginMsgId != id && !Silent.Contains(id);
+        if (silent || (id == MessageId.Activity
+            && Told<CommonActivityRes>(player, id) is { Result: 0, ActivityCase: CommonActivityRes.ActivityOneofCase.None }))
+            return ["no answer"];
+        int why = id switch
+        {
+            MessageId.ApplyToGuild => Told<GuildEnterApplyResp>(player, id).ApplyResult[0].Result,
+            MessageId.Activity => Told<CommonActivityRes>(player, id).Result,
+            MessageId.DeliverTask => Told<TaskDeliveryResp>(player, id).Data[0].Result,
+            _ => (int)Told<APIErrorMsg>(player, MessageId.Error).ErrorCode,
+        };
+        if (why == 0)
+            return [];
+        IEnumerable<string> about = Told<APIErrorMsg>(player, MessageId.Error).ErrorParams.SelectMany(one => one.ParamValue);
+        string? reason = typeof(Refusal).GetFields().FirstOrDefault(reason => why == (int)reason.GetRawConstantValue()!)?.Name;
+        return [string.Join(" ", [reason ?? "for no reason", .. about])];
+    }
+
+    /// <summary>His game knows all that is kept of him and his company, and a new start of the server would find it.</summary>
+    private void AssertKnown(params Player[] all)
+    {
+        _store.Commit();
+        List<Guild> guilds = _store.Read<Guild>(Guild.Kind);
+        List<Offer> offers = _store.Read<Offer>(Offer.Kind);
+        AssertKept(Crews.Select(_world.Guilds.Find), Crews.Select(name => guilds.Find(guild => guild.Name == name)));
+        foreach (Player player in all)
+        {
+            IMessage[] known = RecordsOf(player);
+            player.Records.SendAll();
+            player.Records.Send(MessageId.SyncGuild);
+            Assert.Equal(RecordsOf(player), known);
+            AssertShown(player);
+
+            SocialState company = Picture(player).Social;
+            Assert.Equal(player.Party?.Members.Select(member => (member.Id, member == player.Party.Leader, member.Gone)) ?? [],
+                company.PartyMembers.Select(member => (member.Guid, member.Title == TeamTitleType.Leader,
+                    member.OnlineState == TeamMemberOnlineState.Offline)));
+            Assert.Equal(player.Party?.Members.Select(member => (member.Level, member.Template, member.Hp,
+                    member.Attribute(Attributes.MaxHp), member.Scene.Rule.Entry)) ?? [],
+                company.PartyMembers.Select(member => (member.Level, member.Job, (long)member.BattleInfo.HpPercent,
+                    member.BattleInfo.MaxHpValue, member.SceneId)));
+            Guild? guild = _world.Guilds.Of(player.Id);
+            Assert.Equal(guild?.Members.Select(member =>
+                    (member.Id, (long)member.Position, _world.PlayerOf(member.Id) is null && member.Seen > 0)) ?? [],
+                company.Guild?.MemberInfo.Select(member => (member.PlayerID, member.Official, member.OfflineTime > 0)) ?? []);
+
+            AssertKept([player.Character],
+                _store.Read<Character>(Character.Kind + player.Id).Where(kept => kept.Id == player.Id));
+            AssertKept(_world.Market.StallsOf(player),
+                offers.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id));
+            AssertKept(guild is null ? [] : [guild],
+                guilds.Where(kept => kept.Members.Exists(member => member.Id == player.Id)));
+        }
+    }
+
+    /// <summary>What he reads of himself is what he has.</summary>
+    private static void AssertShown(Player player)
+    {
+        PlayerState own = Picture(player).Player;
+        Character has = player.Character;
+        Assert.Equal((has.Level, has.JobLevel, has.Job, has.Experience, has.JobExperience),
+            (own.Level, own.JobLevel, own.Career, own.Role.Value.Exp, own.Role.Value.JobExp));
+        Assert.Equal(has.Money.OrderBy(coin => coin.Key), own.Bag.Value.Currency.OrderBy(coin => coin.Key));
+        foreach (PackType pack in (PackType[])[PackType.Item, PackType.Equip])
+            Assert.Equal(has.Bag.Where(stack => player.Bag.PackOf(stack) == pack)
+                .Select(stack => (stack.Guid, stack.Item, stack.Count, stack.Locked, stack.Bound)), own.Pack(pack)
+                .Select(stack => (stack.ItemGuid, stack.ItemEntry, stack.Stack, stack.IsLocked, stack.ItemBindInfo is not null)));
+        Assert.Equal(has.Worn.Select(piece => (piece.Key, piece.Value.Item, has.Refined.GetValueOrDefault(piece.Key))).Order(),
+            own.Worn.Select(piece => (piece.Key, piece.Value.ItemEntry, own.RefineOf(piece.Key))).Order());
+        Assert.Equal(has.Skills.Values, has.Skills.Keys.Select(own.SkillLevel));
+        Assert.Equal(has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SkillRule.Attack)
+            .Select(rest => (long)rest.Key), own.SkillCooldowns.Keys);
+        Assert.Equal(has.Wheel.Select(slot => (slot.Key, Rules.Skill(slot.Value)!.Row(Math.Max(1,
+                has.Skills.GetValueOrDefault(slot.Value))))).Order(),
+            own.SkillBar.Select(slot => (slot.Key, slot.Value.SkillConfigId)).Order());
+        Assert.Equal(has.Quests.Select(quest => (quest.Value.Status, quest.Value.Followed, quest.Value.Done.Sum())),
+            has.Quests.Keys.Select(quest => own.Tasks.Value.Infos[quest])
+                .Select(quest => (quest.Status, quest.Follow, quest.CompleteNum.Sum())));
+        foreach (KraeRiderType slot in (KraeRiderType[])[KraeRiderType.System, KraeRiderType.Battle])
+            Assert.Equal((player.MountFor(slot), player.Riding == player.MountFor(slot)), own.MountSlot(slot));
+        Assert.Equal((has.Pastimes.DrawsToday, has.Pastimes.DrawsSince), (own.Lottery.Value.LotteryPool.Single().Value.DailyCount,
+            own.Lottery.Value.PityRecords.Single().Value.PityCount));
+    }
+
+    private static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept) =>
+        Assert.Equal(JsonSerializer.Serialize(now), JsonSerializer.Serialize(kept));
+
+    /// <summary>Whoever stands beside him sees how he is.</summary>
+    private static void AssertSeen(Player player, Player onlooker)
+    {
+        WorldEntity? seen = Picture(onlooker).Entities.GetValueOrDefault(player.Id);
+        Assert.Equal(player.Scene == onlooker.Scene, seen is not null);
+        if (seen is null)
+            return;
+        Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
+            player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
+        Assert.Equal((player.X, player.Z), (seen.X, seen.Z));
+        Assert.Equal((player.Riding, player.Attribute(Attributes.Speed), player.Template),
+            (seen.Rider, seen.MoveSpeed, seen.TemplateId));
+        Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
+        Assert.Equal(player.Buffs.Select(buff => (buff.Guid, buff.Count)),
+            seen.Buffs.Select(buff => (buff.Key, buff.Value.PileCount)));
+    }
+
+    private static IMessage[] RecordsOf(Player player)
+    {
+        PlayerState own = Picture(player).Player;
+        DBItemsInfo bag = own.Bag.Value.Clone();
+        // The rest of a wait is another one at each moment.
+        bag.ShareCds = null;
+        return [own.Role.Value, own.StatPlans.Value, bag, own.Equipment.Value, own.Skills.Value, own.Tasks.Value, own.Shop.Value,
+            own.Guild.Value, own.Mounts.Value, own.Lottery.Value, own.Activities.Value];
+    }
+
+    [Fact]
+    public void Whoever_has_a_letter_or_is_wanted_as_a_friend_hears_of_it_at_once_and_when_he_comes_again()
+    {
+        Player ann = Bring(), ben = Bring();
+        var post = new Ear(_world);
+        Call(post, "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        Call(ann, "FriendService.apply", "Target", ben.Id);
+        _world.Write(ben.Character, "Ann", "Soup", "It is ready.");
+        (int, int) Heard() => (post.Picture().Social.MailNotices,
+            JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
+        Assert.Equal((1, 2), Heard());
+        _world.Enter(ben.Link, ben.Character);
+        _world.Arrive(ben.Link.Player!);
+        Assert.Equal((2, 4), Heard());
+        Assert.Contains("\"Title\":\"Soup\",\"SrcName\":\"Ann\",\"Content\":\"It is ready.\"",
+            JsonSerializer.Serialize(Call(post, "MailService.getUserMailList", "MailType", 1)), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Whoever_logs_in_again_ends_his_own_visit_and_nobody_elses()
+    {
+        Player ann = Bring(), ben = Bring();
+        _world.Links.UnionWith([ann.Link, ben.Link]);
+        Call(new Ear(_world), "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        Assert.Equal((false, true), (ann.Gone, ben.Gone));
+    }
+
+    [Fact]
+    public void All_together_bring_the_song_on_and_each_reads_the_notes_that_he_has_found()
+    {
+        _store.Keep(new Festival { Energy = 1000, CountedTo = World.Date - 120 });
+        _store.Commit();
+        var requests = new RequestTable(_world, new Sessions());
+        Player player = Bring();
+        player.Z = 12;
+        var asked = new CommonActivityReq { ActivityId = FestivalRequests.Activity, SeasonEveGetInfo = new() };
+        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[FestivalRequests.Activity].ActivityParam.SeasonEve
+            .ChapterInfo[1].Notes.Count;
+        long After(CommonActivityReq wish)
+        {
+            foreach (CommonActivityReq one in (CommonActivityReq[])[wish, asked])
+                requests.Run(player.Link, MessageId.Activity, one.ToByteArray());
+            _store.Commit();
+            long energy = Told<CommonActivityRes>(player, MessageId.Activity).SeasonEveGetInfo.Progress;
+            Assert.Equal(energy, _store.Read<Festival>(Festival.Kind).Single().Energy);
+            return energy;
+        }
+        long hummed = After(asked), found = After(Note(101));
+        Assert.True(hummed > 1000 && found > hummed);
+        Assert.Equal((found, 1), (After(Note(101)), Notes()));
+        Assert.True(After(Song(1, 3, 2, 4, 2, 3, 1)) > found);
+        Assert.Equal(7, Notes());
+    }
+
+    [Fact]
+    public void What_takes_its_time_comes_once()
+    {
+        Player player = Bring(), traveller = Bring(), fighter = Bring();
+        _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = player.Id, Ends = World.Date - 1 });
+        _store.Commit();
+        _ = new Auctions(_world);
+        Guild tide = _world.Guilds.Find("Tide")!;
+        Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { tide.Id } });
+        tide.Applicants[player.Id] -= 60;
+        (In(102) + Given(Postcard, 1))(traveller);
+        // Whoever has lost his connection keeps his place for a while.
+        Player lost = Accompany(player);
+        _world.Part(lost.Link);
+        IMessage home = new ItemUseReq { ItemGuid = Latest, ItemCount = 1 }, blow = At(Hog);
+        Name(home, traveller);
+        Ask(traveller, MessageId.UseItem, home);
+        (In(102) + Beside(Hog))(fighter);
+        Name(blow, fighter);
+        Ask(fighter, MessageId.CastSkill, blow);
+        var hog = (Creature)fighter.Scene.Units[((CastSkillReq)blow).TargetId];
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _world.Turn();
+            return _world.Guilds.Of(player.Id) == tide && traveller.Scene.Rule.Entry == 101 && fighter.LastHurt > 0;
+        }, 30_000));
+        Assert.Single(player.Character.Letters);
+        Assert.Equal([fighter], hog.Harm.Keys);
+        Assert.Equal([player, lost], player.Party!.Members);
+        Assert.Contains(_store.Read<Guild>(Guild.Kind), guild => guild.Id == tide.Id
+            && guild.Members.Exists(member => member.Id == player.Id));
+        AssertKnown(player);
+    }
+
+    [Fact]
+    public void Whoever_falls_gets_off_lies_for_a_while_and_all_see_it()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        player.Riding = 801;
+        Player friend = Accompany(player);
+        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        while (!player.Dead)
+        {
+            long before = player.Hp;
+            Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
+            AssertKnown(friend);
+            DamageInfo hit = Told<SkillHitInfo>(friend, MessageId.SkillHit).Dsts.Single();
+            Assert.Equal((player.Id, before - player.Hp, player.Dead), (hit.DstID, Math.Min(before, hit.Damage), hit.IsDead));
+        }
+        Ask(player, MessageId.Revive, new EntityReliveReq());
+        Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
+        Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
+        Assert.True(Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo).BDead);
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+        // Leaving and coming back is no way to stand up.
+        _world.Enter(player.Link, player.Character);
+        Assert.True(player.Link.Player!.Dead);
+        Assert.DoesNotContain(player, friend.Scene.Players);
+    }
+
+    [Fact]
+    public void All_is_there_when_the_server_begins_anew()
+    {
+        var old = new Harbour();
+        var there = new PromiseTests(old);
+        Player ann = there.Bring(), ben = there.Bring();
+        there.Unite(ann, ben);
+        there.Ask(ann, MessageId.TradeSell, Offered(Slices, 2, price: 10));
+        Lot lot = old.World.Auctions.Running(ben, AuctionType.World).Last(lot => lot is { Leader: 0, Start: < Start });
+        there.Ask(ben, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = lot.Start, OpType = BiddingType.Manual });
+        old.World.Accounts.LogIn("Cay", "soup");
+        ben.X += 3;
+        using Harbour anew = old.BeginAnew();
+        World world = anew.World;
+        foreach (Player player in (Player[])[ann, ben])
+        {
+            AssertKept([player.Character], world.Accounts.CharactersOf(player.Link.Account!));
+            AssertKept([old.World.Guilds.Of(player.Id)], [world.Guilds.Of(player.Id)]);
+            AssertKept(old.World.Market.StallsOf(player), world.Market.StallsOf(player));
+            AssertKept(old.World.Auctions.Running(player, AuctionType.World),
+                world.Auctions.Running(player, AuctionType.World));
+        }
+        Assert.Equal(ben.X, world.Accounts.Find(ben.Name)!.X);
+        Assert.True(world.Accounts.IsTaken(ann.Name));
+        Assert.Null(world.Accounts.LogIn("Cay", "tea").Ticket);
+        Assert.NotNull(world.Accounts.LogIn("Cay", "soup").Ticket);
+        Assert.Equal(old.World.Accounts.GateKey.ExportSubjectPublicKeyInfo(),
+            world.Accounts.GateKey.ExportSubjectPublicKeyInfo());
+    }
+
+    [Fact]
+    public void Whoever_is_away_is_paid_too()
+    {
+        Player away = Bring(), here = Bring();
+        Ask(away, MessageId.TradeSell, Offered(Slices, 2, price: 10));
+        Offer offer = _world.Market.StallsOf(away).Single();
+        Lot lot = _world.Auctions.Running(away, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
+        void Bid(Player player, int price) => Ask(player, MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
+        Bid(away, lot.Start);
+        _world.Part(away.Link);
+        _store.Commit();
+        Character Kept() => _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
+        Bid(here, lot.Start + 1);
+        Assert.Equal(Start, Kept().Money[SharedRules.TradeZeze]);
+        here.Character.Money[SharedRules.TradeZeze] = Start;
+        Ask(here, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
+        { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 2, Price = 10 });
+        Assert.Empty(_world.Market.StallsOf(away));
+        Assert.DoesNotContain(_store.Read<Offer>(Offer.Kind), kept => kept.Seller == away.Id);
+        int WhyNotInvited(long id)
+        {
+            Ask(here, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = id });
+            return (int)Told<APIErrorMsg>(here, MessageId.Error).ErrorCode;
+        }
+        Assert.Equal((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
+        Assert.Equal(new Gift(SharedRules.TradeZeze, 20), Kept().Letters.Single().Gifts.Single());
+    }
+
+    [Fact]
+    public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
+    {
+        Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());
+        foreach (int cheap in (int[])[4, 5])
+            Ask(seller, MessageId.TradeSell, Offered(Slices, 2, price: cheap));
+        Offer[] open = [.. _world.Market.Open[Apple]];
+        T Read<T>(uint id, IMessage question) where T : IMessage<T>, new()
+        {
+            Ask(reader, id, question);
+            return Told<T>(reader, id);
+        }
+        Assert.Equal(open.Select(offer => ($"{offer.Id}", $"{Apple}", offer.Count, offer.Price)),
+            Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
+                new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 1, PageSize = 100 }).Data.DataList
+                .Select(offer => (offer.SpuId, offer.ItemId, (int)offer.Quantity, (int)offer.ItemPrice)));
+        CQueryProductByParamWithPage second = Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
+            new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 2, PageSize = 1 }).Data;
+        Assert.Equal((open.Length, $"{open[1].Id}"), ((int)second.TotalCount, second.DataList.Single().SpuId));
+        Ask(seller, MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
+        Assert.Equal(_world.Market.StallsOf(seller).Select(offer => $"{offer.Id}"),
+            Told<CQueryPlayerBoothInfoResp>(seller, MessageId.TradeBooth).Data.DataList.Select(offer => offer.SpuId));
+        ItemInventoryInfo stock = Read<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
+            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { $"{Apple}" } }).Data.ItemInventoryInfos.Single();
+        Assert.Equal((open.Sum(offer => offer.Count), 4, open[^1].Price),
+            (stock.InventoryQuantity, (int)stock.MinPrice, (int)stock.MaxPrice));
+        FindItemPrice price = Read<FindItemPriceResponse>(MessageId.TradePrice,
+            new FindItemPriceRequest { ItemId = $"{Apple}" }).Data;
+        Assert.Equal((4, 80, 8), ((int)price.MinPrice, (int)price.MaxPrice, (int)price.RecommendedPrice));
+        Assert.Equal(_world.Auctions.Running(reader, AuctionType.World)
+                .Select(lot => (lot.Id, lot.Item, lot.Price, lot.Start, lot.Ends)),
+            Read<QueryAuctionRes>(MessageId.Auctions,
+                new QueryAuctionReq { AuctionType = AuctionType.World, StartIndex = 1, EndIndex = 99 }).Auctions
+                .Select(lot => (lot.AuctionId, (int)lot.ItemId, (long)lot.BiddingPrice,
+                    (int)lot.ItemPrice, (long)lot.EndTime)));
+        Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
+            new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
+        Assert.Equal($"{{\"Uid\":{seller.Id}}}",
+            JsonSerializer.Serialize(Call(reader, "NameService.getUidByName", "Name", seller.Name)));
+        string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
+            new Dictionary<object, object?> { [seller.Id] = 0 }));
+        Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
+        Assert.Equal([(seller.Id, seller.Name, seller.Level, seller.Template)],
+            Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List
+                .Where(other => other.Guid == seller.Id || other.Guid == reader.Id || other.Guid == busy.Id)
+                .Select(other => (other.Guid, other.Name, other.Level, other.Job)));
+    }
+
+    /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>
+    public static readonly TheoryData<string, Action<PromiseTests, Player, Player>> Deeds = new()
+    {
+        { "takes him out of the party", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+            new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeKick }) },
+        { "lets him lead", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+            new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeChangeLeader }) },
+        { "leaves the party", (here, one, _) => here.Ask(one, MessageId.LeaveParty, new LeaveTeamReq()) },
+        { "leaves the guild", (here, one, _) => here.Ask(one, MessageId.LeaveGuild, new GuildMemberLeaveReq()) },
+        { "becomes his friend", (here, one, other) =>
+        {
+            one.Character.FriendRequests.Add(other.Id);
+            here.Call(one, "FriendService.accept", "Applicant", other.Id);
+        } },
+        { "offers more", (here, one, other) =>
+        {
+            Auctions auctions = here._world.Auctions;
+            Lot lot = auctions.Running(one, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
+            auctions.Bid(other, lot.Id, lot.Start);
+            auctions.Bid(one, lot.Id, lot.Start + 1);
+        } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deeds))]
+    public void Whom_it_concerns_hears_of_it(string what, Action<PromiseTests, Player, Player> deed)
+    {
+        Player one = Bring(), other = Accompany(one);
+        Unite(one, other);
+        int before = ((Ear)other.Link).Lines.Count;
+        deed(this, one, other);
+        Assert.True(((Ear)other.Link).Lines.Count > before, what);
+    }
+
+    [Theory]
+    [InlineData(40, true, true)]
+    [InlineData(48, false, true)]
+    [InlineData(55, false, false)]
+    public void Who_is_near_is_seen_and_who_goes_is_gone(float far, bool comes, bool stays)
+    {
+        Player player = Bring(), other = Bring();
+        bool Sees(float distance)
+        {
+            other.X = player.X + distance;
+            player.Scene.LookRound();
+            return Picture(player).Entities.ContainsKey(other.Id);
+        }
+        Assert.Equal((false, comes, true, stays), (Sees(90), Sees(far), Sees(5), Sees(far)));
+    }
+
+    [Fact]
+    public void A_letterbox_is_looked_at_before_one_reads_it()
+    {
+        Player player = Bring();
+        (In(103) + Beside(Letterbox) + Quest(16, TaskState.Running))(player);
+        Person box = Things.Beside(player, Letterbox)!;
+        Ask(player, MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = box.Id, InteractionId = box.Rule.Offers[0] });
+        Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
+        Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);
+    }
+}
