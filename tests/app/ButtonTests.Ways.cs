@@ -41,6 +41,12 @@ public sealed partial class ButtonTests
     [InlineData(Party + Led, "Ben", "Remove from Party")]
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
+    [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
+    [InlineData(Skills, "Thick Skin?", "sign_minus")]
+    [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
+    [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
+    [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
+    [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]
     [InlineData(Mail, "Mail > Box", "Claim")]
     [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
@@ -57,6 +63,7 @@ public sealed partial class ButtonTests
         for (int i = 0; i < 20; i++)
             desk.Frame();
         Assert.DoesNotContain(offer, desk.Texts.Split(" | "));
+        Assert.False(desk.Offers(offer));
     }
 
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
@@ -119,7 +126,10 @@ public sealed partial class ButtonTests
     public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
-            ["a tune", "Give up"], [Prize, "Accept"], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
+            ["a page of the story", "Close_Btn > Close_Btn"],
+            [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
+            [Boots, Desk.Beside], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 

@@ -88,6 +88,9 @@ public sealed class Desk : IDisposable
         };
     }
 
+    /// <summary>Where no window is.</summary>
+    public const string Beside = "beside it";
+
     /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
     public Gui? Plain { get; set; }
 
@@ -125,6 +128,9 @@ public sealed class Desk : IDisposable
         }
     }
 
+    /// <summary>A tap on it would be heard.</summary>
+    public bool Offers(string what) => PlaceOf(what) is not null;
+
     private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
 
     /// <summary>Writes where the cursor is.</summary>
@@ -149,6 +155,8 @@ public sealed class Desk : IDisposable
 
     private Vector2? PlaceOf(string what)
     {
+        if (what == Beside)
+            return new Vector2(8, 8);
         int number = 0;
         if (what.Split(" #") is [var name, var count])
             (what, number) = (name, int.Parse(count, CultureInfo.InvariantCulture));
