@@ -28,12 +28,13 @@ public sealed partial class ButtonTests
         { Trade, "Materials > 1/2? > Right_Btn > 2/2? > Right_Btn", "already on the last page" },
         { Trade, "Materials > 1/2? > Left_Btn", "already on the first page" },
         { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | Gear |" },
-        { Trade, "Sell > 7", "(2/3) ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
+        { Trade, "Sell > 7", "(2/3) ... | For Sale: 16m | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
         { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... Refused" },
         { Auctions, "World Auction > Bid",
-            "| 50 | Now | 100 | Highest Bid | ... | 100 | Now | 200 | Bid | ... Your bid for Moss Tuft: | 210 | 1 - 2,000 |" },
+            "| Moss Tuft | 00:16: ... | 50 | Now | 100 | Highest Bid | ... | 100 | Now | 200 | Bid |"
+                + " ... Your bid for Moss Tuft: | 210 | 1 - 2,000 |" },
         { Auctions + Gone, "World Auction > Bid > Confirm", "no World Auctions ... Bid Placed" },
         { Auctions + Gone + Refused, "World Auction > Bid > Confirm", "no World Auctions ... Refused" },
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
@@ -42,14 +43,15 @@ public sealed partial class ButtonTests
             "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Penny 150" },
         { Raffle, "Auto Buy > Draw 10 Times", "Congrats ... | 14 | ... | 3 | ... Draw 10 More Times" },
         { Raffle + Refused, "Auto Buy > Draw 10 Times", "Refused" },
-        { Raffle + Poor, "Auto Buy > Draw 10 Times", "Insufficient" },
+        { Raffle + Poor, "Auto Buy > Draw 1 Times", "Insufficient" },
+        { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
-            "| Harbour Blade | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
+            "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
 
         { Mail, "Mail > News", "| Older | ... | News | ... 6/150 ... | News | The harbour office is glad" },
         { Mail, "Mail > Parcel", "| Parcel | Hey, ... | 6 | Claim |" },
         { Mail + Gone, "Mail > Parcel > Claim All", "0/150" },
-        { Mail, "Mail > Old? > Delete All > Confirm",
+        { Mail, "Mail > Parcel > Delete All > Confirm",
             "Guild | News | Permanent | Basket | Permanent | Parcel | Permanent | ... 3/150" },
         { Mail + Refused, "Mail > Old > Delete", "| Old | ... 6/150 ... failed" },
         { Mail, "Mail > News > Parcel > Claim > ... > Basket > Claim > ... > Claim All", "No mail to claim" },
@@ -100,12 +102,14 @@ public sealed partial class ButtonTests
         { Skills, "sign_plus > Confirm", "| Points | 3 | ... learned" },
         { Skills, "Settings > Whack?", "| Whack | Lv.2 | Pebble Toss | Lv.1 | ... | 1 | Lv.2 | 2 | Lv.1 | 3 | 4 |" },
         { Skills, "Skill_Btn", "| Thick Skin | Lv.1 | ... Next Level" },
+        { Skills, "Skill_Btn > Full level", "| Thick Skin | Lv.5 |" },
         { Skills, "Settings > Slot1", "| Whack | Lv.2 | Equipped |" },
         { Stats, "Stats > Plus > Close_Btn #1", "Exit" },
         { Mounts, "Mount_Btn #1", "| Great Moss Hog | Universal Mount | 30 hr 0 min | In Use |" },
         { Mounts, "Mount_Btn #2", "| Thornfox | Combat Mount | In Use |" },
         { Mounts, "Mount_Btn #3", "| Cloudram | Universal Mount | Use Mount |" },
         { Mounts + Poor, "Mount", "Please set" },
+        { Bag, "Place #3", "| Equip | 3 | /100 |" },
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
         { Job, "Change job > Change job", "now a Stormwarden" },
@@ -113,6 +117,7 @@ public sealed partial class ButtonTests
         { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
 
         { Song + Poor, "75%? > Claim", "100%" },
+        { Song + Refused, "75%? > Claim", "Refused" },
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
@@ -229,6 +234,12 @@ public sealed partial class ButtonTests
         desk.Until(() => desk.Texts.Contains("note 5", StringComparison.Ordinal));
         Tap(desk, "Continue");
         desk.Until(() => !desk.Ui.Covers);
+        game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ChapterInfo[2].Clues[201] = true;
+        desk.Until(() =>
+        {
+            game.Get<SeasonEveClues>().Tick();
+            return !game.World.Entities.ContainsKey(note.Uid);
+        });
     }
 
     /// <summary>What one reads, and at last what was done there, step by step.</summary>
@@ -239,6 +250,7 @@ public sealed partial class ButtonTests
     [InlineData("'Ann' > Password_Input > 'secret' > Log in > Start",
         "Horizon | Server | here | Start | Other account | here | ... | Ann here, plays |")]
     [InlineData("'Ann' > Password_Input > 'secret' > Log in > Account_ClickEvent", "| Password | Log in | ... Ann here, gone")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Return > Start? > Return", "Ann here, plays")]
     [InlineData("Server_ClickEvent > '2' > Confirm", "| here2 | ... | to here2 |")]
     [InlineData("'Ann' > Password_Input > 'secret' > Log in > Server_ClickEvent > '2' > Confirm",
         "| Password | Log in | ... | Ann here, to here2, gone |")]
@@ -255,6 +267,8 @@ public sealed partial class ButtonTests
 
     [Theory]
     [InlineData("Cleo > Enter the world", "Could not enter ... Cleo plays")]
+    [InlineData("Cleo? > Return", "| Ann plays |")]
+    [InlineData("New > Male > 'Emma' > Return", "| Emma plays |")]
     [InlineData("Close", "|  | back |")]
     [InlineData("New > Male > Create", "Enter Character name")]
     [InlineData("New > Male > 'D' > Create", "length")]

@@ -61,6 +61,7 @@ public sealed partial class ButtonTests
             game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
             game.Me.CurrentSkillPlan!.SkillPoints.Clear();
+            game.Me.Lottery.Value.LotteryPool[201].DailyCount = 115;
             (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
             game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ClaimedReward.Add(
                 new Dictionary<long, bool> { [2] = true, [3] = true });

@@ -129,6 +129,7 @@ public sealed partial class ButtonTests
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
             ["a page of the story", "Close_Btn > Close_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
+            [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
             [Boots, Desk.Beside], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);

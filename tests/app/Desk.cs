@@ -91,6 +91,9 @@ public sealed class Desk : IDisposable
     /// <summary>Where no window is.</summary>
     public const string Beside = "beside it";
 
+    /// <summary>The key: it ends what is written, or presses the main button.</summary>
+    public const string Return = "Return";
+
     /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
     public Gui? Plain { get; set; }
 
@@ -115,9 +118,15 @@ public sealed class Desk : IDisposable
     public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
-        Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
+        Until(() => what == Return || PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
         // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
         Host.Frame(1);
+        if (what == Return)
+        {
+            for (; times > 0; times--)
+                PressReturn();
+            return;
+        }
         Vector2 place = PlaceOf(what)!.Value;
         for (; times > 0; times--)
         {
@@ -126,6 +135,16 @@ public sealed class Desk : IDisposable
             Host.Input.Release(0, place);
             Frame();
         }
+    }
+
+    private void PressReturn()
+    {
+        if (Host.Input.TextFocus is null)
+            Ui.Confirm();
+        Host.Input.KeyDown(Key.Enter);
+        Frame();
+        Host.Input.KeyUp(Key.Enter);
+        Frame();
     }
 
     /// <summary>A tap on it would be heard.</summary>
