@@ -16,7 +16,7 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> Answers = new()
     {
         { Trade, "Materials > Moss Tuft > Buy_Btn",
-            "| Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 | ... Tuft? (40 Zeze each) | 1 | 1 - 3 |" },
+            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... Tuft? (40 Zeze each) | 1 | 1 - 3 |" },
         { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
         { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
         { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Refused" },
@@ -27,8 +27,9 @@ public sealed partial class ButtonTests
         { Trade, "Materials > Moss Tuft > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
         { Trade, "Materials > 1/2? > Right_Btn > 2/2? > Right_Btn", "already on the last page" },
         { Trade, "Materials > 1/2? > Left_Btn", "already on the first page" },
-        { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | Gear |" },
-        { Trade, "Sell > 7", "(2/3) ... | For Sale: 16m | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
+        { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | ... | 1/1 | Free |  |" },
+        { Trade, "Sell > 7",
+            "(2/3) ... | For Sale: 16m | Pending Listing | Locked | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
         { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... Refused" },
@@ -52,7 +53,7 @@ public sealed partial class ButtonTests
         { Mail, "Mail > Parcel", "| Parcel | Hey, ... | 6 | Claim |" },
         { Mail + Gone, "Mail > Parcel > Claim All", "0/150" },
         { Mail, "Mail > Parcel > Delete All > Confirm",
-            "Guild | News | Permanent | Basket | Permanent | Parcel | Permanent | ... 3/150" },
+            "Guild | News | Permanent | Basket | Permanent | Parcel | Permanent | ... 3/150 | ... | Claim All | Parcel |" },
         { Mail + Refused, "Mail > Old > Delete", "| Old | ... 6/150 ... failed" },
         { Mail, "Mail > News > Parcel > Claim > ... > Basket > Claim > ... > Claim All", "No mail to claim" },
         { Mail, "Mail > Old? > Delete All > Confirm > ... > Delete All > Confirm > ... > Delete All",
@@ -72,16 +73,17 @@ public sealed partial class ButtonTests
         { Strangers + Gone, "Requests > Refuse", "No new friend requests" },
         { Strangers + Refused, "Requests > Refuse", "Refused" },
 
-        { Guild, "Guild Home?", "| 2/30 | ... | Fish on Fridays |" },
+        { Guild, "Guild Home?", "| 2/33 | ... | Fish on Fridays |" },
         { Guild, "Guild Member > Gero?",
-            "| 2 | / | 30 | Online | 1 | ... Gero | Member | 4 | ... | Online | Hilda | ... | 2 hours ago |" },
+            "| 2 | / | 33 | Online | 1 | ... Gero | Member | 4 | ... | Online | Hilda | ... | 2 hours ago |" },
         { Guild, "Guild Member > Search for a member > 'HIL'", "Last seen | Hilda |" },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", "Invited Cleo." },
         { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "Refused" },
         { Guild + Gone, "Guild Member > Invite > 'Cleo' > Confirm", "Nobody is called Cleo." },
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild", "Founder's Seal X1" },
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'T' > Create Guild", "too short" },
-        { Guild + Alone, "Terns?", "| Rams | 12 | ... | Full | 11 | ... | Gulls | 13 | ... | Terns | 10 | ... | Rams | Lv.12 |" },
+        { Guild + Alone, "Terns?",
+            "| Rams | 12 | 1/9 | ... | Full | 11 | 9/9 | ... | Gulls | 13 | ... | Terns | 10 | ... | Rams | Lv.12 |" },
         { Guild + Alone, "Terns? > Level", "| Gulls | 13 | ... | Rams | 12 | ... | Full | 11 | ... | Terns | 10 |" },
         { Guild + Alone, "Terns? > Level > Level", "| Terns | 10 | ... | Full | 11 | ... | Rams | 12 | ... | Gulls | 13 |" },
         { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Reset", "| Rams | ... | Terns |" },
@@ -100,6 +102,7 @@ public sealed partial class ButtonTests
         { Skills, "sign_plus > sign_plus > sign_plus", "| Points | 0 | ... | Thick Skin | 3/5 |" },
         { Skills, "General", "| Novice | Points | 0 | Whack | 2/5 | Pebble Toss | 1/5 |" },
         { Skills, "sign_plus > Confirm", "| Points | 3 | ... learned" },
+        { Skills, "Settings > Whack", "put Whack there" },
         { Skills, "Settings > Whack?", "| Whack | Lv.2 | Pebble Toss | Lv.1 | ... | 1 | Lv.2 | 2 | Lv.1 | 3 | 4 |" },
         { Skills, "Skill_Btn", "| Thick Skin | Lv.1 | ... Next Level" },
         { Skills, "Skill_Btn > Full level", "| Thick Skin | Lv.5 |" },
@@ -114,6 +117,8 @@ public sealed partial class ButtonTests
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | Refused" },
+        { Job, "Change job", "| Change job | Tap again to confirm" },
+        { Boots, "Dismantle", "| Confirm | Tap Dismantle again" },
         { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
 
         { Song + Poor, "75%? > Claim", "100%" },
@@ -123,7 +128,7 @@ public sealed partial class ButtonTests
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
         { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Something in it is wrong" },
         { "a song", "Hint", "nearby" },
-        { "a sapling", "See how it grows", "| Rain | 12 |" },
+        { "a sapling", "See how it grows", "| Rain | 17 |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },
         { "a diary", "Open", "| 1 | ... | 2 |" },
         { "a fall" + JustNow, "Revive", "| Revive in " },
@@ -133,6 +138,8 @@ public sealed partial class ButtonTests
         { Chat + Alone, "Guild", "Join a guild" },
         { Friends + Whispered, "1005", "| 1003 | Lv.0 | Not a friend | 1005 | Lv.31 | 1005 | Lv.31 | ... | 1005 | Soup? |" },
         { Friends + Whispered, "1003? > Friends > Recent", "| Not a friend | 1005 |" },
+        { "a quest's talk", "Next_Btn", "| Tobb Anvil | I'm here" },
+        { "UI_Sys_SetupPanel", "Pic_Switch #1", "| Music | 0% | Effects | 100% |" },
         { Menu, "Wardrobe", "Wardrobe is not unlocked" },
         { "UI_Sys_RozodMapPanel", "Clover Meadow", "Talk to" },
         { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
@@ -194,6 +201,7 @@ public sealed partial class ButtonTests
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
         UiContext game = Open(desk, data, Bag);
+        game.OpenByName(Mail);
         game.World.Self!.Dead = true;
         game.Open(new DeathPanel(game));
         desk.Until(() => !desk.Ui.Covers);
@@ -208,12 +216,14 @@ public sealed partial class ButtonTests
         desk.Until(() => !desk.Texts.Contains("Revive", StringComparison.Ordinal));
     }
 
-    [Fact]
-    public async Task A_tap_on_the_map_goes_there()
+    [Theory]
+    [InlineData("UI_Sys_BigMapPanel", "OrrinMapPicture")]
+    [InlineData("a song", "Hint")]
+    public async Task Whoever_is_shown_a_place_goes_there(string where, string tap)
     {
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Tap(desk, data, "UI_Sys_BigMapPanel", "OrrinMapPicture");
+        UiContext game = Tap(desk, data, where, tap);
         desk.Until(() => game.Player.OnHisWay);
     }
 

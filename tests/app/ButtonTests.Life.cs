@@ -93,7 +93,7 @@ public sealed partial class ButtonTests
         };
         life.Social.Guild = new GuildFullInfoNtf
         {
-            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 30,
+            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 33,
             MemberInfo =
             {
                 new GuildMemberInfo { PlayerID = 1008, Name = "Hilda", Level = 9, OfflineTime = Wording.NowSeconds - 7300 },
@@ -186,7 +186,7 @@ public sealed partial class ButtonTests
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveFindClue is { ClueId: 201 } =>
                 new CommonActivityRes { SeasonEveFindClue = new SeasonEveFindClueResp { Index = 5, NoteId = 1 } },
             MessageId.SaplingData => new GetSaplingDataRes
-            { SaplingDataList = { new AdventureGroupSaplingData { Name = "Rain", WateringCount = 12 } } },
+            { SaplingDataList = { new AdventureGroupSaplingData { Name = "Rain", WateringCount = 17 } } },
             MessageId.Lottery => new LotteryResp
             {
                 Type = LotteryReq.Parser.ParseFrom(question.Body).Type,

@@ -42,6 +42,7 @@ public sealed partial class ButtonTests
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
     [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
+    [InlineData(Bag, "7 > Use in Bulk > How many?? > Close_Btn", "How many?")]
     [InlineData(Skills, "Thick Skin?", "sign_minus")]
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
@@ -106,6 +107,7 @@ public sealed partial class ButtonTests
     [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
     [InlineData(Friends, "Add_Btn", Strangers)]
     [InlineData(Auctions + Alone, "Join_Btn", Guild)]
+    [InlineData(Chat + Alone, "Guild > Find a guild", Guild)]
     public async Task A_door_leads_where_it_says(string where, string tap, string panel)
     {
         GameDataStore data = await Content;
