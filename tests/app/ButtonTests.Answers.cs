@@ -122,7 +122,7 @@ public sealed partial class ButtonTests
         { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
 
         { Song + Poor, "75%? > Claim", "100%" },
-        { Song + Refused, "75%? > Claim", "Refused" },
+        { Song + Refused, "75%? > Claim", "Refused (code 5)" },
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },

@@ -129,7 +129,7 @@ public sealed partial class ButtonTests
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
-            ["a page of the story", "Close_Btn > Close_Btn"],
+            ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Page_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
             [Boots, Desk.Beside], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
