@@ -15,6 +15,7 @@ public sealed class Neighbour : GateLink
 {
     private const int ThinksFor = 1800, AnswersAgain = 30_000, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
     private const float Near = 6;
+    private const string StaysHere = "I'll mind the harbour. With me in your party you learn more from every fight.";
 
     private readonly NeighbourRule _rule;
     private readonly World _world;
@@ -63,17 +64,24 @@ public sealed class Neighbour : GateLink
         {
             case MessageId.PartyInvitation:
                 var party = Proto.Decode<NotifyInvitee>(body);
-                Later(() => Ask(MessageId.AnswerPartyInvite,
-                    new InviteeResp
+                Later(() =>
+                {
+                    Ask(MessageId.AnswerPartyInvite, new InviteeResp
                     {
                         TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true
-                    }));
+                    });
+                    Say(Text(party.InviteGuid), StaysHere);
+                });
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
                 // He likes company, not responsibility.
                 long newcomer = Proto.Decode<BroadCastNewMemberEnter>(body).DetailInfo.Guid;
-                Later(() => Ask(MessageId.OperateParty,
-                    new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer }));
+                Later(() =>
+                {
+                    Ask(MessageId.OperateParty,
+                        new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer });
+                    Say(Text(newcomer), StaysHere);
+                });
                 break;
             case MessageId.GuildInvitation:
                 var guild = Proto.Decode<GuildInviteNtf>(body);

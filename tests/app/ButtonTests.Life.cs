@@ -18,14 +18,16 @@ public sealed partial class ButtonTests
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
                 new BuffInfo { BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff };
-        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
+        life.PushRecord(MessageId.SyncRole, new RoleBaseInfo
+        { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         ItemBaseInfo bound = Thing(13, 303, 9);
         bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
             PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7), [13] = bound } },
-                [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1) } } },
+                [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1),
+                    [23] = Thing(23, Blade, 1) } } },
         });
         life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo
         {
@@ -34,7 +36,7 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncStats, new BaseAttrInfo
         {
-            CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 5 } } }
+            CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 20, BaseProperty = { [1] = 8 } } }
         });
         life.PushRecord(MessageId.SyncSkills, new DBSkillData
         {
@@ -59,7 +61,7 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncMounts, new DBMountsInfo
         {
-            Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2) },
+            Mounts = { [1] = Mount(Cloudram), [2] = Mount(Cloudram + 1), [3] = Mount(Cloudram + 2, hours: 30) },
             MountIds = { [1] = new MountInfo { MountId = Cloudram + 2 }, [2] = new MountInfo { MountId = Cloudram + 1 } },
         });
         var song = new PlayerActivitySeasonEve
@@ -72,28 +74,42 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo
         {
-            FunctionOpenInfos = { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true }
+            FunctionOpenInfos =
+            { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true, [Wardrobe] = false }
         });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
+        life.PushRecord(MessageId.SyncLottery, new DBLotteryData
+        {
+            LotteryPool = { [201] = new LotteryPoolData { DailyCount = 30 } },
+            PityRecords = { [201] = new LotteryPityRecord { PityCount = 20 } }
+        });
         life.Social.Party = new TeamTotalDetailInfo
         {
             MemberList =
             {
                 [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
                 [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
-                [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", TeamIndex = 3 },
+                [Emil] = new TeamMemberDetailInfo
+                { Guid = Emil, Name = "Emil", Level = 31, TeamIndex = 2, OnlineState = TeamMemberOnlineState.Offline },
             }
         };
         life.Social.Guild = new GuildFullInfoNtf
         {
-            Guid = Gulls, MemberInfo = { new GuildMemberInfo { PlayerID = Gero, Name = "Gero", OfflineTime = -1 } }
+            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 33,
+            MemberInfo =
+            {
+                new GuildMemberInfo { PlayerID = 1008, Name = "Hilda", Level = 9, OfflineTime = Wording.NowSeconds - 7300 },
+                new GuildMemberInfo { PlayerID = Gero, Name = "Gero", Level = 4, OfflineTime = -1 },
+            }
         };
+        life.Social.FriendRequests.Add(Dora);
         return life;
     }
 
     private static TaskInfo Quest(int id, TaskState state) => new() { TaskId = id, Status = state, Follow = true };
 
-    private static DBMount Mount(int id) => new() { MountId = id };
+    private static DBMount Mount(int id, double hours = 0) =>
+        new() { MountId = id, OverdueTimeMs = hours == 0 ? 0 : Wording.NowMs + (long)(hours * 3600000) + 30000 };
 
     private static ItemBaseInfo Thing(long guid, int item, int count) =>
         new() { ItemGuid = guid, ItemEntry = item, Stack = count };
@@ -124,24 +140,61 @@ public sealed partial class ButtonTests
         BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
             new()
             {
-                AuctionId = first + id, ItemId = Moss, ItemPrice = price, OwnerId = leader, IsCanBidding = true,
+                AuctionId = first + id, ItemId = Moss, ItemPrice = price / 2, BiddingPrice = price, OwnerId = leader,
+                IsCanBidding = true,
                 EndTime = Wording.NowSeconds + 1000
             };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
             {
-                List = { new TeamInvitePlayerInfo { Guid = Cleo }, new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora" },
+                List = { new TeamInvitePlayerInfo { Guid = Cleo, Level = 9 },
+                    new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora", Level = 8 },
                     new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
             },
             MessageId.BrowseGuilds => new GuildRecommendListResp
             { Guilds = { CrewsLike(GuildRecommendListReq.Parser.ParseFrom(question.Body).SearchName) } },
+            MessageId.TradeStock => new ItemInventoryInfoByItemIdResponse
+            {
+                Data = new ItemInventoryInfoByItemId
+                {
+                    ItemInventoryInfos =
+                    {
+                        QueryItemInventoryInfoByItemIdRequest.Parser.ParseFrom(question.Body).ItemIds
+                            .Where(id => id == $"{Moss}" || id == $"{HarbourStone}")
+                            .Select(id => new ItemInventoryInfo { ItemId = id, InventoryQuantity = 6, MinPrice = 30 })
+                    }
+                }
+            },
             MessageId.TradeListings => new CQueryProductByParamWithPageResp { Data = goods },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
             MessageId.TradePrice => new FindItemPriceResponse
-            { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            {
+                Data = new FindItemPrice
+                {
+                    MinPrice = 1, MaxPrice = 99,
+                    RecommendedPrice = FindItemPriceRequest.Parser.ParseFrom(question.Body).ItemId is "301" or "302" ? 20 : 90
+                }
+            },
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveGetInfo is not null =>
-                new CommonActivityRes { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[2].Needed } },
+                new CommonActivityRes
+                {
+                    SeasonEveGetInfo = new()
+                    {
+                        Progress = SeasonEve.ProgressAwards[2].Needed,
+                        ChapterInfo = { [2] = new SeasonEveGlobalChapterInfo { OpenTime = 1 } }
+                    }
+                },
+            MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveFindClue is { ClueId: 201 } =>
+                new CommonActivityRes { SeasonEveFindClue = new SeasonEveFindClueResp { Index = 5, NoteId = 1 } },
+            MessageId.SaplingData => new GetSaplingDataRes
+            { SaplingDataList = { new AdventureGroupSaplingData { Name = "Rain", WateringCount = 17 } } },
+            MessageId.Lottery => new LotteryResp
+            {
+                Type = LotteryReq.Parser.ParseFrom(question.Body).Type,
+                ItemList = { new LotteryItemData { ItemId = Moss, ItemCount = 3 },
+                    new LotteryItemData { ItemId = Starlight, ItemCount = 14 } }
+            },
             MessageId.Auctions => new QueryAuctionRes
             { TotalNum = 12, Auctions = { Lot(3, 100, Ann), Lot(4, 100), Lot(5, 200) } },
             MessageId.OwnAuctions => new QuerySelfAuctionRes { SelfAuctions = { Lot(6, 300) } },
@@ -156,25 +209,31 @@ public sealed partial class ButtonTests
     private static GuildSnapInfo Joinable(int guild, string name, int members = 1) =>
         new()
         {
-            Guid = guild, Name = name, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
-            IsApplyed = guild == Rams
+            Guid = guild, Name = name, Level = 20 - guild, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
+            IsApplyed = guild == Rams, AutoAcceptApply = members > 1
         };
 
     private static Dictionary<string, object?> Services => new(Deeds.Keys.Select(deed =>
         KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))
     {
         ["NameService.getUidByName"] = ScriptedServer.Map(("Uid", Cleo)),
-        ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Ben, Emil })),
+        ["UserDataService.getAttributeBatchByVersion"] = ScriptedServer.Map(("Results", new object[]
+        {
+            ScriptedServer.Map(("Uid", Ben), ("Data", ScriptedServer.Map(("Level", 12), ("Online", true)))),
+            ScriptedServer.Map(("Uid", Emil), ("Data", ScriptedServer.Map(("Level", 31)))),
+        })),
+        ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Emil, Ben })),
         ["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { Cleo, Dora })),
         ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
         {
-            Letter("read too", "Older", ("haveRead", true)), Letter("read", "Old", ("haveRead", true)), Letter("new", "News"),
+            Letter("read too", "Older", ("haveRead", true)), Letter("read", "Old", ("haveRead", true)),
+            Letter("new", "News", ("cfg_id", 1)),
             Letter("full too", "Basket", Gifts), Letter("full", "Parcel", Gifts),
             Letter("empty", "Box", Gifts, ("giftReceived", true)),
         })),
     };
 
-    private static (string, object?) Gifts => ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray());
+    private static (string, object?) Gifts => ("items", new MailItemList { Items = { Thing(1, 301, 6) } }.ToByteArray());
 
     private static object Letter(string id, string title, params (string, object?)[] about) =>
         ScriptedServer.Map(("MailId", id), ("Title", title), ("Params", ScriptedServer.Map(about)));

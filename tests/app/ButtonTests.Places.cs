@@ -60,6 +60,8 @@ public sealed partial class ButtonTests
             game.Me.Bag.Value.Currency[1] = 500;
             game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
+            game.Me.CurrentSkillPlan!.SkillPoints.Clear();
+            game.Me.Lottery.Value.LotteryPool[201].DailyCount = 115;
             (game.Me.CurrentStatPlan!.AttrPoints, game.Me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
             game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ClaimedReward.Add(
                 new Dictionary<long, bool> { [2] = true, [3] = true });
@@ -75,7 +77,12 @@ public sealed partial class ButtonTests
         if (Is(Charging))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
         if (Is(Refused))
-            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, 0x05]);
+        {
+            _world.Server.Reply = heard =>
+                (heard.Id, (heard.Id == MessageId.Lottery ? null : Answer(heard))?.ToByteArray() ?? [0x08, 0x05]);
+            foreach (string deed in Deeds.Keys)
+                _world.Server.Services[deed] = ScriptedServer.Map(("Ret", new object[] { false, "Refused by hand." }));
+        }
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
@@ -157,6 +164,8 @@ public sealed partial class ButtonTests
                     "a fall" => new DeathPanel(game),
                     "a tune" => new MusicGamePanel(game, 1, Near, 143),
                     "a song" => new SeasonEveShowPanel(game, 2),
+                    "a page of the story" => new TypewriterPanel(game, 1) { Name = where },
+                    "a diary" => new TaskNotesPanel(game, 1),
                     Prize => new LotteryGetPanel(game, new LotteryResp { Type = ELotteryPoolType.GachaCountMid }),
                     _ => UiRegistry.CreatePanel(where, game)!,
                 });

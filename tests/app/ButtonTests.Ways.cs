@@ -41,6 +41,13 @@ public sealed partial class ButtonTests
     [InlineData(Party + Led, "Ben", "Remove from Party")]
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
+    [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
+    [InlineData(Bag, "7 > Use in Bulk > How many?? > Close_Btn", "How many?")]
+    [InlineData(Skills, "Thick Skin?", "sign_minus")]
+    [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
+    [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
+    [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
+    [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]
     [InlineData(Mail, "Mail > Box", "Claim")]
     [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
@@ -57,7 +64,7 @@ public sealed partial class ButtonTests
         for (int i = 0; i < 20; i++)
             desk.Frame();
         // What the server has to take away may take longer.
-        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer), () => $"One still reads: {desk.Texts}");
+        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer) && !desk.Offers(offer), () => $"One still reads: {desk.Texts}");
     }
 
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
@@ -100,6 +107,7 @@ public sealed partial class ButtonTests
     [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
     [InlineData(Friends, "Add_Btn", Strangers)]
     [InlineData(Auctions + Alone, "Join_Btn", Guild)]
+    [InlineData(Chat + Alone, "Guild > Find a guild", Guild)]
     public async Task A_door_leads_where_it_says(string where, string tap, string panel)
     {
         GameDataStore data = await Content;
@@ -120,7 +128,11 @@ public sealed partial class ButtonTests
     public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
-            ["a tune", "Give up"], [Prize, "Accept"], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
+            ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Page_Btn"],
+            [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
+            [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
+            [Boots, Desk.Beside], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 

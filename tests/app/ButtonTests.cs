@@ -12,8 +12,8 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed partial class ButtonTests : IClassFixture<World>
 {
     private const int Ann = 1001, Ben = 1002, Cleo = 1003, Dora = 1004, Emil = 1005, Gero = 1007, Near = 77, Gulls = 7, Rams = 8,
-        Terns = 10, Moss = 201, Blade = 402, PierBoots = 461;
-    private const int Merchant = 2003, Granny = 2004, Sapling = 200032;
+        Terns = 10, Moss = 201, HarbourStone = 212, Starlight = 1250718, Blade = 402, PierBoots = 461;
+    private const int Merchant = 2003, Granny = 2004, Sapling = 200032, Wardrobe = 32;
     private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, DeepBreath = 1004,
         StoutHeart = 1190, Cloudram = 801;
 
@@ -28,6 +28,10 @@ public sealed partial class ButtonTests : IClassFixture<World>
         Mounts = "UI_Sys_WardrobePanel", Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
         Menu = "UI_Sys_MainFunctionMenuPanel", Prize = "a prize", Boots = "boots", WornBoots = "boots on the feet";
+
+    /// <summary>The tune of a stone, note by note.</summary>
+    private const string Played = "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
+        + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1 > Pic_PlayPerformBg #1";
 
     /// <summary>All notes but the last of the festival's second movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
@@ -108,6 +112,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Quests, "[Favour] Soup for the Lamplighter > Check", MessageId.FollowTask, new TaskFollowReq { Id = 104 } },
         { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
         { "whoever takes a quest in", "[Story] Something for the Kettle", MessageId.DeliverTask, HandedIn(5, to: Granny) },
+        { "whoever takes a quest in", "Something for the Kettle? > Return", MessageId.DeliverTask, HandedIn(5, to: Granny) },
         { "a quest's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a quest's talk", "Next_Btn > Next_Btn > Very lifelike.", MessageId.FinishDialogue,
@@ -116,10 +121,10 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a merchant's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a merchant's talk", "Skip > Exit", 0, null },
-        { "a tune", "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
-            + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1 > Pic_PlayPerformBg #1",
-            MessageId.NpcInteraction, Meeting(143) },
+        { "a tune", Played, MessageId.NpcInteraction, Meeting(143) },
         { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
+            new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
+        { "a quest's letter", "I've read it? > Return", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
         { "a merchant", "Talk", MessageId.NpcInteraction, Meeting(103) },
         { "a sapling", "Water it", MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Sapling } },
@@ -168,6 +173,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
 
         { Bag, "5 > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 11, ItemCount = 1 } },
         { Bag, "7 > Use in Bulk > Plus > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 12, ItemCount = 2 } },
+        { Bag, "7 > Use in Bulk > Max > Minus > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 12, ItemCount = 6 } },
         { Bag, "7 > Dismantle > Plus > Plus > Btn", MessageId.DecomposeItem,
             new ItemDecomposeReq { DecomposeItem = { [12] = 3 } } },
         { Bag, "Equip > Organize", MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Equip } },
@@ -181,12 +187,18 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "a merchant" + Poor, "Shop > Harbour Blade > AddBtn_ClickEvent > Buy", 0, null },
         { Trade, "Materials > Moss Tuft > Buy_Btn > '2' > Confirm", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "82", TotalQuantity = 2, Price = 40, TotalPrice = 80 } },
+        { Trade, "Materials > Moss Tuft > Buy_Btn > '9' > Confirm", MessageId.TradeBuyGoods,
+            new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "82", TotalQuantity = 3, Price = 40, TotalPrice = 120 } },
         { Trade, "Gear > Harbour Blade > Buy_Btn > Confirm", MessageId.TradeBuyOffer, new TradeBuyItemsReq
             { ItemId = Blade, SpuId = "82", SkuId = "92", TotalQuantity = 1, Price = 40, TotalPrice = 40 } },
         { Trade, "Sell > 7 > Confirm > Confirm", MessageId.TradeSell, ForSale(12, count: 7, price: 20) },
         { Trade, "Sell > 7 > Price per? > '25' > Confirm > '2' > Confirm", MessageId.TradeSell,
             ForSale(12, count: 2, price: 25) },
         { Trade, "Sell > 7 > Price per? > '0' > Confirm > '9' > Confirm", MessageId.TradeSell, ForSale(12, count: 7, price: 1) },
+        { Trade, "Sell > ItemSelect_DragBtn #3 > Price per? > '25' > Confirm", MessageId.TradeSell,
+            ForSale(23, count: 1, price: 25) },
+        { Trade, "Sell > 7 > Price per? > '99' > Confirm > '0' > Confirm", MessageId.TradeSell,
+            ForSale(12, count: 1, price: 99) },
         { Trade, "Sell > Moss Tuft > Confirm", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
         { Auctions, "World Auction > Highest Bid", 0, null },
@@ -194,7 +206,12 @@ public sealed partial class ButtonTests : IClassFixture<World>
             new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
         { Auctions, "World Auction > Bid > '250' > Confirm", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
+        { Auctions, "World Auction > Bid > '9999' > Confirm", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 25, Price = 2000, OpType = BiddingType.Manual } },
         { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
+        { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Return", MessageId.ChatSend,
+            Line(1, $"{Emil}", "Soup?") },
+        { Chat, "Nearby > Chat_TInputField > 'Soup!' > Return", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Chat, "Guild > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
         { Chat, "Guild > Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001",
             "Soup!") },
@@ -300,6 +317,9 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Mail, "Mail > Old > Guild > Older? > Delete", "MailService.deleteMail read too" },
         { Mail, "Mail > Old > Delete > ... > Delete", "MailService.deleteMail read too" },
         { Strangers, "Requests > Refuse > ... > 1003? > Accept #1", $"FriendService.accept {Cleo}" },
+        { Strangers, "Requests > Refuse > ... > 1004? > Refuse", $"FriendService.refuse {Dora}" },
+        { Friends, $"Add_Btn > {Search} > Request > ... > Close_Btn > Add_Btn > {Search} > Request",
+            $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Add friend > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Yes", $"FriendService.accept {Dora}" },
         { Plain + Friends, "No", $"FriendService.refuse {Dora}" },

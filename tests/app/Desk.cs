@@ -90,6 +90,12 @@ public sealed class Desk : IDisposable
         };
     }
 
+    /// <summary>Where no window is.</summary>
+    public const string Beside = "beside it";
+
+    /// <summary>The key: it ends what is written, or presses the main button.</summary>
+    public const string Return = "Return";
+
     /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
     public Gui? Plain { get; set; }
 
@@ -114,9 +120,15 @@ public sealed class Desk : IDisposable
     public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
-        Until(() => PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
+        Until(() => what == Return || PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
         // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
         Host.Frame(1);
+        if (what == Return)
+        {
+            for (; times > 0; times--)
+                PressReturn();
+            return;
+        }
         Vector2 place = PlaceOf(what)!.Value;
         for (; times > 0; times--)
         {
@@ -126,6 +138,19 @@ public sealed class Desk : IDisposable
             Frame();
         }
     }
+
+    private void PressReturn()
+    {
+        if (Host.Input.TextFocus is null)
+            Ui.Confirm();
+        Host.Input.KeyDown(Key.Enter);
+        Frame();
+        Host.Input.KeyUp(Key.Enter);
+        Frame();
+    }
+
+    /// <summary>A tap on it would be heard.</summary>
+    public bool Offers(string what) => PlaceOf(what) is not null;
 
     private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
 
@@ -151,6 +176,8 @@ public sealed class Desk : IDisposable
 
     private Vector2? PlaceOf(string what)
     {
+        if (what == Beside)
+            return new Vector2(8, 8);
         int number = 0;
         if (what.Split(" #") is [var name, var count])
             (what, number) = (name, int.Parse(count, CultureInfo.InvariantCulture));

@@ -1,0 +1,334 @@
+using Google.Protobuf;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What one reads: before one says yes, and after the server has said what it thinks of it.</summary>
+public sealed partial class ButtonTests
+{
+    /// <summary>From the last tap on the server has nothing more of all that it lists.</summary>
+    private const string Gone = ", and gone";
+
+    private const string Search = "Recommended Friends > A player's full name > 'Cleo' > Search_Btn";
+
+    /// <summary>What one reads, in this order; at last what is said in passing. Three dots stand for other words.</summary>
+    public static readonly TheoryData<string, string, string> Answers = new()
+    {
+        { Trade, "Materials > Moss Tuft > Buy_Btn",
+            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... Tuft? (40 Zeze each) | 1 | 1 - 3 |" },
+        { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
+        { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
+        { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Refused" },
+        { Trade, "Materials > Item name > 'Moss' > Confirm", "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+        { Trade, "Materials > For sale only", "| Moss Tuft | For Sale: 6 | 30 | Harbour Stone | For Sale: 6 | 30 | 1/1 |" },
+        { Trade + Gone, "Materials > 30? > Free", "| Moss Tuft | For Sale: 0 | No price |" },
+        { Trade, "Materials > 1/2 > '2' > Confirm > 2/2? > Left_Btn", "| Puddle Drop | ... | 1/2 |" },
+        { Trade, "Materials > Moss Tuft > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
+        { Trade, "Materials > 1/2? > Right_Btn > 2/2? > Right_Btn", "already on the last page" },
+        { Trade, "Materials > 1/2? > Left_Btn", "already on the first page" },
+        { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | ... | 1/1 | Free |  |" },
+        { Trade, "Sell > 7",
+            "(2/3) ... | For Sale: 16m | Pending Listing | Locked | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
+        { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
+        { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
+        { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... Refused" },
+        { Auctions, "World Auction > Bid",
+            "| Moss Tuft | 00:16: ... | 50 | Now | 100 | Highest Bid | ... | 100 | Now | 200 | Bid |"
+                + " ... Your bid for Moss Tuft: | 210 | 1 - 2,000 |" },
+        { Auctions + Gone, "World Auction > Bid > Confirm", "no World Auctions ... Bid Placed" },
+        { Auctions + Gone + Refused, "World Auction > Bid > Confirm", "no World Auctions ... Refused" },
+        { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
+        { Auctions + Alone, "World Auction > Bid? > Guild Auction", "Join a guild" },
+        { Raffle, "Draw 10 Times",
+            "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Penny 150" },
+        { Raffle, "Auto Buy > Draw 10 Times", "Congrats ... | 14 | ... | 3 | ... Draw 10 More Times" },
+        { Raffle + Refused, "Auto Buy > Draw 10 Times", "Refused" },
+        { Raffle + Poor, "Auto Buy > Draw 1 Times", "Insufficient" },
+        { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
+        { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
+            "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
+
+        { Mail, "Mail > News", "| Older | ... | News | ... 6/150 ... | News | The harbour office is glad" },
+        { Mail, "Mail > Parcel", "| Parcel | Hey, ... | 6 | Claim |" },
+        { Mail + Gone, "Mail > Parcel > Claim All", "0/150" },
+        { Mail, "Mail > Parcel > Delete All > Confirm",
+            "Guild | News | Permanent | Basket | Permanent | Parcel | Permanent | ... 3/150 | ... | Claim All | Parcel |" },
+        { Mail + Refused, "Mail > Old > Delete", "| Old | ... 6/150 ... failed" },
+        { Mail, "Mail > News > Parcel > Claim > ... > Basket > Claim > ... > Claim All", "No mail to claim" },
+        { Mail, "Mail > Old? > Delete All > Confirm > ... > Delete All > Confirm > ... > Delete All",
+            "2/150 ... No mail to delete" },
+        { Friends, "Friends > Search for a friend > '1005' > Search_Btn", "Add Friends | 1005 | Lv.31 | 1005 |" },
+        { Party, "Ben?", "| Ann | ... | Ben | Offline | Lv. | 31 | Emil |" },
+        { Party, "Ben", "| Ben | Ben | Transfer Leadership | Remove from Party |" },
+        { "UI_Sys_InviteFriendPanel", "Dora?", "| 8 | Dora | 0 | Invite |" },
+        { "UI_Sys_InviteFriendPanel", "Guild > Gero?", "| 4 | Gero | 0 | Invite | 9 | Hilda | 0 | Offline |" },
+        { Friends, "Friends > Avatar_Btn", "| 1002 | Lv.12 | 1005 | Lv.31 | ... | 1005 | 1005 | Cancel | Unfriend |" },
+        { Friends + Gone, "Friends > Avatar_Btn > Unfriend", "No friends yet ... unfriended 1005." },
+        { Friends + Refused, "Friends > Avatar_Btn > Unfriend", "| 1005 | ... | Refused" },
+        { Strangers, Search, "| Cleo | Lv.0 | Request |  |" },
+        { Strangers, Search + " > Request", "Applied ... request sent" },
+        { Strangers + Refused, Search + " > Request", "| Request | Refused" },
+        { Strangers + Gone, Search, "not found" },
+        { Strangers + Gone, "Requests > Refuse", "No new friend requests" },
+        { Strangers + Refused, "Requests > Refuse", "Refused" },
+
+        { Guild, "Guild Home?", "| 2/33 | ... | Fish on Fridays |" },
+        { Guild, "Guild Member > Gero?",
+            "| 2 | / | 33 | Online | 1 | ... Gero | Member | 4 | ... | Online | Hilda | ... | 2 hours ago |" },
+        { Guild, "Guild Member > Search for a member > 'HIL'", "Last seen | Hilda |" },
+        { Guild, "Guild Member > Invite > 'Cleo' > Confirm", "Invited Cleo." },
+        { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "Refused" },
+        { Guild + Gone, "Guild Member > Invite > 'Cleo' > Confirm", "Nobody is called Cleo." },
+        { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild", "Founder's Seal X1" },
+        { Guild + Alone, "Create Guild > 2 to 7 letters > 'T' > Create Guild", "too short" },
+        { Guild + Alone, "Terns?",
+            "| Rams | 12 | 1/9 | ... | Full | 11 | 9/9 | ... | Gulls | 13 | ... | Terns | 10 | ... | Rams | Lv.12 |" },
+        { Guild + Alone, "Terns? > Level", "| Gulls | 13 | ... | Rams | 12 | ... | Full | 11 | ... | Terns | 10 |" },
+        { Guild + Alone, "Terns? > Level > Level", "| Terns | 10 | ... | Full | 11 | ... | Rams | 12 | ... | Gulls | 13 |" },
+        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Reset", "| Rams | ... | Terns |" },
+        { Guild + Alone + Gone, "Terns > Apply", "no guild yet ... Request sent" },
+        { Guild + Alone + Refused, "Terns > Apply", "Refused" },
+        { Guild + Alone + Gone, "Rams > Withdraw > Confirm", "no guild yet" },
+        { Guild + Alone + Gone, "Rams? > Apply to all of them", "no guild yet ... have been sent" },
+        { Guild + Alone + Young, "Rams? > Apply to all of them", "Failed" },
+
+        { Stats, "Stats > Plus #1 > Plus #1",
+            "Base Stats | Might | +2 | 0 | Quickness | 0 | ... remaining: 17 | Cost | Might | 8 +2 | 2 | Quickness | 1 | 1 |" },
+        { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
+        { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... Refused" },
+        { Stats, "Stats > Plus > Reset", "remaining: 20 ... Reset succeeded" },
+        { Stats + Poor, "Stats > Reset", "No points" },
+        { Skills, "sign_plus > sign_plus > sign_plus", "| Points | 0 | ... | Thick Skin | 3/5 |" },
+        { Skills, "General", "| Novice | Points | 0 | Whack | 2/5 | Pebble Toss | 1/5 |" },
+        { Skills, "sign_plus > Confirm", "| Points | 3 | ... learned" },
+        { Skills, "Settings > Whack", "put Whack there" },
+        { Skills, "Settings > Whack?", "| Whack | Lv.2 | Pebble Toss | Lv.1 | ... | 1 | Lv.2 | 2 | Lv.1 | 3 | 4 |" },
+        { Skills, "Skill_Btn", "| Thick Skin | Lv.1 | ... Next Level" },
+        { Skills, "Skill_Btn > Full level", "| Thick Skin | Lv.5 |" },
+        { Skills, "Settings > Slot1", "| Whack | Lv.2 | Equipped |" },
+        { Stats, "Stats > Plus > Close_Btn #1", "Exit" },
+        { Mounts, "Mount_Btn #1", "| Great Moss Hog | Universal Mount | 30 hr 0 min | In Use |" },
+        { Mounts, "Mount_Btn #2", "| Thornfox | Combat Mount | In Use |" },
+        { Mounts, "Mount_Btn #3", "| Cloudram | Universal Mount | Use Mount |" },
+        { Mounts + Poor, "Mount", "Please set" },
+        { Bag, "Place #3", "| Equip | 3 | /100 |" },
+        { Bag, "5", "| Apple Slice | Owned | 5 |" },
+        { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
+        { Job, "Change job > Change job", "now a Stormwarden" },
+        { Job + Refused, "Change job > Change job", "| Change job | Refused" },
+        { Job, "Change job", "| Change job | Tap again to confirm" },
+        { Boots, "Dismantle", "| Confirm | Tap Dismantle again" },
+        { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
+
+        { Song + Poor, "75%? > Claim", "100%" },
+        { Song + Refused, "75%? > Claim", "Refused (code 5)" },
+        { Song, "75%? > Lamps on the Water", "Find the missing notes" },
+        { Song, "75%? > Everybody, Now", "not started yet" },
+        { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Something in it is wrong" },
+        { "a song", "Hint", "nearby" },
+        { "a sapling", "See how it grows", "| Rain | 17 |" },
+        { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },
+        { "a diary", "Open", "| 1 | ... | 2 |" },
+        { "a fall" + JustNow, "Revive", "| Revive in " },
+        { "a fall", "Waiting to Revive?", "Waiting to Revive" },
+        { Chat + Whispered, "Whisper > 1005", "| 1003 | 1005 | 1005 | Soup? |" },
+        { Chat + Whispered, "Nearby > Avatar_Btn #2", "| 1002 | 1003 | 1005 | No new" },
+        { Chat + Alone, "Guild", "Join a guild" },
+        { Friends + Whispered, "1005", "| 1003 | Lv.0 | Not a friend | 1005 | Lv.31 | 1005 | Lv.31 | ... | 1005 | Soup? |" },
+        { Friends + Whispered, "1003? > Friends > Recent", "| Not a friend | 1005 |" },
+        { "a quest's talk", "Next_Btn", "| Tobb Anvil | I'm here" },
+        { "UI_Sys_SetupPanel", "Pic_Switch #1", "| Music | 0% | Effects | 100% |" },
+        { Menu, "Wardrobe", "Wardrobe is not unlocked" },
+        { "UI_Sys_RozodMapPanel", "Clover Meadow", "Talk to" },
+        { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Answers))]
+    public async Task One_is_told_how_it_is(string where, string taps, string told)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, where.Replace(Gone, "", StringComparison.Ordinal));
+        Tap(desk, taps, last: what =>
+        {
+            if (where.Contains(Gone, StringComparison.Ordinal))
+                Empty();
+            desk.Touch(what);
+        });
+        string Read() => $"| {Wording.Bare(desk.Texts)} | {Wording.Bare(game.Messages.Now)} |";
+        desk.Until(() => Follow(Read(), told.Split(" ... ")), () => $"One reads: {Read()}");
+    }
+
+    private static bool Follow(string text, string[] words)
+    {
+        int at = 0;
+        return Array.TrueForAll(words, word =>
+        {
+            int next = text.IndexOf(word, at, StringComparison.Ordinal);
+            // Two texts have one line between them.
+            at = next + word.Length - 1;
+            return next >= 0;
+        });
+    }
+
+    private void Empty()
+    {
+        var before = _world.Server.Reply;
+        _world.Server.Reply = heard => Questions.Contains(heard.Id) ? (heard.Id, []) : before(heard);
+        foreach (string list in (string[])["NameService.getUidByName", "FriendService.fetchFriendsInfo",
+            "FriendService.fetchApplicants", "MailService.getUserMailList"])
+            _world.Server.Services[list] = null;
+    }
+
+    [Theory]
+    [InlineData("Mail > News")]
+    [InlineData("Mail > Old? > Claim All")]
+    public async Task What_was_read_is_not_new_any_more(string taps)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        Tap(desk, data, Mail, taps);
+        desk.Until(() => _world.Server.Calls.Any(call => call.Service == "MailService.setMailHaveRead"
+            && MiniPack.Deserialize(call.Argument) is object?[] and [_, "new"]));
+    }
+
+    [Fact]
+    public async Task Whoever_falls_sees_it_and_gets_up_each_time()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Bag);
+        game.OpenByName(Mail);
+        game.World.Self!.Dead = true;
+        game.Open(new DeathPanel(game));
+        desk.Until(() => !desk.Ui.Covers);
+        for (int fall = 1; fall <= 2; fall++)
+        {
+            game.ReviveAt = DateTimeOffset.UnixEpoch.AddDays(fall);
+            desk.Touch("Revive");
+            Listen(0, null);
+            Assert.Equal(fall, _heard.Count);
+        }
+        game.World.Self.Dead = false;
+        desk.Until(() => !desk.Texts.Contains("Revive", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("UI_Sys_BigMapPanel", "OrrinMapPicture")]
+    [InlineData("a song", "Hint")]
+    public async Task Whoever_is_shown_a_place_goes_there(string where, string tap)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Tap(desk, data, where, tap);
+        desk.Until(() => game.Player.OnHisWay);
+    }
+
+    [Fact]
+    public async Task A_lost_note_is_found_where_it_hangs()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main);
+        WorldEntity? note = null;
+        desk.Until(() =>
+        {
+            game.Get<SeasonEveClues>().Tick();
+            note = game.World.Entities.Values.SingleOrDefault(somebody => somebody.IsLocal);
+            return note is not null;
+        });
+        game.Get<Encounters>().Meet(note!.Uid);
+        desk.Until(() => desk.Texts.Contains("note 5", StringComparison.Ordinal));
+        Tap(desk, "Continue");
+        desk.Until(() => !desk.Ui.Covers);
+        game.Me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ChapterInfo[2].Clues[201] = true;
+        desk.Until(() =>
+        {
+            game.Get<SeasonEveClues>().Tick();
+            return !game.World.Entities.ContainsKey(note.Uid);
+        });
+    }
+
+    /// <summary>What one reads, and at last what was done there, step by step.</summary>
+    [Theory]
+    [InlineData("Log in", "Enter your account")]
+    [InlineData("'Ann' > Log in", "Enter password")]
+    [InlineData("'Ann' > Password_Input > 'wrong' > Log in", "| ***** | Log in | ... Wrong password")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Start",
+        "Horizon | Server | here | Start | Other account | here | ... | Ann here, plays |")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Account_ClickEvent", "| Password | Log in | ... Ann here, gone")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Return > Start? > Return", "Ann here, plays")]
+    [InlineData("Server_ClickEvent > '2' > Confirm", "| here2 | ... | to here2 |")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Server_ClickEvent > '2' > Confirm",
+        "| Password | Log in | ... | Ann here, to here2, gone |")]
+    public async Task Whoever_logs_in_is_told_how_it_is(string taps, string told)
+    {
+        await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        var done = new List<string>();
+        AtTheDoor(desk, done);
+        Tap(desk, taps);
+        desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
+            () => $"One reads: {desk.Texts}, and has done: {string.Join(", ", done)}");
+    }
+
+    [Theory]
+    [InlineData("Cleo > Enter the world", "Could not enter ... Cleo plays")]
+    [InlineData("Cleo? > Return", "| Ann plays |")]
+    [InlineData("New > Male > 'Emma' > Return", "| Emma plays |")]
+    [InlineData("Close", "|  | back |")]
+    [InlineData("New > Male > Create", "Enter Character name")]
+    [InlineData("New > Male > 'D' > Create", "length")]
+    [InlineData("New > Male > 'Dora' > Create", "| Dora | Create | ... already in use")]
+    [InlineData("New > Male > 'Emmaemmaemmaemma' > Create", "| Emmaemmaemmaem plays |")]
+    public async Task Whoever_chooses_a_character_is_told_how_it_is(string taps, string told)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        var done = new List<string>();
+        Characters(desk, data, done);
+        Tap(desk, taps);
+        desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
+            () => $"One reads: {desk.Texts}, and has done: {string.Join(", ", done)}");
+    }
+
+    /// <summary>Where nobody but Ann is let in, and by her own word only.</summary>
+    private static void AtTheDoor(Desk desk, List<string> done) => desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))
+    {
+        Server = "here",
+        EnterGame = () =>
+        {
+            done.Add("plays");
+            return Task.CompletedTask;
+        },
+        Logout = () => done.Add("gone"),
+        ServerChanged = server => done.Add($"to {server}"),
+        Login = (server, account, password) =>
+        {
+            if (password != "secret")
+                return Task.FromException(new LoginRefusedException(401, "401"));
+            done.Add($"{account} {server}");
+            return Task.CompletedTask;
+        },
+    });
+
+    /// <summary>Two who can be played, and a country in which one name is taken.</summary>
+    private static void Characters(Desk desk, GameDataStore data, List<string> done) =>
+        desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
+        {
+            Roles = [new RoleBaseInfo { Id = 1, Name = "Ann", Level = 7, Career = Warden },
+                new RoleBaseInfo { Id = 2, Name = "Cleo", Level = 9, Career = Lampwright }],
+            Play = role =>
+            {
+                done.Add($"{role.Name} plays");
+                return role.Name == "Cleo" ? Task.FromException(new IOException("The tide is out.")) : Task.CompletedTask;
+            },
+            Back = () => done.Add("back"),
+            Create = (name, gender, hair) => Task.FromResult(name == "Dora"
+                ? new AccountLoginCreateRoleResp { Result = Refusal.NameTaken }
+                : new AccountLoginCreateRoleResp { RoleBaseInfo = new RoleBaseInfo { Id = 3, Name = name, Sex = gender } }),
+        });
+}
