@@ -138,7 +138,7 @@ public sealed partial class ButtonTests
         { Chat + Alone, "Guild", "Join a guild" },
         { Friends + Whispered, "1005", "| 1003 | Lv.0 | Not a friend | 1005 | Lv.31 | 1005 | Lv.31 | ... | 1005 | Soup? |" },
         { Friends + Whispered, "1003? > Friends > Recent", "| Not a friend | 1005 |" },
-        { "a quest's talk", "Next_Btn", "| Tobb Anvil | I'm here" },
+        { "a quest's talk", "Next_Btn", "| Tobb Anvil | 'IF IT'S BLUNT" },
         { "UI_Sys_SetupPanel", "Pic_Switch #1", "| Music | 0% | Effects | 100% |" },
         { Menu, "Wardrobe", "Wardrobe is not unlocked" },
         { "UI_Sys_RozodMapPanel", "Clover Meadow", "Talk to" },
