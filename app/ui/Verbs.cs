@@ -46,6 +46,13 @@ public static class Verbs
 
     public static void OnTap(this Component? element, Action? action) => element?.Object.OnTap(action);
 
+    /// <summary>The same, and as long as it is held: nobody should tap thirty times.</summary>
+    public static void OnHold(this Component? element, Action action)
+    {
+        element.OnTap(action);
+        element?.Object.Get<Button>()?.Repeats = true;
+    }
+
     /// <summary>
     /// The same on an element that shows one after the other: a double tap on one of them does nothing about the next.
     /// </summary>

@@ -11,6 +11,9 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>A second tap so soon after the first, at the same place, means what lay there at the first one.</summary>
     public const double DoubleTapSeconds = 0.35;
 
+    /// <summary>A held press begins to repeat itself after the first, and goes on with the second.</summary>
+    private const double HeldSeconds = 0.5, RepeatSeconds = 0.07;
+
     /// <summary>In units of the screen.</summary>
     private const float DragThreshold = 12, SamePlace = 24, SameHand = 200;
 
@@ -75,7 +78,8 @@ public sealed class PointerRouter(Screen screen)
         if (target is null)
             return;
         var press = new Press(new PointerEvent { Position = touch.Position, PressPosition = touch.Position },
-            Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target));
+            Find<IPressHandler>(target), echo ? null : clicker, clicker?.About, Find<IDragHandler>(target))
+        { Next = screen.Scene.Clock.Game + HeldSeconds };
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
         if (!press.Event.UseThreshold && !echo)
@@ -107,20 +111,35 @@ public sealed class PointerRouter(Screen screen)
         if (e.Dragging && e.Delta != Vector2.Zero)
             Call(press.Dragger, e, static (handler, e) => handler.Dragged(e));
         if (!touch.Over)
+        {
+            Repeat(press);
             return;
-
+        }
         _presses.Remove(touch.Id);
         Call(press.Presser, e, static (handler, e) => handler.Released(e));
         if (e.Dragging)
             Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
-        if (touch.Phase == TouchPhase.Ended && !ownDrag && press.Clicker is Component { Alive: true } clicker
-            && Equals(press.About, press.Clicker.About)
-            && screen.Hit(e.Position) is { } end && ReferenceEquals(Find<IClickHandler>(end), clicker))
-        {
+        if (touch.Phase == TouchPhase.Ended && !ownDrag && !press.Repeated && IsOnIt(press))
             Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
+    }
+
+    private void Repeat(Press press)
+    {
+        double now = screen.Scene.Clock.Game;
+        if (press.Clicker is not Button { Repeats: true } || press.Event.Dragging || !IsOnIt(press))
+            press.Next = now + HeldSeconds;
+        else if (now >= press.Next)
+        {
+            (press.Next, press.Repeated) = (now + RepeatSeconds, true);
+            Call(press.Clicker, press.Event, static (handler, e) => handler.Clicked(e));
         }
     }
+
+    /// <summary>It is still where it began, and what lies there is still about the same.</summary>
+    private bool IsOnIt(Press press) => press.Clicker is Component { Alive: true } clicker
+        && Equals(press.About, press.Clicker.About)
+        && screen.Hit(press.Event.Position) is { } under && ReferenceEquals(Find<IClickHandler>(under), clicker);
 
     /// <summary>The nearest enabled component of a kind, from an object upward.</summary>
     private static T? Find<T>(SceneObject? from) where T : class
@@ -151,5 +170,12 @@ public sealed class PointerRouter(Screen screen)
     }
 
     private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, object? About,
-        IDragHandler? Dragger);
+        IDragHandler? Dragger)
+    {
+        /// <summary>When it counts again, as long as it is held.</summary>
+        public double Next { get; set; }
+
+        /// <summary>Its end counts no more.</summary>
+        public bool Repeated { get; set; }
+    }
 }

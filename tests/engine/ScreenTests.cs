@@ -115,6 +115,27 @@ public sealed class ScreenTests : IDisposable
         Assert.False(_host.Screen.Pointers.IsOver(0));
     }
 
+    [Theory]
+    [InlineData(true, 8)]
+    [InlineData(false, 1)]
+    public void A_held_button_goes_on_where_it_says_so(bool repeats, int clicks)
+    {
+        int clicked = 0;
+        LayoutRect more = Add(_root, 100, 100, 100, 100);
+        more.Object.Add(new Picture());
+        Button button = more.Object.Add<Button>().OnClick(() => clicked++);
+        button.Repeats = repeats;
+        Press(0, 150, 150);
+        for (int i = 0; i < 10; i++)
+            _host.Frame(0.1);
+        Release(0, 150, 150);
+        Assert.InRange(clicked, clicks * 0.6, clicks);
+        clicked = 0;
+        _host.Frame(1);
+        Tap(150, 150);
+        Assert.Equal(1, clicked);
+    }
+
     [Fact]
     public void A_double_tap_means_only_what_lay_there_at_first()
     {

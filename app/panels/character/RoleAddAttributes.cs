@@ -34,8 +34,8 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
                 continue;
             row.Text(3).Say(game.Rules.AttrName(stat));
             row.Image(0).Picture($"character_icon_shuxing_00{stat}");
-            row.Image(1).OnTap(() => _growth.StepDown(stat));
-            row.Image(2).OnTap(() => _growth.StepUp(stat));
+            row.Image(1).OnHold(() => _growth.StepDown(stat));
+            row.Image(2).OnHold(() => _growth.StepUp(stat));
             When(() => (_growth.Version, game.Me.StatPlans.Changes, game.Me.Stat(stat)), () => ShowStat(row, stat));
         }
         When(() => (_growth.Version, game.Me.StatPlans.Changes), () =>
