@@ -72,7 +72,8 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo
         {
-            FunctionOpenInfos = { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true }
+            FunctionOpenInfos = { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true,
+                [Functions.AutoBattle] = true, [Functions.Trade] = true, [Functions.Auction] = true }
         });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.Social.Party = new TeamTotalDetailInfo
@@ -162,6 +163,8 @@ public sealed partial class ButtonTests
         KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))
     {
         ["NameService.getUidByName"] = ScriptedServer.Map(("Uid", Cleo)),
+        ["UserDataService.getAttributeBatchByVersion"] = ScriptedServer.Map(("Results", new object[]
+            { Named(Ben, "Ben"), Named(Emil, "Emil") })),
         ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Ben, Emil })),
         ["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { Cleo, Dora })),
         ["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
@@ -171,6 +174,9 @@ public sealed partial class ButtonTests
             Letter("empty", "Box", Gifts, ("giftReceived", true)),
         })),
     };
+
+    private static object Named(int who, string name) =>
+        ScriptedServer.Map(("Uid", who), ("Data", ScriptedServer.Map(("Name", name))));
 
     private static (string, object?) Gifts => ("items", new MailItemList { Items = { Thing(1, 301, 1) } }.ToByteArray());
 

@@ -11,6 +11,7 @@ public sealed partial class ButtonTests
     private static readonly Dictionary<string, int> People = new()
     {
         ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
+        ["a gate"] = 4001,
     };
 
     private static Vec3 Here => new() { X = 3, Z = 4 };
@@ -26,7 +27,7 @@ public sealed partial class ButtonTests
     /// <param name="last">How one taps in the end.</param>
     private void Tap(Desk desk, string taps, Action<string>? last = null)
     {
-        string[] all = taps.Split(" > ");
+        string[] all = taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < all.Length; i++)
         {
             string what = all[i];
@@ -75,7 +76,7 @@ public sealed partial class ButtonTests
         if (Is(Charging))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
         if (Is(Refused))
-            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, 0x05]);
+            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, Impossible]);
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
@@ -90,6 +91,8 @@ public sealed partial class ButtonTests
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
+        if (Is(Hunting))
+            Live(desk, game);
         Go(desk, game, where, plain);
         if (again)
             (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
@@ -145,7 +148,10 @@ public sealed partial class ButtonTests
                 game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[5], 5);
                 break;
             case var _ when People.TryGetValue(where, out int who):
-                game.Get<Encounters>().Meet(Somebody(who).Uid);
+                if (desk.Host.Tick is null)
+                    game.Get<Encounters>().Meet(Somebody(who).Uid);
+                else
+                    game.Get<PlayerActions>().Approach(Somebody(who).Uid);
                 break;
             case var _ when plain is not null:
                 screens.Open(where);
@@ -191,11 +197,16 @@ public sealed partial class ButtonTests
 
     private static IMessage Read(IMessage like, ScriptedServer.Heard heard)
     {
+        if (heard.Id == MessageId.ChatSend)
+            Assert.Equal(3, heard.Body[0]);
         IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
         switch (word)
         {
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
+                // Wherever he stands before it.
+                if (interaction.InteractionId == Gate)
+                    interaction.Pos = Here;
                 break;
             case SendTextChatMessageRequest line:
                 line.ExtraParam = "";
@@ -205,7 +216,10 @@ public sealed partial class ButtonTests
     }
 
     private static GuildInviteNtf IntoGuild(int who, int guild, long token) =>
-        new() { PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild } };
+        new()
+        {
+            PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild, Name = guild == Gulls ? "Gulls" : "Rams" }
+        };
 
     private static NotifyInvitee PartyOf(long number, int who = Ben) => new()
     { InviteGuid = who, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };

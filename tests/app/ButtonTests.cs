@@ -39,7 +39,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     [
         MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
         MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
-        MessageId.NpcInteraction,
+        MessageId.NpcInteraction, MessageId.Walk, MessageId.LockEnemy, MessageId.JoinChat,
+        MessageId.SceneLoaded,
     ];
 
     /// <summary>What a second tap says again, and harms nobody.</summary>
@@ -284,6 +285,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
     [Theory]
     [MemberData(nameof(Buttons))]
     [MemberData(nameof(Refusals))]
+    [MemberData(nameof(WorldButtons))]
     public Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said) =>
         HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
 
@@ -342,7 +344,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     {
         // The last word is one that no button says.
         _world.Client.LockEnemy(0);
-        while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
+        while (_world.Server.Take() is var word
+            && (word.Id != MessageId.LockEnemy || LockEnemyReq.Parser.ParseFrom(word.Body).EnemyId != 0))
         {
             if (!Asks(word, id))
                 _heard.Add($"{word.Id} {(word.Id == id ? Read(like!, word) : null)}");
