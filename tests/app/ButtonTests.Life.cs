@@ -17,7 +17,11 @@ public sealed partial class ButtonTests
         });
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
-                new BuffInfo { BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff };
+                new BuffInfo
+                {
+                    BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff,
+                    Duration = 9_000_000, ExpireTime = buff == 6 ? 0 : Wording.NowMs + 9_000_000, IsTotalTime = true
+                };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         ItemBaseInfo bound = Thing(13, 303, 9);
         bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
@@ -41,6 +45,7 @@ public sealed partial class ButtonTests
             SkillList = { Whack, PebbleToss, StoutHeart },
             SkillWheel = new SkillWheel
             {
+                AtkSkillId = Spark,
                 WhellSkills = { [1] = OnPad(Whack), [2] = OnPad(DeepBreath), [3] = OnPad(PebbleToss) }
             },
             CurrentPlanIndex = 1,

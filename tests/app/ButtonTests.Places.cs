@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -92,7 +93,7 @@ public sealed partial class ButtonTests
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         if (Is(Hunting))
-            Live(desk, game);
+            Live(desk, game, Is(Choosy));
         Go(desk, game, where, plain);
         if (again)
             (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
@@ -204,8 +205,8 @@ public sealed partial class ButtonTests
         {
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
-                // Wherever he stands before it.
-                if (interaction.InteractionId == Gate)
+                // Whoever has walked up to somebody is near enough.
+                if (new Vector2(interaction.Pos.X, interaction.Pos.Z).Length() < 3.1f)
                     interaction.Pos = Here;
                 break;
             case SendTextChatMessageRequest line:

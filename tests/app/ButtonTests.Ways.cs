@@ -37,6 +37,7 @@ public sealed partial class ButtonTests
     [InlineData(Main + Hunting, "AutoFight_ClickEvent > AutoFight_ClickEvent", "Auto Combat has stopped")]
     [InlineData(Plain + Main + Hunting, "ATTACK", "Moss Hog")]
     [InlineData(Main, "BuffSelect_DragBtn", "Quick Feet x7")]
+    [InlineData(Main, "BuffSelect_DragBtn", "2h29m")]
     [InlineData(Main + Whispered, "", "Hello!")]
     [InlineData(Chat + Whispered, "Whisper > Emil", "Soup?")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go", "For Wick? Bless you.")]

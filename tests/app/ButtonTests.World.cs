@@ -8,20 +8,25 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>The world goes on while one taps: one walks, strikes and is spoken to.</summary>
 public sealed partial class ButtonTests
 {
-    private const int Hog = 71, Strike = 1000001, Gate = 8;
+    private const int Hog = 71, Spark = 1000002, Gate = 8;
 
     /// <summary>Among creatures: one that has fallen lies nearer than the nearest, and another one is farther away.</summary>
     private const string Hunting = ", hunting";
 
+    /// <summary>The farther one is chosen.</summary>
+    private const string Choosy = ", choosy";
+
     public static TheoryData<string, string, uint, IMessage?> WorldButtons => new()
     {
-        { Main + Hunting, "PeaceItem_ClickEvent", MessageId.CastSkill, Blow(Strike) },
-        { Plain + Main + Hunting, "ATTACK", MessageId.CastSkill, Blow(Strike) },
+        { Main + Hunting, "PeaceItem_ClickEvent", MessageId.CastSkill, Blow(Spark) },
+        { Plain + Main + Hunting, "ATTACK", MessageId.CastSkill, Blow(Spark) },
         { Plain + Main + Hunting, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1) },
+        { Plain + Main + Hunting + Choosy, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1, Hog + 1, away: 8) },
         { Plain + Main + Hunting, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
         { Main + Hunting, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { "a gate" + Hunting, "", MessageId.NpcInteraction, Meeting(Gate) },
         { "a balloon" + Hunting, "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
+        { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Meeting(103) },
         { "a merchant" + Hunting, "Shop > Harbour Blade > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > Give me the bowl!", MessageId.FinishDialogue,
@@ -43,6 +48,8 @@ public sealed partial class ButtonTests
         { MessageId.ChatLine, new NotifyNewTextChatMessage
             { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = "4_101001", Content = "Soup!" } },
             "Ben: </color>Soup!" },
+        { MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "The lamps are lit." } },
+            "The lamps are lit." },
     };
 
     [Theory]
@@ -80,6 +87,15 @@ public sealed partial class ButtonTests
         UiContext game = Open(desk, data, Main + Hunting);
         _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
         desk.Until(() => game.World.SceneEntry == 102 && game.World.Self is not null && game.Player.Nav is not null);
+        // Whom only a quest knows is there for it.
+        desk.Until(() => game.World.Entities.GetValueOrDefault(-10260)?.TemplateId == 2013);
+        desk.Until(() =>
+        {
+            Listen(MessageId.JoinChat, new JoinChatChannelReq());
+            return _heard.Count > 1;
+        });
+        Assert.Equal(["2_7", "4_102001"], _heard.Select(word => word.Split('"')[3]).Order(StringComparer.Ordinal));
+        _heard.Clear();
         Tap(desk, "ChatBox > Nearby > Chat_TInputField > 'Soup!' > Send");
         desk.Until(() =>
         {
@@ -89,11 +105,57 @@ public sealed partial class ButtonTests
         Assert.Equal($"{MessageId.ChatSend} {Line(2, "4_102001", "Soup!")}", Assert.Single(_heard));
     }
 
-    private static CastSkillReq Blow(int skill) =>
-        new() { SkillId = skill, TargetId = Hog, TargetsId = { Hog }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + 2 } };
+    [Fact]
+    public async Task A_finger_leads_him_until_it_leaves()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        desk.Until(() => desk.Host.Screen.Hit(new(250, 250)) is not null);
+        desk.Host.Input.Press(1, new(250, 250));
+        desk.Frame();
+        desk.Host.Input.Move(1, new(250, 420));
+        desk.Until(() => game.Player.Position.Z > Here.Z + 1);
+        desk.Host.Input.Release(1, new(250, 420));
+        desk.Until(() =>
+        {
+            Listen(MessageId.Walk, new WalkReq());
+            return _heard.Count > 0 && _heard[^1].Contains("\"bStop\": true", StringComparison.Ordinal);
+        }, () => $"He walks on: {string.Join(' ', _heard)}");
+        Assert.InRange(_heard.Count, 2, 6);
+    }
+
+    /// <summary>The whole game, from its door into the world and out again.</summary>
+    [Theory]
+    [InlineData("Main_ClickEvent > Set_Btn > ChangeRole_Btn", "Enter the world")]
+    [InlineData("Main_ClickEvent > Set_Btn > Quit_Btn > Quit_Btn", "Logged out.")]
+    [InlineData("", "Connection lost.")]
+    public void Whoever_leaves_the_world_stands_at_a_door(string taps, string text)
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-door").FullName;
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using (var player = new Player(server.Address, folder))
+        {
+            player.Write("Account_Input", "ann");
+            player.Write("Password_Input", "secret");
+            player.Tap("Enter_Btn");
+            player.Tap("Login_Btn");
+            player.TapText("Enter the world");
+            player.Until(() => player.Page == App.Page.World, "nobody enters");
+            foreach (string name in taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries))
+                player.Tap(name);
+            if (taps.Length == 0)
+                server.HangUp();
+            player.Read(text);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static CastSkillReq Blow(int skill, int who = Hog, int away = 2) =>
+        new() { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } };
 
     /// <summary>All that goes on in a visit, while the screens are tapped.</summary>
-    private void Live(Desk desk, UiContext game)
+    private void Live(Desk desk, UiContext game, bool choosy)
     {
         // What others were told is no news.
         while (_world.Client.Inbox.TryDequeue(out _))
@@ -111,6 +173,8 @@ public sealed partial class ButtonTests
         game.World.Entities[Hog - 1].Dead = true;
         game.World.Entities[Near] =
             new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+        if (choosy)
+            game.Player.Select(Hog + 1);
         game.Player.NpcReached += game.Get<Encounters>().Meet;
         // To enter is no journey.
         game.World.Notices.Enqueue(new SceneChangeNotice { Switch = new SwitchSceneLineResp() });
