@@ -137,6 +137,8 @@ public sealed partial class ButtonTests
 
         { "a merchant", "Shop > Harbour Blade > Max > Driftwood Sword > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1100, Count = 1, Price = 30, NpcId = Merchant } },
+        { "a merchant" + Poor, "Shop > Harbour Blade > Max > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { "a merchant", "Shop > Harbour Blade > Clothes > Pier Boots > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1202, Count = 1, Price = 55, NpcId = Merchant } },
         { "a merchant", "Shop > Harbour Blade > Max > Clothes > Buy", MessageId.BuyCommodity,

@@ -143,7 +143,13 @@ public sealed partial class ButtonTests
             MessageId.TradeListings => new CQueryProductByParamWithPageResp { Data = goods },
             MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = goods },
             MessageId.TradePrice => new FindItemPriceResponse
-            { Data = new FindItemPrice { MinPrice = 1, MaxPrice = 99, RecommendedPrice = 20 } },
+            {
+                Data = new FindItemPrice
+                {
+                    MinPrice = 1, MaxPrice = 99,
+                    RecommendedPrice = FindItemPriceRequest.Parser.ParseFrom(question.Body).ItemId is "301" or "302" ? 20 : 9
+                }
+            },
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveGetInfo is not null =>
                 new CommonActivityRes { SeasonEveGetInfo = new() { Progress = SeasonEve.ProgressAwards[2].Needed } },
             MessageId.Auctions => new QueryAuctionRes

@@ -51,6 +51,9 @@ public sealed partial class ButtonTests
     [InlineData(Plain + Main + Hunting + Refused, "Deep Breath", "That isn't possible here.")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
     [InlineData(Main, "", "Get Whispercap")]
+    [InlineData(Main + Hunting, "Party > Ben", "33")]
+    [InlineData(Main, "BASE:100%", "/MAX")]
+    [InlineData(Quests, "[Favour] The Man in the Tent > Hand in", "Quest complete!")]
     [InlineData(Main, "Party", "Emil")]
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
@@ -76,6 +79,8 @@ public sealed partial class ButtonTests
     [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog", "Moss Hog")]
     [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog")]
     [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]
+    [InlineData(Plain + Main, "Bag > Close", "Apple Slice")]
+    [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
     [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
     [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
@@ -128,6 +133,7 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Party > Open #1", Party)]
     [InlineData(Main, "Party > Pic_BgContent", "UI_Sys_InviteFriendPanel")]
     [InlineData(Main, "Trade", Trade)]
+    [InlineData(Main, "More_Btn", Quests)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
     [InlineData(Main, "ChatBox", Chat)]

@@ -37,6 +37,9 @@ public sealed partial class ButtonTests
     {
         { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true }, "Revive" },
         { MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }, "Too far away." },
+        { MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben }, "2/5" },
+        { MessageId.PartyMemberJoined,
+            new BroadCastNewMemberEnter { DetailInfo = new TeamMemberDetailInfo { Guid = Dora } }, "4/5" },
         { MessageId.PartyInvitation, PartyOf(9), "Ben has invited you to join a Party." },
         { MessageId.GuildInvitation, IntoGuild(Ben, Gulls, 3), "Gulls" },
         { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 61, JobLevel = 50, Sex = 1 },
@@ -50,6 +53,9 @@ public sealed partial class ButtonTests
             "Ben: </color>Soup!" },
         { MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "The lamps are lit." } },
             "The lamps are lit." },
+        { MessageId.ChatLine, new NotifyNewTextChatMessage
+            { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = $"{Ann}", Content = "Psst!" } },
+            "Ben: </color>Psst!" },
     };
 
     [Theory]
@@ -173,6 +179,7 @@ public sealed partial class ButtonTests
         game.World.Entities[Hog - 1].Dead = true;
         game.World.Entities[Near] =
             new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+        game.World.Entities[Ben] = new WorldEntity { Uid = Ben, Kind = WorldEntity.Player, Name = "Ben", Level = 33, X = 20 };
         if (choosy)
             game.Player.Select(Hog + 1);
         game.Player.NpcReached += game.Get<Encounters>().Meet;
