@@ -14,7 +14,10 @@ public sealed partial class ButtonTests
     /// <summary>Whatever is wished is refused.</summary>
     private const string Refused = ", refused";
 
-    private const byte Impossible = 101;
+    private const byte Impossible = 101, TooFar = 102;
+
+    /// <summary>It may be wished, but those whom it is about say no.</summary>
+    private const string Declined = ", declined";
 
     /// <summary>Two have whispered with the player, Cleo as the last one. Dora and Ben have greeted everybody.</summary>
     private const string Whispered = ", whispered to";
@@ -43,6 +46,7 @@ public sealed partial class ButtonTests
         { Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn > Guild > Send_Btn", MessageId.ChatSend,
             Line(2, $"2_{Gulls}", "Tea!") },
         { Chat, "Guild > Chat_TInputField > '  ' > Send", 0, null },
+        { Chat + Alone, "Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Friends + Whispered, "Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?") },
         { Friends + Whispered, "1003? > Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },

@@ -159,6 +159,18 @@ public sealed partial class ButtonTests
         };
     }
 
+    /// <summary>What others say stands before it.</summary>
+    private static IMessage? Declining(uint id) => id switch
+    {
+        MessageId.ApplyToGuild => new GuildEnterApplyResp { ApplyResult = { By(Gulls, TooFar), By(Terns, Impossible) } },
+        MessageId.InviteToGuild => new GuildInviteResp { InviteResult = { Of(Dora, TooFar), Of(Cleo, Impossible) } },
+        _ => null,
+    };
+
+    private static GuildEnterApplyResp.Types.ApplyResult By(int guild, int why) => new() { GuildId = guild, Result = why };
+
+    private static GuildInviteResp.Types.InviteResult Of(int who, int why) => new() { TargetPlayerId = who, Result = why };
+
     private static IEnumerable<GuildSnapInfo> CrewsLike(string name) => new[]
     { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"), Joinable(9, "Full", members: 9) }
         .Where(crew => crew.Name.Contains(name, StringComparison.Ordinal));

@@ -78,6 +78,8 @@ public sealed partial class ButtonTests
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
         if (Is(Refused))
             _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, Impossible]);
+        if (Is(Declined))
+            _world.Server.Reply = heard => (heard.Id, (Declining(heard.Id) ?? Answer(heard))?.ToByteArray() ?? []);
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
@@ -205,9 +207,8 @@ public sealed partial class ButtonTests
         {
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
-                // Whoever has walked up to somebody is near enough.
                 if (new Vector2(interaction.Pos.X, interaction.Pos.Z).Length() < 3.1f)
-                    interaction.Pos = Here;
+                    interaction.Pos = new Vec3();
                 break;
             case SendTextChatMessageRequest line:
                 line.ExtraParam = "";

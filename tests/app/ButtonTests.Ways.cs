@@ -28,9 +28,14 @@ public sealed partial class ButtonTests
     [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
     [InlineData(PartyInvitation, "", "Ben has invited you to join a Party.")]
     [InlineData(GuildInvitation, "", "Ben</color> has invited you to Join a guild: <color=#FDAB5B>Gulls")]
+    [InlineData(PartyInvitation, "Agree", "You joined the party.")]
+    [InlineData(GuildInvitation, "Confirm", "Welcome to Gulls!")]
+    [InlineData(Plain + "a fall" + JustNow, "Bag", "Apple Slice")]
     [InlineData(Party + Refused, "Leave > Confirm", "That isn't possible here.")]
     [InlineData(Guild + Alone + Refused, "Terns > Apply", "That isn't possible here.")]
     [InlineData(Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here.")]
+    [InlineData(Guild + Alone + Declined, "Terns > Apply", "That isn't possible here.")]
+    [InlineData(Guild + Declined, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here.")]
     [InlineData(Main, "PeaceItem_ClickEvent", "No monster nearby.")]
     [InlineData(Main + Hunting, "PeaceItem_ClickEvent", "Moss Hog")]
     [InlineData(Main + Hunting, "AutoFight_ClickEvent", "Moss Hog")]
@@ -48,6 +53,7 @@ public sealed partial class ButtonTests
     [InlineData(Plain + Main, "", "Something for the Kettle")]
     [InlineData(Plain + Main, "Menu > Music: on", "Music: off")]
     [InlineData(Plain + Main, "Menu > Mail", "Parcel")]
+    [InlineData(Plain + Main, "Something for the Kettle", "A Garden With Feet")]
     [InlineData(Plain + Main + Hunting + Refused, "Deep Breath", "That isn't possible here.")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
     [InlineData(Main, "", "Get Whispercap")]
@@ -77,7 +83,7 @@ public sealed partial class ButtonTests
     [InlineData(Mail, "Mail > Old > Delete", "Old")]
     [InlineData(Guild + Alone + Young, "Terns", "Apply")]
     [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog", "Moss Hog")]
-    [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog")]
+    [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog  Lv.1")]
     [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]
     [InlineData(Plain + Main, "Bag > Close", "Apple Slice")]
     [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
@@ -110,8 +116,11 @@ public sealed partial class ButtonTests
         game.Quests.Driver.Tick(1, new(50, 0, 48), 102);
         Listen(MessageId.EnterArea, new ClientEnterAreaReq());
         Assert.Equal($"{MessageId.EnterArea} {new ClientEnterAreaReq { AreaId = 10250 }}", Assert.Single(_heard));
-        // Whom only a quest knows is there for it.
+        // Whom only a quest knows is there as long as it lasts.
         Assert.Equal(2013, game.World.Entities[-10260].TemplateId);
+        game.Me.Tasks.Value.Infos.Remove(103);
+        game.Quests.Driver.Tick(1, new(50, 0, 48), 102);
+        Assert.DoesNotContain(-10260, game.World.Entities.Keys);
     }
 
     [Theory]
@@ -162,8 +171,8 @@ public sealed partial class ButtonTests
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
-            [PartyInvitation, "Reject"], [GuildInvitation, "Cancel"], ["a tune", "Give up"], [Prize, "Accept"],
-            [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            [PartyInvitation + Hunting, "Reject"], [GuildInvitation + Hunting, "Cancel"],
+            ["a tune", "Give up"], [Prize, "Accept"], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 
@@ -175,6 +184,10 @@ public sealed partial class ButtonTests
         using var desk = new Desk { FramesOfPatience = Patience };
         Tap(desk, data, where, tap);
         desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
+        // Nor does it come back.
+        desk.Host.Frame(1);
+        desk.Frame();
+        Assert.False(desk.Ui.Covers, $"One reads again: {desk.Texts}");
     }
 
     /// <summary>The last word is told of an account, a password and a server.</summary>

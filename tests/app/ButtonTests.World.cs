@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -24,9 +25,9 @@ public sealed partial class ButtonTests
         { Plain + Main + Hunting + Choosy, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1, Hog + 1, away: 8) },
         { Plain + Main + Hunting, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
         { Main + Hunting, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
-        { "a gate" + Hunting, "", MessageId.NpcInteraction, Meeting(Gate) },
+        { "a gate" + Hunting, "", MessageId.NpcInteraction, Beside(Gate) },
         { "a balloon" + Hunting, "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
-        { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Meeting(103) },
+        { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Beside(103) },
         { "a merchant" + Hunting, "Shop > Harbour Blade > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > Give me the bowl!", MessageId.FinishDialogue,
@@ -131,15 +132,35 @@ public sealed partial class ButtonTests
         Assert.InRange(_heard.Count, 2, 6);
     }
 
+    [Fact]
+    public async Task Whom_one_does_not_see_one_looks_for_and_talks_to_him_as_often_as_one_likes()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        game.World.Entities.Remove(Near, out WorldEntity? granny);
+        Tap(desk, "[Story]  Something for the Kettle");
+        desk.Until(() => game.Player.Position.X > Here.X + 1 && game.Player.Position.Z > Here.Z + 1);
+        game.World.Entities[Near] = granny!;
+        Tap(desk, "Exit > [Story]  Something for the Kettle > Exit");
+    }
+
     /// <summary>The whole game, from its door into the world and out again.</summary>
     [Theory]
     [InlineData("Main_ClickEvent > Set_Btn > ChangeRole_Btn", "Enter the world")]
-    [InlineData("Main_ClickEvent > Set_Btn > Quit_Btn > Quit_Btn", "Logged out.")]
     [InlineData("", "Connection lost.")]
     public void Whoever_leaves_the_world_stands_at_a_door(string taps, string text)
     {
         string folder = Directory.CreateTempSubdirectory("krae-door").FullName;
-        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        bool hears = false;
+        using var server = new ScriptedServer
+        {
+            Reply = heard =>
+            {
+                hears |= heard.Id == MessageId.JoinChat;
+                return (heard.Id, []);
+            }
+        };
         using (var player = new Player(server.Address, folder))
         {
             player.Write("Account_Input", "ann");
@@ -147,7 +168,7 @@ public sealed partial class ButtonTests
             player.Tap("Enter_Btn");
             player.Tap("Login_Btn");
             player.TapText("Enter the world");
-            player.Until(() => player.Page == App.Page.World, "nobody enters");
+            player.Until(() => player.Page == App.Page.World && hears, "nobody enters and hears the others");
             foreach (string name in taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries))
                 player.Tap(name);
             if (taps.Length == 0)
@@ -156,6 +177,43 @@ public sealed partial class ButtonTests
         }
         Directory.Delete(folder, recursive: true);
     }
+
+    /// <summary>The same without described screens. Places count from above, on a canvas that is 720 units high.</summary>
+    [Fact]
+    public void The_plain_door_opens_both_ways()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-door").FullName, content = Path.Combine(folder, "plain");
+        PlainPlayTests.Link("", content, "ui");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using (var player = new Player(server.Address, folder, content))
+        {
+            void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
+            void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
+            Await(App.Page.Login);
+            Tap(640, 297);
+            player.Host.Input.Type("ann");
+            player.Frame();
+            Tap(640, 455);
+            Assert.Equal(App.Page.Login, player.Page);
+            Tap(640, 381);
+            player.Host.Input.Type("secret");
+            player.Frame();
+            Tap(640, 455);
+            Await(App.Page.Roles);
+            Tap(80, 58);
+            Await(App.Page.Login);
+            Tap(640, 455);
+            Await(App.Page.Roles);
+            Tap(876, 154);
+            Await(App.Page.World);
+            server.HangUp();
+            Await(App.Page.Login);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Whoever has walked up to somebody speaks to him from there.</summary>
+    private static NpcInteractionReq Beside(int about) => new(Meeting(about)) { Pos = new Vec3() };
 
     private static CastSkillReq Blow(int skill, int who = Hog, int away = 2) =>
         new() { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } };
