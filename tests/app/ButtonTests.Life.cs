@@ -57,8 +57,8 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
         {
-            Infos = { [5] = Quest(5, TaskState.Finish),
-                [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+            Infos = { [101] = Quest(101, TaskState.CanAccept), [5] = Quest(5, TaskState.Finish),
+                [103] = Quest(103, TaskState.Finish),
                 [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running),
                 [106] = new TaskInfo { TaskId = 106, Status = TaskState.Running } }
         });

@@ -83,7 +83,7 @@ public sealed partial class ButtonTests
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
-            social.AddWhisper(Cleo, false, "Soup?");
+            social.AddWhisper(Cleo, false, "Tea?");
             foreach (int somebody in (int[])[Dora, Ben])
                 game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
         }

@@ -51,6 +51,7 @@ public sealed partial class ButtonTests
     [InlineData(Plain + "a merchant", "Shop > Harbour Blade > Buy", "Buy how many Harbour Blade? (320 each)")]
     [InlineData(Plain + Main, "Skills", "Whack")]
     [InlineData(Plain + Main, "", "Something for the Kettle")]
+    [InlineData(Plain + Main, "", "Emil")]
     [InlineData(Plain + Main, "Menu > Music: on", "Music: off")]
     [InlineData(Plain + Main, "Menu > Mail", "Parcel")]
     [InlineData(Plain + Main, "Something for the Kettle", "A Garden With Feet")]

@@ -174,6 +174,7 @@ public sealed partial class ButtonTests
             if (taps.Length == 0)
                 server.HangUp();
             player.Read(text);
+            Assert.DoesNotContain("Pebble Harbour", player.Texts);
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -184,6 +185,8 @@ public sealed partial class ButtonTests
     {
         string folder = Directory.CreateTempSubdirectory("krae-door").FullName, content = Path.Combine(folder, "plain");
         PlainPlayTests.Link("", content, "ui");
+        // Nobody needs to hear what is missing.
+        File.Delete(Path.Combine(content, "made-by"));
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using (var player = new Player(server.Address, folder, content))
         {

@@ -336,6 +336,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         for (int i = 0; i < 20; i++)
             desk.Frame();
         Listen(id, like);
+        Assert.InRange(_heard.Count, 0, 2);
         Assert.Equal(said ?? "", string.Join(" | ", Switches.Contains(id) ? _heard.Distinct() : _heard));
     }
 
