@@ -28,6 +28,8 @@ public sealed partial class ButtonTests
     [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
     [InlineData(PartyInvitation, "", "Ben has invited you to join a Party.")]
     [InlineData(GuildInvitation, "", "Ben</color> has invited you to Join a guild: <color=#FDAB5B>Gulls")]
+    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn", "too frequently")]
+    [InlineData(Plain + Main, "Ben: Hello!", "To everybody nearby...")]
     [InlineData(PartyInvitation, "Agree", "You joined the party.")]
     [InlineData(GuildInvitation, "Confirm", "Welcome to Gulls!")]
     [InlineData(Plain + "a fall" + JustNow, "Bag", "Apple Slice")]
@@ -187,7 +189,8 @@ public sealed partial class ButtonTests
         desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
         // Nor does it come back.
         desk.Host.Frame(1);
-        desk.Frame();
+        for (int i = 0; i < 5; i++)
+            desk.Frame();
         Assert.False(desk.Ui.Covers, $"One reads again: {desk.Texts}");
     }
 

@@ -36,7 +36,8 @@ public sealed partial class ButtonTests
 
     public static TheoryData<uint, IMessage, string> News => new()
     {
-        { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true }, "Revive" },
+        { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + 990_000 },
+            "Revive in <color=#76c233>9" },
         { MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }, "Too far away." },
         { MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben }, "2/5" },
         { MessageId.PartyMemberJoined,
@@ -83,6 +84,7 @@ public sealed partial class ButtonTests
         // Whoever is tried next is where he was.
         var own = new World();
         await own.InitializeAsync();
+        StandAt(own.Server, 50, -3.1f, 48);
         await new ButtonTests(own).TravelAsync();
         await own.DisposeAsync();
     }
@@ -94,6 +96,10 @@ public sealed partial class ButtonTests
         UiContext game = Open(desk, data, Main + Hunting);
         _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
         desk.Until(() => game.World.SceneEntry == 102 && game.World.Self is not null && game.Player.Nav is not null);
+        Vector3 before = game.Player.Position;
+        game.Stick = Vector2.UnitY;
+        desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, () => "He can't walk there.");
+        game.Stick = default;
         // Whom only a quest knows is there for it.
         desk.Until(() => game.World.Entities.GetValueOrDefault(-10260)?.TemplateId == 2013);
         desk.Until(() =>
@@ -152,15 +158,17 @@ public sealed partial class ButtonTests
     public void Whoever_leaves_the_world_stands_at_a_door(string taps, string text)
     {
         string folder = Directory.CreateTempSubdirectory("krae-door").FullName;
-        bool hears = false;
+        bool hears = false, walks = false;
         using var server = new ScriptedServer
         {
             Reply = heard =>
             {
                 hears |= heard.Id == MessageId.JoinChat;
+                walks |= heard.Id == MessageId.Walk;
                 return (heard.Id, []);
             }
         };
+        StandAt(server, 46, 0, 28);
         using (var player = new Player(server.Address, folder))
         {
             player.Write("Account_Input", "ann");
@@ -169,6 +177,9 @@ public sealed partial class ButtonTests
             player.Tap("Login_Btn");
             player.TapText("Enter the world");
             player.Until(() => player.Page == App.Page.World && hears, "nobody enters and hears the others");
+            for (int tries = 0; tries < 20 && !walks; tries++)
+                player.Tap(new Vector2(1100, 420));
+            Assert.True(walks, "Nobody goes where he taps.");
             foreach (string name in taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries))
                 player.Tap(name);
             if (taps.Length == 0)
@@ -214,6 +225,12 @@ public sealed partial class ButtonTests
         }
         Directory.Delete(folder, recursive: true);
     }
+
+    private static void StandAt(ScriptedServer server, float x, float y, float z) =>
+        server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x, Y = y, Z = z } } }
+        }.ToByteArray());
 
     /// <summary>Whoever has walked up to somebody speaks to him from there.</summary>
     private static NpcInteractionReq Beside(int about) => new(Meeting(about)) { Pos = new Vec3() };
