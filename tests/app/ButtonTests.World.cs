@@ -78,6 +78,29 @@ public sealed partial class ButtonTests
         desk.Until(() => Read().Contains(text, StringComparison.Ordinal), () => $"One reads: {Read()}");
     }
 
+    /// <summary>Meanwhile Cleo has invited him, too.</summary>
+    [Theory]
+    [InlineData(PartyInvitation, "Agree", false)]
+    [InlineData(PartyInvitation, "Reject", true)]
+    [InlineData(GuildInvitation, "Confirm", false)]
+    [InlineData(GuildInvitation, "Cancel", true)]
+    public async Task Whoever_has_said_yes_is_not_asked_by_the_next_one(string where, string answer, bool asked)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        SocialState social = Open(desk, data, where + Hunting).World.Social;
+        if (where == PartyInvitation)
+            social.PartyInvite = PartyOf(11, Cleo);
+        else
+            social.GuildInvite = IntoGuild(Cleo, Rams, 11);
+        Tap(desk, answer);
+        desk.Until(() => !desk.Ui.Covers);
+        desk.Host.Frame(1);
+        for (int i = 0; i < 20 || (asked && i < Patience && !desk.Ui.Covers); i++)
+            desk.Frame();
+        Assert.Equal(asked, desk.Ui.Covers);
+    }
+
     [Fact]
     public async Task Whoever_travels_speaks_to_those_who_are_there()
     {
