@@ -77,7 +77,8 @@ public sealed partial class ButtonTests
         if (Is(Charging))
             game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
         if (Is(Refused))
-            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? [0x08, Impossible]);
+            _world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray()
+                ?? (heard.Id == MessageId.JoinChat ? [] : [0x08, Impossible]));
         if (Is(Declined))
             _world.Server.Reply = heard => (heard.Id, (Declining(heard.Id) ?? Answer(heard))?.ToByteArray() ?? []);
         if (Is(Whispered))

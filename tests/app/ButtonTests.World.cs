@@ -158,6 +158,9 @@ public sealed partial class ButtonTests
             Listen(MessageId.Walk, new WalkReq());
             return _heard.Count > 0 && _heard[^1].Contains("\"bStop\": true", StringComparison.Ordinal);
         }, () => $"He walks on: {string.Join(' ', _heard)}");
+        for (int i = 0; i < 20; i++)
+            desk.Frame();
+        Listen(MessageId.Walk, new WalkReq());
         Assert.InRange(_heard.Count, 2, 6);
     }
 
