@@ -146,9 +146,16 @@ public sealed partial class ButtonTests
         { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
     };
 
-    [Theory]
-    [MemberData(nameof(Answers))]
-    public async Task One_is_told_how_it_is(string where, string taps, string told)
+    /// <inheritdoc cref="Saying"/>
+    public sealed class Reading(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(Answers), MemberType = typeof(ButtonTests))]
+        public Task One_is_told_how_it_is(string where, string taps, string told) =>
+            new ButtonTests(world).ReadAsync(where, taps, told);
+    }
+
+    private async Task ReadAsync(string where, string taps, string told)
     {
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };

@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -229,10 +230,14 @@ public sealed partial class ButtonTests
             new ClaimMailReq { MailUid = { "full too" } } },
     };
 
-    [Theory]
-    [MemberData(nameof(LaterButtons))]
-    public Task What_was_before_has_no_part_in_it(string where, string taps, uint id, IMessage? said) =>
-        HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    /// <inheritdoc cref="Saying"/>
+    public sealed class SayingLater(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(LaterButtons), MemberType = typeof(ButtonTests))]
+        public Task What_was_before_has_no_part_in_it(string where, string taps, uint id, IMessage? said) =>
+            new ButtonTests(world).HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    }
 
     /// <summary>What was asked for last is answered by now, whichever way it went.</summary>
     private void AwaitAnswer(Desk desk)

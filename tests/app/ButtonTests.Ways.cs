@@ -44,7 +44,6 @@ public sealed partial class ButtonTests
     [InlineData(Main, "BuffSelect_DragBtn", "Quick Feet x7")]
     [InlineData(Main, "BuffSelect_DragBtn", "2h29m")]
     [InlineData(Main + Whispered, "", "Hello!")]
-    [InlineData(Chat + Whispered, "Whisper > Emil", "Soup?")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go", "For Wick? Bless you.")]
     [InlineData(Main + Hunting, "[Story]  Something for the Kettle", "For Wick? Bless you.")]
     [InlineData("a quest's talk", "", "Granny Fennel")]

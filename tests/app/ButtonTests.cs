@@ -297,12 +297,16 @@ public sealed partial class ButtonTests : IClassFixture<World>
         where taps.EndsWith($" > {answer.Item1}", StringComparison.Ordinal) && (string)row[0]! != Boots
         select new[] { row[0], taps[..^answer.Item1.Length] + answer.Item2, 0u, null };
 
-    [Theory]
-    [MemberData(nameof(Buttons))]
-    [MemberData(nameof(Refusals))]
-    [MemberData(nameof(WorldButtons))]
-    public Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said) =>
-        HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    /// <summary>The longest tables are tried beside each other: each has a server of its own.</summary>
+    public sealed class Saying(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(Buttons), MemberType = typeof(ButtonTests))]
+        [MemberData(nameof(Refusals), MemberType = typeof(ButtonTests))]
+        [MemberData(nameof(WorldButtons), MemberType = typeof(ButtonTests))]
+        public Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said) =>
+            new ButtonTests(world).HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    }
 
     /// <summary>Letters and friends have services of their own.</summary>
     public static readonly TheoryData<string, string, string> ServiceButtons = new()
