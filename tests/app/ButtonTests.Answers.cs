@@ -19,7 +19,8 @@ public sealed partial class ButtonTests
             "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... Tuft? (40 Zeze each) | 1 | 1 - 3 |" },
         { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
         { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
-        { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Refused" },
+        { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm",
+            "Nobody sells this ... That isn't possible here." },
         { Trade, "Materials > Item name > 'Moss' > Confirm", "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
         { Trade, "Materials > For sale only", "| Moss Tuft | For Sale: 6 | 30 | Harbour Stone | For Sale: 6 | 30 | 1/1 |" },
         { Trade + Gone, "Materials > 30? > Free", "| Moss Tuft | For Sale: 0 | No price |" },
@@ -32,18 +33,18 @@ public sealed partial class ButtonTests
             "(2/3) ... | For Sale: 16m | Pending Listing | Locked | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
-        { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... Refused" },
+        { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... That isn't possible here." },
         { Auctions, "World Auction > Bid",
             "| Moss Tuft | 00:16: ... | 50 | Now | 100 | Highest Bid | ... | 100 | Now | 200 | Bid |"
                 + " ... Your bid for Moss Tuft: | 210 | 1 - 2,000 |" },
         { Auctions + Gone, "World Auction > Bid > Confirm", "no World Auctions ... Bid Placed" },
-        { Auctions + Gone + Refused, "World Auction > Bid > Confirm", "no World Auctions ... Refused" },
+        { Auctions + Gone + Refused, "World Auction > Bid > Confirm", "no World Auctions ... That isn't possible here." },
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
         { Auctions + Alone, "World Auction > Bid? > Guild Auction", "Join a guild" },
         { Raffle, "Draw 10 Times",
             "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Penny 150" },
         { Raffle, "Auto Buy > Draw 10 Times", "Congrats ... | 14 | ... | 3 | ... Draw 10 More Times" },
-        { Raffle + Refused, "Auto Buy > Draw 10 Times", "Refused" },
+        { Raffle + Refused, "Auto Buy > Draw 10 Times", "That isn't possible here." },
         { Raffle + Poor, "Auto Buy > Draw 1 Times", "Insufficient" },
         { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
@@ -58,14 +59,14 @@ public sealed partial class ButtonTests
         { Mail, "Mail > News > Parcel > Claim > ... > Basket > Claim > ... > Claim All", "No mail to claim" },
         { Mail, "Mail > Old? > Delete All > Confirm > ... > Delete All > Confirm > ... > Delete All",
             "2/150 ... No mail to delete" },
-        { Friends, "Friends > Search for a friend > '1005' > Search_Btn", "Add Friends | 1005 | Lv.31 | 1005 |" },
+        { Friends, "Friends > Search for a friend > 'Emil' > Search_Btn", "Add Friends | Emil | Lv.31 | Emil |" },
         { Party, "Ben?", "| Ann | ... | Ben | Offline | Lv. | 31 | Emil |" },
         { Party, "Ben", "| Ben | Ben | Transfer Leadership | Remove from Party |" },
         { "UI_Sys_InviteFriendPanel", "Dora?", "| 8 | Dora | 0 | Invite |" },
         { "UI_Sys_InviteFriendPanel", "Guild > Gero?", "| 4 | Gero | 0 | Invite | 9 | Hilda | 0 | Offline |" },
-        { Friends, "Friends > Avatar_Btn", "| 1002 | Lv.12 | 1005 | Lv.31 | ... | 1005 | 1005 | Cancel | Unfriend |" },
-        { Friends + Gone, "Friends > Avatar_Btn > Unfriend", "No friends yet ... unfriended 1005." },
-        { Friends + Refused, "Friends > Avatar_Btn > Unfriend", "| 1005 | ... | Refused" },
+        { Friends, "Friends > Avatar_Btn", "| Ben | Lv.12 | Emil | Lv.31 | ... | Emil | Emil | Cancel | Unfriend |" },
+        { Friends + Gone, "Friends > Avatar_Btn > Unfriend", "No friends yet ... unfriended Emil." },
+        { Friends + Refused, "Friends > Avatar_Btn > Unfriend", "| Emil | ... | Refused" },
         { Strangers, Search, "| Cleo | Lv.0 | Request |  |" },
         { Strangers, Search + " > Request", "Applied ... request sent" },
         { Strangers + Refused, Search + " > Request", "| Request | Refused" },
@@ -78,7 +79,7 @@ public sealed partial class ButtonTests
             "| 2 | / | 33 | Online | 1 | ... Gero | Member | 4 | ... | Online | Hilda | ... | 2 hours ago |" },
         { Guild, "Guild Member > Search for a member > 'HIL'", "Last seen | Hilda |" },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", "Invited Cleo." },
-        { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "Refused" },
+        { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here." },
         { Guild + Gone, "Guild Member > Invite > 'Cleo' > Confirm", "Nobody is called Cleo." },
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild", "Founder's Seal X1" },
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'T' > Create Guild", "too short" },
@@ -88,7 +89,7 @@ public sealed partial class ButtonTests
         { Guild + Alone, "Terns? > Level > Level", "| Terns | 10 | ... | Full | 11 | ... | Rams | 12 | ... | Gulls | 13 |" },
         { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Reset", "| Rams | ... | Terns |" },
         { Guild + Alone + Gone, "Terns > Apply", "no guild yet ... Request sent" },
-        { Guild + Alone + Refused, "Terns > Apply", "Refused" },
+        { Guild + Alone + Refused, "Terns > Apply", "That isn't possible here." },
         { Guild + Alone + Gone, "Rams > Withdraw > Confirm", "no guild yet" },
         { Guild + Alone + Gone, "Rams? > Apply to all of them", "no guild yet ... have been sent" },
         { Guild + Alone + Young, "Rams? > Apply to all of them", "Failed" },
@@ -96,7 +97,7 @@ public sealed partial class ButtonTests
         { Stats, "Stats > Plus #1 > Plus #1",
             "Base Stats | Might | +2 | 0 | Quickness | 0 | ... remaining: 17 | Cost | Might | 8 +2 | 2 | Quickness | 1 | 1 |" },
         { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
-        { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... Refused" },
+        { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... That isn't possible here." },
         { Stats, "Stats > Plus > Reset", "remaining: 20 ... Reset succeeded" },
         { Stats + Poor, "Stats > Reset", "No points" },
         { Skills, "sign_plus > sign_plus > sign_plus", "| Points | 0 | ... | Thick Skin | 3/5 |" },
@@ -116,7 +117,7 @@ public sealed partial class ButtonTests
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
         { Job, "Change job > Change job", "now a Stormwarden" },
-        { Job + Refused, "Change job > Change job", "| Change job | Refused" },
+        { Job + Refused, "Change job > Change job", "| Change job | That isn't possible here." },
         { Job, "Change job", "| Change job | Tap again to confirm" },
         { Boots, "Dismantle", "| Confirm | Tap Dismantle again" },
         { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
@@ -133,11 +134,11 @@ public sealed partial class ButtonTests
         { "a diary", "Open", "| 1 | ... | 2 |" },
         { "a fall" + JustNow, "Revive", "| Revive in " },
         { "a fall", "Waiting to Revive?", "Waiting to Revive" },
-        { Chat + Whispered, "Whisper > 1005", "| 1003 | 1005 | 1005 | Soup? |" },
-        { Chat + Whispered, "Nearby > Avatar_Btn #2", "| 1002 | 1003 | 1005 | No new" },
+        { Chat + Whispered, "Whisper > Emil", "| 1003 | Emil | Emil | Soup? |" },
+        { Chat + Whispered, "Nearby > Avatar_Btn #2", "| Ben | 1003 | Emil | No new" },
         { Chat + Alone, "Guild", "Join a guild" },
-        { Friends + Whispered, "1005", "| 1003 | Lv.0 | Not a friend | 1005 | Lv.31 | 1005 | Lv.31 | ... | 1005 | Soup? |" },
-        { Friends + Whispered, "1003? > Friends > Recent", "| Not a friend | 1005 |" },
+        { Friends + Whispered, "Emil", "| 1003 | Lv.0 | Not a friend | Emil | Lv.31 | Emil | Lv.31 | ... | Emil | Soup? |" },
+        { Friends + Whispered, "1003? > Friends > Recent", "| Not a friend | Emil |" },
         { "a quest's talk", "Next_Btn", "| Tobb Anvil | 'IF IT'S BLUNT" },
         { "UI_Sys_SetupPanel", "Pic_Switch #1", "| Music | 0% | Effects | 100% |" },
         { Menu, "Wardrobe", "Wardrobe is not unlocked" },
@@ -145,9 +146,16 @@ public sealed partial class ButtonTests
         { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
     };
 
-    [Theory]
-    [MemberData(nameof(Answers))]
-    public async Task One_is_told_how_it_is(string where, string taps, string told)
+    /// <inheritdoc cref="Saying"/>
+    public sealed class Reading(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(Answers), MemberType = typeof(ButtonTests))]
+        public Task One_is_told_how_it_is(string where, string taps, string told) =>
+            new ButtonTests(world).ReadAsync(where, taps, told);
+    }
+
+    private async Task ReadAsync(string where, string taps, string told)
     {
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };

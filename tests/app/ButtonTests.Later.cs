@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -13,6 +14,11 @@ public sealed partial class ButtonTests
 
     /// <summary>Whatever is wished is refused.</summary>
     private const string Refused = ", refused";
+
+    private const byte Impossible = 101, TooFar = 102;
+
+    /// <summary>It may be wished, but those whom it is about say no.</summary>
+    private const string Declined = ", declined";
 
     /// <summary>Two have whispered with the player, Cleo as the last one. Dora and Ben have greeted everybody.</summary>
     private const string Whispered = ", whispered to";
@@ -34,10 +40,14 @@ public sealed partial class ButtonTests
             Line(2, $"2_{Gulls}", "Soup!") },
         { Chat + Whispered, "Guild > Whisper > Chat_TInputField > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Cleo}", "Soup?") },
-        { Chat + Whispered, "Whisper > 1005 > Chat_TInputField > 'Soup?' > Send", MessageId.ChatSend,
+        { Chat + Whispered, "Whisper > Emil > Chat_TInputField > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },
         { Chat, "Guild > Chat_TInputField > 'Soup!' > Send > ... > Nearby > Chat_TInputField > 'Tea!' > Send_Btn",
             MessageId.ChatSend, Line(2, "4_101001", "Tea!") },
+        { Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn > Guild > Send_Btn", MessageId.ChatSend,
+            Line(2, $"2_{Gulls}", "Tea!") },
+        { Chat, "Guild > Chat_TInputField > '  ' > Send", 0, null },
+        { Chat + Alone, "Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Friends + Whispered, "Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?") },
         { Friends + Whispered, "1003? > Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },
@@ -132,6 +142,8 @@ public sealed partial class ButtonTests
 
         { "a merchant", "Shop > Harbour Blade > Max > Driftwood Sword > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1100, Count = 1, Price = 30, NpcId = Merchant } },
+        { "a merchant" + Poor, "Shop > Harbour Blade > Max > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { "a merchant", "Shop > Harbour Blade > Clothes > Pier Boots > Buy", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1202, Count = 1, Price = 55, NpcId = Merchant } },
         { "a merchant", "Shop > Harbour Blade > Max > Clothes > Buy", MessageId.BuyCommodity,
@@ -180,6 +192,8 @@ public sealed partial class ButtonTests
         { Main + Refused, "BuffSelect_DragBtn > Delete_Btn > ... > Delete_Btn", MessageId.RemoveBuff,
             new ClientRemoveBuffReq { BuffGuid = 7 } },
 
+        { Plain + Main, "Ben: Hello! > 'Soup!' > Send > ... > Map #1 > 'Tea!' > Send", MessageId.ChatSend,
+            Line(2, $"2_{Gulls}", "Tea!") },
         { Plain + Main, "Ben: Hello! > Map #1 > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
         { Plain + Main, "Ben: Hello! > Map #1 > Guild #1 > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Plain + Friends, "Chat #2 > Chat #1 > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Ben}", "Soup?") },
@@ -206,6 +220,8 @@ public sealed partial class ButtonTests
             new TaskGiveUpReq { Id = 106 } },
         { Plain + "a merchant", "Shop > Clothes > Pier Boots > Buy #3 > '3' > OK", MessageId.BuyCommodity,
             new BuyCommodityReq { CommodityId = 1202, Count = 3, Price = 55, NpcId = Merchant } },
+        { Plain + "a merchant" + Poor, "Shop > Harbour Blade > Buy > '3' > OK", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
         { Plain + Auctions, "Guild > Bid > '250' > OK", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 15, Price = 250, OpType = BiddingType.Manual } },
         { Plain + Auctions, "Mine > 300? > World > 200? > Bid > '250' > OK", MessageId.Bid,
@@ -214,10 +230,14 @@ public sealed partial class ButtonTests
             new ClaimMailReq { MailUid = { "full too" } } },
     };
 
-    [Theory]
-    [MemberData(nameof(LaterButtons))]
-    public Task What_was_before_has_no_part_in_it(string where, string taps, uint id, IMessage? said) =>
-        HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    /// <inheritdoc cref="Saying"/>
+    public sealed class SayingLater(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(LaterButtons), MemberType = typeof(ButtonTests))]
+        public Task What_was_before_has_no_part_in_it(string where, string taps, uint id, IMessage? said) =>
+            new ButtonTests(world).HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    }
 
     /// <summary>What was asked for last is answered by now, whichever way it went.</summary>
     private void AwaitAnswer(Desk desk)
@@ -246,6 +266,8 @@ public sealed partial class ButtonTests
         social.Party = null;
         desk.Frame();
         social.Party = next;
+        desk.Frame();
+        Assert.DoesNotContain("Create Party", desk.Texts, StringComparison.Ordinal);
         Tap(desk, "Leave_Btn", last: what => desk.Touch(what));
         desk.Until(() =>
         {

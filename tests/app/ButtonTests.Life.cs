@@ -17,7 +17,11 @@ public sealed partial class ButtonTests
         });
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
-                new BuffInfo { BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff };
+                new BuffInfo
+                {
+                    BuffGuid = buff, ConfigId = buff == 6 ? 6001 : 6005, SourceId = Ann, PileCount = buff,
+                    Duration = 9_000_000, ExpireTime = buff == 6 ? 0 : Wording.NowMs + 8_990_000, IsTotalTime = true
+                };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo
         { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
         ItemBaseInfo bound = Thing(13, 303, 9);
@@ -43,6 +47,7 @@ public sealed partial class ButtonTests
             SkillList = { Whack, PebbleToss, StoutHeart },
             SkillWheel = new SkillWheel
             {
+                AtkSkillId = Spark,
                 WhellSkills = { [1] = OnPad(Whack), [2] = OnPad(DeepBreath), [3] = OnPad(PebbleToss) }
             },
             CurrentPlanIndex = 1,
@@ -54,8 +59,8 @@ public sealed partial class ButtonTests
         });
         life.PushRecord(MessageId.SyncTasks, new DBTaskInfo
         {
-            Infos = { [5] = Quest(5, TaskState.Finish),
-                [101] = Quest(101, TaskState.CanAccept), [103] = Quest(103, TaskState.Finish),
+            Infos = { [101] = Quest(101, TaskState.CanAccept), [5] = Quest(5, TaskState.Finish),
+                [103] = Quest(103, TaskState.Finish),
                 [104] = Quest(104, TaskState.Running), [16] = Quest(16, TaskState.Running),
                 [106] = new TaskInfo { TaskId = 106, Status = TaskState.Running } }
         });
@@ -75,7 +80,10 @@ public sealed partial class ButtonTests
         life.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo
         {
             FunctionOpenInfos =
-            { [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true, [Wardrobe] = false }
+            {
+                [Functions.CommonMount] = true, [Functions.Bag] = true, [Functions.MailNew] = true, [Wardrobe] = false,
+                [Functions.AutoBattle] = true, [Functions.Trade] = true, [Functions.Auction] = true
+            }
         });
         life.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = 3 });
         life.PushRecord(MessageId.SyncLottery, new DBLotteryData
@@ -202,6 +210,26 @@ public sealed partial class ButtonTests
         };
     }
 
+    /// <summary>Whoever comes into a chat is let in. Why there is no music nobody knows.</summary>
+    private static byte[] Refusing(uint id) => id switch
+    {
+        MessageId.JoinChat => [],
+        MessageId.Activity => [0x08, 5],
+        _ => [0x08, Impossible],
+    };
+
+    /// <summary>What others say stands before it.</summary>
+    private static IMessage? Declining(uint id) => id switch
+    {
+        MessageId.ApplyToGuild => new GuildEnterApplyResp { ApplyResult = { By(Gulls, TooFar), By(Terns, Impossible) } },
+        MessageId.InviteToGuild => new GuildInviteResp { InviteResult = { Of(Dora, TooFar), Of(Cleo, Impossible) } },
+        _ => null,
+    };
+
+    private static GuildEnterApplyResp.Types.ApplyResult By(int guild, int why) => new() { GuildId = guild, Result = why };
+
+    private static GuildInviteResp.Types.InviteResult Of(int who, int why) => new() { TargetPlayerId = who, Result = why };
+
     private static IEnumerable<GuildSnapInfo> CrewsLike(string name) => new[]
     { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"), Joinable(9, "Full", members: 9) }
         .Where(crew => crew.Name.Contains(name, StringComparison.Ordinal));
@@ -219,8 +247,8 @@ public sealed partial class ButtonTests
         ["NameService.getUidByName"] = ScriptedServer.Map(("Uid", Cleo)),
         ["UserDataService.getAttributeBatchByVersion"] = ScriptedServer.Map(("Results", new object[]
         {
-            ScriptedServer.Map(("Uid", Ben), ("Data", ScriptedServer.Map(("Level", 12), ("Online", true)))),
-            ScriptedServer.Map(("Uid", Emil), ("Data", ScriptedServer.Map(("Level", 31)))),
+            ScriptedServer.Map(("Uid", Ben), ("Data", ScriptedServer.Map(("Name", "Ben"), ("Level", 12), ("Online", true)))),
+            ScriptedServer.Map(("Uid", Emil), ("Data", ScriptedServer.Map(("Name", "Emil"), ("Level", 31)))),
         })),
         ["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { Emil, Ben })),
         ["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { Cleo, Dora })),

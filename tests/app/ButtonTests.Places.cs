@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -11,6 +12,7 @@ public sealed partial class ButtonTests
     private static readonly Dictionary<string, int> People = new()
     {
         ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
+        ["a gate"] = 4001,
     };
 
     private static Vec3 Here => new() { X = 3, Z = 4 };
@@ -26,7 +28,7 @@ public sealed partial class ButtonTests
     /// <param name="last">How one taps in the end.</param>
     private void Tap(Desk desk, string taps, Action<string>? last = null)
     {
-        string[] all = taps.Split(" > ");
+        string[] all = taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < all.Length; i++)
         {
             string what = all[i];
@@ -79,14 +81,16 @@ public sealed partial class ButtonTests
         if (Is(Refused))
         {
             _world.Server.Reply = heard =>
-                (heard.Id, (heard.Id == MessageId.Lottery ? null : Answer(heard))?.ToByteArray() ?? [0x08, 0x05]);
+                (heard.Id, (heard.Id == MessageId.Lottery ? null : Answer(heard))?.ToByteArray() ?? Refusing(heard.Id));
             foreach (string deed in Deeds.Keys)
                 _world.Server.Services[deed] = ScriptedServer.Map(("Ret", new object[] { false, "Refused by hand." }));
         }
+        if (Is(Declined))
+            _world.Server.Reply = heard => (heard.Id, (Declining(heard.Id) ?? Answer(heard))?.ToByteArray() ?? []);
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
-            social.AddWhisper(Cleo, false, "Soup?");
+            social.AddWhisper(Cleo, false, "Tea?");
             foreach (int somebody in (int[])[Dora, Ben])
                 game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
         }
@@ -97,6 +101,8 @@ public sealed partial class ButtonTests
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
+        if (Is(Hunting))
+            Live(desk, game, Is(Choosy));
         Go(desk, game, where, plain);
         if (again)
             (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
@@ -152,7 +158,10 @@ public sealed partial class ButtonTests
                 game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[5], 5);
                 break;
             case var _ when People.TryGetValue(where, out int who):
-                game.Get<Encounters>().Meet(Somebody(who).Uid);
+                if (desk.Host.Tick is null)
+                    game.Get<Encounters>().Meet(Somebody(who).Uid);
+                else
+                    game.Get<PlayerActions>().Approach(Somebody(who).Uid);
                 break;
             case var _ when plain is not null:
                 screens.Open(where);
@@ -200,11 +209,15 @@ public sealed partial class ButtonTests
 
     private static IMessage Read(IMessage like, ScriptedServer.Heard heard)
     {
+        if (heard.Id == MessageId.ChatSend)
+            Assert.Equal(3, heard.Body[0]);
         IMessage word = like.Descriptor.Parser.ParseFrom(heard.Id == MessageId.ChatSend ? heard.Body[8..] : heard.Body);
         switch (word)
         {
             case NpcInteractionReq interaction:
                 interaction.Timestamp = 0;
+                if (new Vector2(interaction.Pos.X, interaction.Pos.Z).Length() < 3.1f)
+                    interaction.Pos = new Vec3();
                 break;
             case SendTextChatMessageRequest line:
                 line.ExtraParam = "";
@@ -214,7 +227,10 @@ public sealed partial class ButtonTests
     }
 
     private static GuildInviteNtf IntoGuild(int who, int guild, long token) =>
-        new() { PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild } };
+        new()
+        {
+            PlayerId = who, Token = token, Info = new GuildSnapInfo { Guid = guild, Name = guild == Gulls ? "Gulls" : "Rams" }
+        };
 
     private static NotifyInvitee PartyOf(long number, int who = Ben) => new()
     { InviteGuid = who, TeamTotalSimpleInfo = new TeamTotalSimpleInfo { Info = new TeamSimpleInfo { TeamId = number } } };

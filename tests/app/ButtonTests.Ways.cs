@@ -26,13 +26,49 @@ public sealed partial class ButtonTests
     [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
     [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
     [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
+    [InlineData(PartyInvitation, "", "Ben has invited you to join a Party.")]
+    [InlineData(GuildInvitation, "", "Ben</color> has invited you to Join a guild: <color=#FDAB5B>Gulls")]
+    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn", "too frequently")]
+    [InlineData(Plain + Main, "Ben: Hello!", "To everybody nearby...")]
+    [InlineData(PartyInvitation, "Agree", "You joined the party.")]
+    [InlineData(GuildInvitation, "Confirm", "Welcome to Gulls!")]
+    [InlineData(Plain + "a fall" + JustNow, "Bag", "Apple Slice")]
+    [InlineData(Party + Refused, "Leave > Confirm", "That isn't possible here.")]
+    [InlineData(Guild + Alone + Declined, "Terns > Apply", "That isn't possible here.")]
+    [InlineData(Guild + Declined, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here.")]
+    [InlineData(Main, "PeaceItem_ClickEvent", "No monster nearby.")]
+    [InlineData(Main + Hunting, "PeaceItem_ClickEvent", "Moss Hog")]
+    [InlineData(Main + Hunting, "AutoFight_ClickEvent", "Moss Hog")]
+    [InlineData(Main + Hunting, "AutoFight_ClickEvent > AutoFight_ClickEvent", "Auto Combat has stopped")]
+    [InlineData(Plain + Main + Hunting, "ATTACK", "Moss Hog")]
+    [InlineData(Main, "BuffSelect_DragBtn", "Quick Feet x7")]
+    [InlineData(Main, "BuffSelect_DragBtn", "2h29m")]
+    [InlineData(Main + Whispered, "", "Hello!")]
+    [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go", "For Wick? Bless you.")]
+    [InlineData(Main + Hunting, "[Story]  Something for the Kettle", "For Wick? Bless you.")]
+    [InlineData("a quest's talk", "", "Granny Fennel")]
+    [InlineData(Plain + "a merchant", "Shop > Harbour Blade > Buy", "Buy how many Harbour Blade? (320 each)")]
+    [InlineData(Plain + Main, "Skills", "Whack")]
+    [InlineData(Plain + Main, "", "Something for the Kettle")]
+    [InlineData(Plain + Main, "", "Emil")]
+    [InlineData(Plain + Main, "Menu > Music: on", "Music: off")]
+    [InlineData(Plain + Main, "Menu > Mail", "Parcel")]
+    [InlineData(Plain + Main, "Something for the Kettle", "A Garden With Feet")]
+    [InlineData(Plain + Main + Hunting + Refused, "Deep Breath", "That isn't possible here.")]
+    [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
+    [InlineData(Main, "", "Get Whispercap")]
+    [InlineData(Main + Hunting, "Party > Ben", "33")]
+    [InlineData(Main, "BASE:100%", "/MAX")]
+    [InlineData(Quests, "[Favour] The Man in the Tent > Hand in", "Quest complete!")]
+    [InlineData(Main, "Party", "Emil")]
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
-        Open(desk, data, where);
+        UiContext game = Open(desk, data, where);
         Tap(desk, taps);
-        desk.Until(() => desk.Texts.Contains(text, StringComparison.Ordinal), () => $"One reads: {desk.Texts}");
+        string Read() => $"{desk.Texts} | {game.Messages.Now}";
+        desk.Until(() => Read().Contains(text, StringComparison.Ordinal), () => $"One reads: {Read()}");
     }
 
     [Theory]
@@ -53,6 +89,11 @@ public sealed partial class ButtonTests
     [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
     [InlineData(Mail, "Mail > Old > Delete", "Old")]
     [InlineData(Guild + Alone + Young, "Terns", "Apply")]
+    [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog", "Moss Hog")]
+    [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog  Lv.1")]
+    [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]
+    [InlineData(Plain + Main, "Bag > Close", "Apple Slice")]
+    [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
     [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
     [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
@@ -80,7 +121,14 @@ public sealed partial class ButtonTests
         Assert.Empty(_heard);
         game.Quests.Driver.Tick(9, new(50, 0, 48), 102);
         Listen(MessageId.EnterArea, new ClientEnterAreaReq());
+        game.Quests.Driver.Tick(1, new(50, 0, 48), 102);
+        Listen(MessageId.EnterArea, new ClientEnterAreaReq());
         Assert.Equal($"{MessageId.EnterArea} {new ClientEnterAreaReq { AreaId = 10250 }}", Assert.Single(_heard));
+        // Whom only a quest knows is there as long as it lasts.
+        Assert.Equal(2013, game.World.Entities[-10260].TemplateId);
+        game.Me.Tasks.Value.Infos.Remove(103);
+        game.Quests.Driver.Tick(1, new(50, 0, 48), 102);
+        Assert.DoesNotContain(-10260, game.World.Entities.Keys);
     }
 
     [Theory]
@@ -100,6 +148,9 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Bag_ClickEvent", Bag)]
     [InlineData(Main, "Open #1", Quests)]
     [InlineData(Main, "Party > Open #1", Party)]
+    [InlineData(Main, "Party > Pic_BgContent", "UI_Sys_InviteFriendPanel")]
+    [InlineData(Main, "Trade", Trade)]
+    [InlineData(Main, "More_Btn", Quests)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
     [InlineData(Main, "ChatBox", Chat)]
@@ -128,6 +179,8 @@ public sealed partial class ButtonTests
     public static IEnumerable<object[]> WaysOut => UiRegistry.All.Select(panel => panel.Name).Except(Momentary)
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
+            ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
+            [PartyInvitation + Hunting, "Reject"], [GuildInvitation + Hunting, "Cancel"],
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
             ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Page_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
@@ -144,6 +197,11 @@ public sealed partial class ButtonTests
         using var desk = new Desk { FramesOfPatience = Patience };
         Tap(desk, data, where, tap);
         desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
+        // Nor does it come back.
+        desk.Host.Frame(1);
+        for (int i = 0; i < 5; i++)
+            desk.Frame();
+        Assert.False(desk.Ui.Covers, $"One reads again: {desk.Texts}");
     }
 
     /// <summary>The last word is told of an account, a password and a server.</summary>

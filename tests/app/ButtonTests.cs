@@ -42,7 +42,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     [
         MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
         MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
-        MessageId.NpcInteraction,
+        MessageId.NpcInteraction, MessageId.Walk, MessageId.LockEnemy, MessageId.JoinChat,
+        MessageId.SceneLoaded,
     ];
 
     /// <summary>What a second tap says again, and harms nobody.</summary>
@@ -296,11 +297,16 @@ public sealed partial class ButtonTests : IClassFixture<World>
         where taps.EndsWith($" > {answer.Item1}", StringComparison.Ordinal) && (string)row[0]! != Boots
         select new[] { row[0], taps[..^answer.Item1.Length] + answer.Item2, 0u, null };
 
-    [Theory]
-    [MemberData(nameof(Buttons))]
-    [MemberData(nameof(Refusals))]
-    public Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said) =>
-        HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    /// <summary>The longest tables are tried beside each other: each has a server of its own.</summary>
+    public sealed class Saying(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(Buttons), MemberType = typeof(ButtonTests))]
+        [MemberData(nameof(Refusals), MemberType = typeof(ButtonTests))]
+        [MemberData(nameof(WorldButtons), MemberType = typeof(ButtonTests))]
+        public Task The_world_hears_what_a_button_says(string where, string taps, uint id, IMessage? said) =>
+            new ButtonTests(world).HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+    }
 
     /// <summary>Letters and friends have services of their own.</summary>
     public static readonly TheoryData<string, string, string> ServiceButtons = new()
@@ -352,6 +358,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         for (int i = 0; i < 20; i++)
             desk.Frame();
         Listen(id, like);
+        Assert.InRange(_heard.Count, 0, 2);
         Assert.Equal(said ?? "", string.Join(" | ", Switches.Contains(id) ? _heard.Distinct() : _heard));
     }
 
@@ -360,7 +367,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     {
         // The last word is one that no button says.
         _world.Client.LockEnemy(0);
-        while (_world.Server.Take() is { Id: not MessageId.LockEnemy } word)
+        while (_world.Server.Take() is var word
+            && (word.Id != MessageId.LockEnemy || LockEnemyReq.Parser.ParseFrom(word.Body).EnemyId != 0))
         {
             if (!Asks(word, id))
                 _heard.Add($"{word.Id} {(word.Id == id ? Read(like!, word) : null)}");
@@ -369,8 +377,10 @@ public sealed partial class ButtonTests : IClassFixture<World>
         {
             if (call.Service == "NameService.getUidByName")
                 Assert.Equal("Cleo", MiniPack.Get(MiniPack.Deserialize(call.Argument), "Name"));
+            object? deed = MiniPack.Deserialize(call.Argument);
+            Assert.Equal($"{Ann}", MiniPack.Get(deed, "Uid") ?? $"{Ann}");
             if (Deeds.TryGetValue(call.Service, out string? about))
-                _heard.Add($"{call.Service} {Told(MiniPack.Get(MiniPack.Deserialize(call.Argument), about))}");
+                _heard.Add($"{call.Service} {Told(MiniPack.Get(deed, about))}");
         }
         static bool Asks(ScriptedServer.Heard word, uint about) => word.Id == MessageId.Activity
             ? CommonActivityReq.Parser.ParseFrom(word.Body).SeasonEveGetInfo is not null

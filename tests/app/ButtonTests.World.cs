@@ -1,0 +1,295 @@
+using System.Numerics;
+using Google.Protobuf;
+using Proxa;
+using Sarvo.IM;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>The world goes on while one taps: one walks, strikes and is spoken to.</summary>
+public sealed partial class ButtonTests
+{
+    private const int Hog = 71, Spark = 1000002, Gate = 8;
+
+    /// <summary>Among creatures: one that has fallen lies nearer than the nearest, and another one is farther away.</summary>
+    private const string Hunting = ", hunting";
+
+    /// <summary>The farther one is chosen.</summary>
+    private const string Choosy = ", choosy";
+
+    public static TheoryData<string, string, uint, IMessage?> WorldButtons => new()
+    {
+        { Main + Hunting, "PeaceItem_ClickEvent", MessageId.CastSkill, Blow(Spark) },
+        { Plain + Main + Hunting, "ATTACK", MessageId.CastSkill, Blow(Spark) },
+        { Plain + Main + Hunting, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1) },
+        { Plain + Main + Hunting + Choosy, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1, Hog + 1, away: 8) },
+        { Plain + Main + Hunting, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
+        { Main + Hunting, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
+        { "a gate" + Hunting, "", MessageId.NpcInteraction, Beside(Gate) },
+        { "a balloon" + Hunting, "Clover Meadow", MessageId.NpcInteraction, Meeting(Interaction.Teleport, to: 102) },
+        { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Beside(103) },
+        { "a merchant" + Hunting, "Shop > Harbour Blade > Buy", MessageId.BuyCommodity,
+            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
+        { Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > Give me the bowl!", MessageId.FinishDialogue,
+            new ClientNpcInteractReq { NpcUid = Near, DialogID = 3106 } },
+    };
+
+    public static TheoryData<uint, IMessage, string> News => new()
+    {
+        { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + 990_000 },
+            "Revive in <color=#76c233>9" },
+        { MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }, "Too far away." },
+        { MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben }, "2/5" },
+        { MessageId.PartyMemberJoined,
+            new BroadCastNewMemberEnter { DetailInfo = new TeamMemberDetailInfo { Guid = Dora } }, "4/5" },
+        { MessageId.PartyInvitation, PartyOf(9), "Ben has invited you to join a Party." },
+        { MessageId.GuildInvitation, IntoGuild(Ben, Gulls, 3), "Gulls" },
+        { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 61, JobLevel = 50, Sex = 1 },
+            "Base level up! Lv.61" },
+        { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 51, Sex = 1 },
+            "Job level up! Job Lv.51" },
+        { MessageId.Reward, new GetRewardNotify { Rewards = { Thing(1, 100, 30), Thing(1, 101, 10) } },
+            "+30 Base EXP   +10 Job EXP" },
+        { MessageId.ChatLine, new NotifyNewTextChatMessage
+            { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = "4_101001", Content = "Soup!" } },
+            "Ben: </color>Soup!" },
+        { MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "The lamps are lit." } },
+            "The lamps are lit." },
+        { MessageId.ChatLine, new NotifyNewTextChatMessage
+            { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = $"{Ann}", Content = "Psst!" } },
+            "Ben: </color>Psst!" },
+    };
+
+    [Theory]
+    [MemberData(nameof(News))]
+    public async Task One_reads_what_the_server_tells(uint id, IMessage news, string text)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        desk.Frame();
+        _world.Server.Push(id, id switch
+        {
+            MessageId.ChatLine => [4, 0, 0, 0, 0, 0, 0, 0, .. news.ToByteArray()],
+            MessageId.SyncRole => SyncIncrement.Between(game.Me.Role.Value, news, 2),
+            _ => news.ToByteArray(),
+        });
+        string Read() => $"{desk.Texts} | {game.Messages.Now}";
+        desk.Until(() => Read().Contains(text, StringComparison.Ordinal), () => $"One reads: {Read()}");
+    }
+
+    /// <summary>Meanwhile Cleo has invited him, too.</summary>
+    [Theory]
+    [InlineData(PartyInvitation, "Agree", false)]
+    [InlineData(PartyInvitation, "Reject", true)]
+    [InlineData(GuildInvitation, "Confirm", false)]
+    [InlineData(GuildInvitation, "Cancel", true)]
+    public async Task Whoever_has_said_yes_is_not_asked_by_the_next_one(string where, string answer, bool asked)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        SocialState social = Open(desk, data, where + Hunting).World.Social;
+        if (where == PartyInvitation)
+            social.PartyInvite = PartyOf(11, Cleo);
+        else
+            social.GuildInvite = IntoGuild(Cleo, Rams, 11);
+        Tap(desk, answer);
+        desk.Until(() => !desk.Ui.Covers);
+        desk.Host.Frame(1);
+        for (int i = 0; i < 20 || (asked && i < Patience && !desk.Ui.Covers); i++)
+            desk.Frame();
+        Assert.Equal(asked, desk.Ui.Covers);
+    }
+
+    [Fact]
+    public async Task Whoever_travels_speaks_to_those_who_are_there()
+    {
+        // Whoever is tried next is where he was.
+        var own = new World();
+        await own.InitializeAsync();
+        StandAt(own.Server, 50, -3.1f, 48);
+        await new ButtonTests(own).TravelAsync();
+        await own.DisposeAsync();
+    }
+
+    private async Task TravelAsync()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
+        desk.Until(() => game.World.SceneEntry == 102 && game.World.Self is not null && game.Player.Nav is not null);
+        Vector3 before = game.Player.Position;
+        game.Stick = Vector2.UnitY;
+        desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, () => "He can't walk there.");
+        game.Stick = default;
+        // Whom only a quest knows is there for it.
+        desk.Until(() => game.World.Entities.GetValueOrDefault(-10260)?.TemplateId == 2013);
+        desk.Until(() =>
+        {
+            Listen(MessageId.JoinChat, new JoinChatChannelReq());
+            return _heard.Count > 1;
+        });
+        Assert.Equal(["2_7", "4_102001"], _heard.Select(word => word.Split('"')[3]).Order(StringComparer.Ordinal));
+        _heard.Clear();
+        Tap(desk, "ChatBox > Nearby > Chat_TInputField > 'Soup!' > Send");
+        desk.Until(() =>
+        {
+            Listen(MessageId.ChatSend, new SendTextChatMessageRequest());
+            return _heard.Count > 0;
+        });
+        Assert.Equal($"{MessageId.ChatSend} {Line(2, "4_102001", "Soup!")}", Assert.Single(_heard));
+    }
+
+    [Fact]
+    public async Task A_finger_leads_him_until_it_leaves()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        desk.Until(() => desk.Host.Screen.Hit(new(250, 250)) is not null);
+        desk.Host.Input.Press(1, new(250, 250));
+        desk.Frame();
+        desk.Host.Input.Move(1, new(250, 420));
+        desk.Until(() => game.Player.Position.Z > Here.Z + 1);
+        desk.Host.Input.Release(1, new(250, 420));
+        desk.Until(() =>
+        {
+            Listen(MessageId.Walk, new WalkReq());
+            return _heard.Count > 0 && _heard[^1].Contains("\"bStop\": true", StringComparison.Ordinal);
+        }, () => $"He walks on: {string.Join(' ', _heard)}");
+        for (int i = 0; i < 20; i++)
+            desk.Frame();
+        Listen(MessageId.Walk, new WalkReq());
+        Assert.InRange(_heard.Count, 2, 6);
+    }
+
+    [Fact]
+    public async Task Whom_one_does_not_see_one_looks_for_and_talks_to_him_as_often_as_one_likes()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk { FramesOfPatience = Patience };
+        UiContext game = Open(desk, data, Main + Hunting);
+        game.World.Entities.Remove(Near, out WorldEntity? granny);
+        Tap(desk, "[Story]  Something for the Kettle");
+        desk.Until(() => game.Player.Position.X > Here.X + 1 && game.Player.Position.Z > Here.Z + 1);
+        game.World.Entities[Near] = granny!;
+        Tap(desk, "Exit > [Story]  Something for the Kettle > Exit");
+    }
+
+    /// <summary>The whole game, from its door into the world and out again.</summary>
+    [Theory]
+    [InlineData("Main_ClickEvent > Set_Btn > ChangeRole_Btn", "Enter the world")]
+    [InlineData("", "Connection lost.")]
+    public void Whoever_leaves_the_world_stands_at_a_door(string taps, string text)
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-door").FullName;
+        bool hears = false, walks = false;
+        using var server = new ScriptedServer
+        {
+            Reply = heard =>
+            {
+                hears |= heard.Id == MessageId.JoinChat;
+                walks |= heard.Id == MessageId.Walk;
+                return (heard.Id, []);
+            }
+        };
+        StandAt(server, 46, 0, 28);
+        using (var player = new Player(server.Address, folder))
+        {
+            player.Write("Account_Input", "ann");
+            player.Write("Password_Input", "secret");
+            player.Tap("Enter_Btn");
+            player.Tap("Login_Btn");
+            player.TapText("Enter the world");
+            player.Until(() => player.Page == App.Page.World && hears, "nobody enters and hears the others");
+            for (int tries = 0; tries < 20 && !walks; tries++)
+                player.Tap(new Vector2(1100, 420));
+            Assert.True(walks, "Nobody goes where he taps.");
+            foreach (string name in taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries))
+                player.Tap(name);
+            if (taps.Length == 0)
+                server.HangUp();
+            player.Read(text);
+            Assert.DoesNotContain("Pebble Harbour", player.Texts);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The same without described screens. Places count from above, on a canvas that is 720 units high.</summary>
+    [Fact]
+    public void The_plain_door_opens_both_ways()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-door").FullName, content = Path.Combine(folder, "plain");
+        PlainPlayTests.Link("", content, "ui");
+        // Nobody needs to hear what is missing.
+        File.Delete(Path.Combine(content, "made-by"));
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using (var player = new Player(server.Address, folder, content))
+        {
+            void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
+            void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
+            Await(App.Page.Login);
+            Tap(640, 297);
+            player.Host.Input.Type("ann");
+            player.Frame();
+            Tap(640, 455);
+            Assert.Equal(App.Page.Login, player.Page);
+            Tap(640, 381);
+            player.Host.Input.Type("secret");
+            player.Frame();
+            Tap(640, 455);
+            Await(App.Page.Roles);
+            Tap(80, 58);
+            Await(App.Page.Login);
+            Tap(640, 455);
+            Await(App.Page.Roles);
+            Tap(876, 154);
+            Await(App.Page.World);
+            server.HangUp();
+            Await(App.Page.Login);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static void StandAt(ScriptedServer server, float x, float y, float z) =>
+        server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x, Y = y, Z = z } } }
+        }.ToByteArray());
+
+    /// <summary>Whoever has walked up to somebody speaks to him from there.</summary>
+    private static NpcInteractionReq Beside(int about) => new(Meeting(about)) { Pos = new Vec3() };
+
+    private static CastSkillReq Blow(int skill, int who = Hog, int away = 2) =>
+        new() { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } };
+
+    /// <summary>All that goes on in a visit, while the screens are tapped.</summary>
+    private void Live(Desk desk, UiContext game, bool choosy)
+    {
+        // What others were told is no news.
+        while (_world.Client.Inbox.TryDequeue(out _))
+        {
+        }
+        foreach (var (uid, away) in new[] { (Hog - 1, 1), (Hog + 1, 8), (Hog, 2) })
+            game.World.Push(MessageId.ViewChange, new AoIViewChangeData
+            {
+                Bases = { new EntityBase
+            {
+                Uuid = (ulong)uid, EntityType = WorldEntity.Monster, EntityTemplateID = 3001,
+                MovementInfo = new MovementInfo { Pos = new Vec3 { X = Here.X, Z = Here.Z + away } }
+            } }
+            });
+        game.World.Entities[Hog - 1].Dead = true;
+        game.World.Entities[Near] =
+            new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+        game.World.Entities[Ben] = new WorldEntity { Uid = Ben, Kind = WorldEntity.Player, Name = "Ben", Level = 33, X = 20 };
+        if (choosy)
+            game.Player.Select(Hog + 1);
+        game.Player.NpcReached += game.Get<Encounters>().Meet;
+        // To enter is no journey.
+        game.World.Notices.Enqueue(new SceneChangeNotice { Switch = new SwitchSceneLineResp() });
+        var visit = new Visit(game);
+        desk.Host.Tick = () => visit.Tick(game.Stick);
+    }
+}
