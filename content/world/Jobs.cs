@@ -185,14 +185,18 @@ public static class Jobs
     public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
 
     /// <summary>
-    /// Each level takes longer than the last until the story is nearly over; from there on all take as long. So whoever goes on
-    /// hunting after it comes to the third job, at level 30, in an evening.
+    /// Each level takes longer than the last: a little until the story and its favours are over, and more and more for those who
+    /// go on hunting. They come to the third job, at level 30, in an evening.
     /// </summary>
-    public static int ExperienceTo(int level) => (int)(36 * Math.Pow(Math.Min(level, 12), 1.7)) + 24;
+    public static int ExperienceTo(int level)
+    {
+        int further = Math.Max(0, level - 12);
+        return (int)((36 * Math.Pow(level - further, 1.7) + 24) * (1 + 0.008 * further * further));
+    }
 
     /// <summary>
-    /// The story alone brings a novice to job level 10, where he may choose; the second job's 40 levels take as long as the
-    /// player's own 30.
+    /// The story alone brings a novice to job level 10, where he may choose; whoever has come to level 30 has had time for the
+    /// second job's 40 levels.
     /// </summary>
     public static int JobExperienceTo(int rank, int level) =>
         (int)((rank < 3 ? 14 : 22) * Math.Pow(Math.Min(level, 16), 1.6)) + 10;
