@@ -87,17 +87,21 @@ public static class Jobs
             "New boots, big plans. Novices learn a little of everything, mostly by falling over it.")
             { BodyMale = "body_novice_m", BodyFemale = "body_novice_f", Open = false },
         new(Warden, "Warden", Novice, 2, "job_warden",
-            "Wardens stand in front of other people and stay there. A blade, a shield and a very calm face.")
+            "Wardens stand in front of other people and stay there. You fight close by, with a blade and a shield: your attack "
+                + "counts, and you can take a lot.")
             { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Hp = 190, HpPerLevel = 32, SpPerLevel = 6 },
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
-            "Lampwrights borrow light and give it back with interest. They burn, they mend, they read in bed.")
+            "Lampwrights borrow light and give it back with interest. You fight from afar, best with a staff: your magic "
+                + "counts, and it heals you, too.")
             { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
                 Reach = 7, Attack = Spark },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
-            "Some wardens stand in front of the weather. Some of the weather apologises.")
+            "Some wardens stand in front of the weather. Some of the weather apologises. You keep your blade and all your "
+                + "skills, and call lightning on everything in a circle.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
-            "Dawnwrights get up before the sun does. Somebody has to switch it on.")
+            "Dawnwrights get up before the sun does. Somebody has to switch it on. You keep your staff and all your skills, "
+                + "burn everything in a circle, and heal yourself even better.")
             { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
                 SpPerLevel = 18, Reach = 7, Attack = Spark },
     ];
