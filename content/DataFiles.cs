@@ -157,7 +157,7 @@ public static class DataFiles
 
     private static object PlaceRow(Place place)
     {
-        double[] At(Vector2 flat) => [Round(flat.X), Round(place.Height(flat.X, flat.Y)), Round(flat.Y)];
+        double[] At(Vector2 flat) => [Round(flat.X), Round(place.Floor(flat)), Round(flat.Y)];
         return new
         {
             tp = place.TaskPoints.ToDictionary(pair => pair.Key,

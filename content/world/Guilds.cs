@@ -27,7 +27,8 @@ public static class Guilds
         new("Wicks", 4, Gold, Lamp, 3, true, 1, 30, 61000,
             "We carry lamps into dark places, and cake into bright ones. Everybody is welcome.",
             "Lamp oil is in the blue tin. The yellow tin is honey. Please read the tins.",
-            ["Imke Wickham", "Tarn", "Old Pell", "Suse", "Bo Lantern", "Fitz", "Mirabel", "Jory"]),
+            ["Imke Wickham", "Tarn", "Old Pell", "Suse", "Bo Lantern", "Fitz", "Mirabel", "Jory"])
+                { Neighbours = [Content.Neighbours.IvyLantern, Content.Neighbours.MerleTwill] },
         new("Tide", 7, Blue, Wave, 4, false, 1, 40, 98000,
             "We are calm, punctual and slightly damp. Tell us who you are, and we will think about it over tea.",
             "High water at nine. Bring boots. Bring somebody else's boots as well.",

@@ -87,17 +87,21 @@ public static class Jobs
             "New boots, big plans. Novices learn a little of everything, mostly by falling over it.")
             { BodyMale = "body_novice_m", BodyFemale = "body_novice_f", Open = false },
         new(Warden, "Warden", Novice, 2, "job_warden",
-            "Wardens stand in front of other people and stay there. A blade, a shield and a very calm face.")
+            "Wardens stand in front of other people and stay there. You fight close by, with a blade and a shield: your attack "
+                + "counts, and you can take a lot.")
             { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Hp = 190, HpPerLevel = 32, SpPerLevel = 6 },
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
-            "Lampwrights borrow light and give it back with interest. They burn, they mend, they read in bed.")
+            "Lampwrights borrow light and give it back with interest. You fight from afar, best with a staff: your magic "
+                + "counts, and it heals you, too.")
             { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
                 Reach = 7, Attack = Spark },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
-            "Some wardens stand in front of the weather. Some of the weather apologises.")
+            "Some wardens stand in front of the weather. Some of the weather apologises. You keep your blade and all your "
+                + "skills, and call lightning on everything in a circle.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
-            "Dawnwrights get up before the sun does. Somebody has to switch it on.")
+            "Dawnwrights get up before the sun does. Somebody has to switch it on. You keep your staff and all your skills, "
+                + "burn everything in a circle, and heal yourself even better.")
             { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
                 SpPerLevel = 18, Reach = 7, Attack = Spark },
     ];
@@ -185,14 +189,18 @@ public static class Jobs
     public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
 
     /// <summary>
-    /// Each level takes longer than the last until the story is nearly over; from there on all take as long. So whoever goes on
-    /// hunting after it comes to the third job, at level 30, in an evening.
+    /// Each level takes longer than the last: a little until the story and its favours are over, and more and more for those who
+    /// go on hunting. They come to the third job, at level 30, in an evening.
     /// </summary>
-    public static int ExperienceTo(int level) => (int)(36 * Math.Pow(Math.Min(level, 12), 1.7)) + 24;
+    public static int ExperienceTo(int level)
+    {
+        int further = Math.Max(0, level - 12);
+        return (int)((36 * Math.Pow(level - further, 1.7) + 24) * (1 + 0.008 * further * further));
+    }
 
     /// <summary>
-    /// The story alone brings a novice to job level 10, where he may choose; the second job's 40 levels take as long as the
-    /// player's own 30.
+    /// The story alone brings a novice to job level 10, where he may choose; whoever has come to level 30 has had time for the
+    /// second job's 40 levels.
     /// </summary>
     public static int JobExperienceTo(int rank, int level) =>
         (int)((rank < 3 ? 14 : 22) * Math.Pow(Math.Min(level, 16), 1.6)) + 10;

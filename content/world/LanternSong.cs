@@ -55,7 +55,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! Something in it is wrong. Remember: a harbour song reads the same from both ends.")],
+        [200030004] = [Say(Tansy, "Not yet! What you found is right, and so is its mirror. Try another note for the rest.")],
         [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],

@@ -32,7 +32,7 @@ public enum Wish
 /// <summary>The company for those who play alone.</summary>
 public static class Neighbours
 {
-    public const int OddHalfpenny = 905;
+    public const int IvyLantern = 904, OddHalfpenny = 905, MerleTwill = 906;
 
     /// <summary>What all of them know, and the words by which they notice that somebody asks for it.</summary>
     public static IReadOnlyList<(string[] Words, string Text)> Answers { get; } =
@@ -73,7 +73,7 @@ public static class Neighbours
             Says = ["I have eleven friends now! Two of them are crabs.", "Do you want to see a crab?",
                 "This one is called Kevin."],
         },
-        new(904, "Ivy Lantern", true, Jobs.Lampwright, 11, new(40.5f, 47.5f), 130)
+        new(IvyLantern, "Ivy Lantern", true, Jobs.Lampwright, 11, new(40.5f, 47.5f), 130)
         {
             Looks = [PinkHair, Leaf], Weapon = Items.GlowStaff, Wants = Wish.Party,
             Says = ["Five is a party. Two is a good start.", "I go where the biscuits go.", "You lead, I hold the lamp."],
@@ -84,7 +84,7 @@ public static class Neighbours
             Says = ["Our guild has a boat. It has a hole, too, but mostly it has a boat.",
                 "Come by the guild house. Wipe your feet."],
         },
-        new(906, "Merle Twill", true, Jobs.Novice, 7, new(52.5f, 49.5f), 235)
+        new(MerleTwill, "Merle Twill", true, Jobs.Novice, 7, new(52.5f, 49.5f), 235)
         {
             Looks = [GoldenHair, FestivalClothes, Satchel],
             Says =

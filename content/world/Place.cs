@@ -94,6 +94,9 @@ public sealed class Place
     /// <summary>The colours of its ground and its air.</summary>
     public Mood Mood { get; init; } = new();
 
+    /// <summary>How high one stands at a point: on the bridge, where there is one.</summary>
+    public float Floor(Vector2 at) => Decks.Find(deck => deck.Covers(at.X, at.Y))?.Height ?? Height(at.X, at.Y);
+
     /// <summary>A row of pieces from one point to another: a hedge, a wall, the edge of the quay.</summary>
     public Place Row(string kind, float fromX, float fromZ, float toX, float toZ, float length = 2.2f)
     {

@@ -84,7 +84,8 @@ public static class Quests
             Kill(MossHog, 5, "Calm 5 Moss Hogs in Clover Meadow", Meadow.Hogs))
         {
             Experience = 120, JobExperience = 70, Money = 90, Gifts = [(StrawHat, 1), (LampOilLemonade, 3)],
-            Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions.",
+            Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. "
+                + "And if your feet have some, too: Vezoz Juno, by the harbour's square, flies you here with her balloon.",
         },
         new(4, "The Bridge That Stayed", 0,
             "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.",

@@ -40,7 +40,7 @@ public sealed class GuildMember
     public int Position { get; set; } = Plain;
     public long Since { get; init; }
 
-    /// <summary>Seconds since 1970 when he was last here; 0 for whoever is always here.</summary>
+    /// <summary>Seconds since 1970 when he was last here; 0 for whoever has never been seen.</summary>
     public long Seen { get; set; }
     public string Name { get; init; } = "";
     public int Level { get; init; }

@@ -31,6 +31,8 @@ public sealed class Guilds
                     member.Job = JobAt(member.Level, i);
             }
         }
+        foreach (GuildRule rule in world.Rules.Guilds)
+            TakeIn(rule.Neighbours, Find(rule.Name)!);
         world.Came += player =>
         {
             Show(player);
@@ -233,18 +235,26 @@ public sealed class Guilds
         };
         for (int i = 0; i < rule.Members.Length; i++)
         {
-            // Every third one is out at sea, each since another day.
             guild.Members.Add(new GuildMember
             {
                 Id = -_world.Store.NextId(), Name = rule.Members[i],
                 Position = i == 0 ? GuildMember.Master : i < 3 ? GuildMember.Elder : GuildMember.Plain,
                 Since = guild.Founded + i * DaySeconds,
                 Level = Math.Max(5, rule.LevelNeeded + 22 - 2 * i),
-                Seen = i % 3 == 2 ? World.Date - i * i * 5000 : 0,
             });
         }
-        guild.Members.AddRange(rule.Neighbours.Select(id => new GuildMember { Id = id, Since = guild.Founded }));
         return guild;
+    }
+
+    /// <summary>Neighbours belong to their guild, unless somebody has won them for his own.</summary>
+    private void TakeIn(long[] neighbours, Guild guild)
+    {
+        foreach (long id in neighbours.Where(id => !_ofMember.ContainsKey(id)))
+        {
+            _ofMember[id] = guild;
+            guild.Members.Add(new GuildMember { Id = id, Since = guild.Founded });
+            _world.Store.Keep(guild);
+        }
     }
 
     /// <summary>The harbour's people have come as far in their jobs as their levels allow, each in his own way.</summary>
@@ -289,12 +299,11 @@ public sealed class Guilds
     {
         Character? character = _world.Accounts.Find(member.Id);
         Player? player = _world.PlayerOf(member.Id);
-        bool here = character is null ? member.Seen == 0 : player is not null;
         return new GuildMemberInfo
         {
             PlayerID = member.Id, Name = character?.Name ?? member.Name, Level = character?.Level ?? member.Level,
             Career = character?.Job ?? member.Job,
-            Official = member.Position, EnterTime = member.Since, OfflineTime = here ? -1 : member.Seen,
+            Official = member.Position, EnterTime = member.Since, OfflineTime = player is null ? member.Seen : -1,
             FightPower = character is null ? member.Level * PowerOfLevel : player?.Power ?? member.Power,
             BaseActivity = character is null ? member.Level * 12 : 0,
             HistoryContribute = character is null ? (World.Date - member.Since) / DaySeconds * 3 : 0,

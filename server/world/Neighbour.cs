@@ -132,8 +132,12 @@ public sealed class Neighbour : GateLink
     private bool IsAskedBy(TextChatMessage line)
     {
         if (World.Now < _nextWord || !long.TryParse(line.SenderId, out long id)
-            || _world.PlayerOf(id) is not { Link: not Neighbour } speaker || speaker.Scene != _self.Scene
-            || _self.Scene.Players.Where(player => player.Link is Neighbour).MinBy(speaker.DistanceTo) != _self)
+            || _world.PlayerOf(id) is not { Link: not Neighbour } speaker)
+            return false;
+        // A guild talks across the whole country.
+        IEnumerable<Player> hearers = _world.Guilds.Of(_self.Id) is { } guild && line.ReceiveId == "2_" + Text(guild.Id)
+            ? _world.Guilds.Here(guild) : speaker.Scene == _self.Scene ? _self.Scene.Players : [];
+        if (hearers.Where(player => player.Link is Neighbour).MinBy(speaker.DistanceTo) != _self)
             return false;
         _nextWord = World.Now + AnswersAgain;
         return true;

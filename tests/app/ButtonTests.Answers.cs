@@ -127,7 +127,7 @@ public sealed partial class ButtonTests
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
-        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Something in it is wrong" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "What you found is right" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 17 |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },

@@ -27,6 +27,10 @@ public sealed class WorldViewTests : IAsyncLifetime
         }
         Assert.InRange(steepest, 0.001f, 0.1f);
         Assert.Equal((0, -3.1f), (Footing.Height(grid, 50.3f, 48.2f, 0), MathF.Round(Footing.Height(grid, 50.3f, 48.2f, -3), 1)));
+        // What lies on the bridge isn't told to lie under it.
+        const long Bridge = 10203;
+        Assert.True(_data.Rules.PlaceOf(102)!.TryFind(Bridge, out Vector3 bridge));
+        Assert.Equal(0, Footing.Height(grid, bridge.X, bridge.Z, bridge.Y));
         // Nobody stands in a wall, but if he is told to, it is where he was told.
         Assert.Equal(7, Footing.Height(grid, -5, 3, 7));
     }

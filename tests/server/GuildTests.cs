@@ -70,6 +70,14 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");
         Assert.All(cory.World.Social.Guild!.MemberInfo,
             member => Assert.Equal(member.Level < SharedRules.LevelsForJob(2).Base, member.Career == Novice));
+        // Whoever is said to be there answers, wherever one asks.
+        await cory.ReachMeadowAsync();
+        string group = $"2_{guilds["Tide"].Guid}";
+        cory.Client.SendChat(group, 2, "Is anybody there?", 2);
+        string[] there = [.. cory.World.Social.Guild!.MemberInfo.Where(member => member.OfflineTime < 0)
+            .Select(member => $"{member.PlayerID}").Except([$"{cory.World.SelfId}"])];
+        await cory.UntilAsync(_ => there.All(member => cory.Seen.OfType<ChatNotice>()
+            .Any(line => line.Group == group && line.Sender == member)), "nobody answers");
         Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
 }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>The main screen, and what stands around its edges.</summary>
 public static class MainScreens
 {
-    private const float Corner = 24;
+    private const float Corner = 24, Round = 96;
 
     /// <summary>
     /// Where each part of the main screen stands; without a width, from side to side. What opens over others is last.
@@ -18,8 +18,8 @@ public static class MainScreens
         ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
         ("ChatBox", "main_chatbox", Spot.Bottom, -40, 44, 560, 176),
         ("AutoFight", "main_autofight", Spot.BottomRight, 540, 50, 130, 130),
-        ("Mount", "main_mount", Spot.BottomRight, 557, 196, 96, 96),
-        ("MountJob", "main_mountjob", Spot.BottomRight, 557, 304, 96, 96),
+        ("Mount", "main_mount", Spot.BottomRight, 557, 190, 96, 130),
+        ("MountJob", "main_mountjob", Spot.BottomRight, 557, 330, 96, 130),
         ("AvatarInfo", "main_avatarinfo", Spot.TopLeft, Corner, 20, 430, 132),
         ("MiniMap", "main_minimap", Spot.TopRight, Corner, 20, 260, 292),
         ("MainMenu", "main_mainmenu", Spot.TopRight, Corner - 9, 324, 460, 104),
@@ -41,10 +41,15 @@ public static class MainScreens
             .With(Image("sign_letter", "Mail", Gold).Slot("img", 0).Pin(Spot.BottomRight, -4, -4, 40, 40),
                 RedDot().Slot("red", 0)).Fill().Inside("btn", 0)),
         new("ui_sys_main_minimapwidget", MiniMap()),
-        new("ui_sys_main_mountwidget", SignButton("sign_paw", "Mount").Fill().Inside("btn", 0)),
+        new("ui_sys_main_mountwidget", Group("MountWidget",
+            SignButton("sign_paw", "Mount").Slot("btn", 0).With(Caption(Round)).Pin(Spot.Top, 0, 0, Round, Round),
+            Below("Mount"))),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
-            Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0),
-            Image("round_mask", "Shape").Part("mask", ("show", 0)).With(Chosen("sign_paw", "Icon").Slot("img", 0)).Fill(6))),
+            Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Slot("btn", 0).With(Caption(Round))
+                .Pin(Spot.Top, 0, 0, Round, Round),
+            Image("round_mask", "Shape").Part("mask", ("show", 0)).With(Chosen("sign_paw", "Icon").Slot("img", 0))
+                .Pin(Spot.Top, 0, 6, Round - 12, Round - 12),
+            Below("Battle Mount"))),
         new("ui_sys_main_mainmenuwidget", Menu()),
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
@@ -102,8 +107,7 @@ public static class MainScreens
         Group("Automatic", Image("round_gold", "Ground"), Image("sign_sword", "Sign").Fill(26)).Slot("rect", 1)
             .Pin(Spot.Top, 0, 0, 92, 92).Off(),
         Image("round_glass", "Manual").With(Image("sign_sword", "Sign").Fill(26)).Slot("img", 0).Pin(Spot.Top, 0, 0, 92, 92),
-        Text("Manual Combat", 22, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Slot("txt", 0)
-            .Band(-1, 34, -32, -32),
+        Below("Manual Combat").Slot("txt", 0),
         Tap("AutoFight_ClickEvent"));
 
     private static Element Bars()
@@ -128,7 +132,11 @@ public static class MainScreens
         Tap("Open").Slot("btn", 0));
 
     /// <summary>Who taps the word below a sign means the sign.</summary>
-    private static Element Caption() => new Element("Caption").Part("empty").Band(74, 30, -8, -8);
+    private static Element Caption(float top = 74) => new Element("Caption").Part("empty").Band(top, 30, -8, -8);
+
+    /// <summary>The word under a round button beside the pad.</summary>
+    private static Element Below(string text) =>
+        Text(text, 22, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Band(-1, 34, -32, -32);
 
     /// <summary>One row that grows from the right: what has not opened yet leaves no gap.</summary>
     private static Element Menu()
