@@ -51,9 +51,15 @@ public sealed class Encounters(UiContext game)
             screens.Talk(new DialogueRun(game, npc, choices));
     }
 
-    /// <summary>Whoever comes to hand in a quest needn't say so again.</summary>
+    /// <summary>
+    /// Whoever comes to hand in a quest needn't say so again, unless something happens in what he is told before.
+    /// </summary>
     private DialogueRun? Thanks(WorldEntity npc)
     {
+        bool Happens(Interaction offer) =>
+            game.Rules.Dialogue(offer.Dialogue)?.Any(line => !line.IsOption && line.Actions.Count > 0) == true;
+        if (game.Rules.NpcInteractions(npc.TemplateId).Any(Happens))
+            return null;
         if (game.Get<QuestActions>().BroughtTo(npc.Uid) is not { Deliver: [_, _, _, _, var words, ..] } quest
             || game.Rules.Dialogue(unchecked((int)words)) is not { Count: > 0 })
             return null;

@@ -8,6 +8,7 @@ public sealed class UiLoopList : WidgetList, ILateFrame
     private static readonly Vector2 Usual = new(100);
 
     private Vector2 _room;
+    private object? _about;
 
     /// <summary>1: in rows that go down; otherwise in columns that go right.</summary>
     public int Direction { get; set; } = 1;
@@ -52,8 +53,14 @@ public sealed class UiLoopList : WidgetList, ILateFrame
             ArrangeAll();
     }
 
-    /// <summary>For when something else is listed.</summary>
-    public void ShowTop() => Object.Get<ScrollView>()?.ShowTop();
+    /// <summary>What is new is seen from its top on. What was only covered stands as it was left.</summary>
+    /// <param name="about">What is listed.</param>
+    public void ShowTopOf(object? about)
+    {
+        if (!Equals(about, _about))
+            Object.Get<ScrollView>()?.ShowTop();
+        _about = about;
+    }
 
     protected override void Arrange(UiView cell, int index)
     {

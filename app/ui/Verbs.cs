@@ -125,11 +125,11 @@ public static class Verbs
     public static void Dim(this Graphic? graphic, bool dimmed) => graphic.Fade(dimmed ? Dimmed : 1);
 
     /// <summary>
-    /// Faint while a press would only say why not. A place to press that shows nothing goes on showing nothing.
+    /// Faint while a press would only say why not. A picture that is faint by itself, or unseen, stays as it was drawn.
     /// </summary>
     public static void Dim(this Button? button, bool dimmed)
     {
-        if (button?.Target is { Color.A: > 0 } ground)
+        if (button?.Target is { Color.A: 1 or Dimmed } ground)
             ground.Dim(dimmed);
     }
 

@@ -46,7 +46,8 @@ public sealed class Outfit(Player player)
     {
         if (player.Level < item.Level || Character.Worn.ContainsKey(OtherHand(item))
             || (Character.Worn.TryGetValue(GridFor(item), out Stack? worn)
-                && (Rules.Item(worn.Item) is not { } old || old.Part != item.Part || old.Price >= item.Price)))
+                && (Rules.Item(worn.Item) is not { } old || old.Part != item.Part || old.Price >= item.Price
+                    || !old.Looks.Keys.SequenceEqual(item.Looks.Keys))))
             return false;
         return Character.Bag.FindLast(stack => stack.Item == item.Id) is { } piece && PutOn(piece, item) == 0;
     }

@@ -53,6 +53,22 @@ public sealed class BuilderTests
         Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
     }
 
+    /// <summary>Many a button is a faint glass, or a place to press that shows nothing.</summary>
+    [Theory]
+    [InlineData(1, 0.3f)]
+    [InlineData(0.6f, 0.6f)]
+    [InlineData(0.01f, 0.01f)]
+    public void Only_a_full_picture_becomes_faint_and_full_again(float drawn, float dimmed)
+    {
+        using var desk = new Desk();
+        var ground = desk.Layer.Add(new Picture { Color = new Color(1, 1, 1, drawn) });
+        var button = desk.Layer.Add(new Button { Target = ground });
+        button.Dim(true);
+        Assert.Equal(dimmed, ground.Color.A);
+        button.Dim(false);
+        Assert.Equal(drawn, ground.Color.A);
+    }
+
     [Fact]
     public void What_a_screen_brings_along_is_used()
     {

@@ -53,12 +53,20 @@ public sealed class GuildDeskTests
         game.World.Social.Guild = new GuildFullInfoNtf { Guid = 1 };
         for (int i = 0; i < 60; i++)
             game.World.Social.Guild.MemberInfo.Add(new GuildMemberInfo { PlayerID = i, Name = i % 2 == 0 ? "Ann" : "Bob" });
-        Assert.True(desk.Ui.Open(new Holder(new GuildMemberPage(game))));
+        var page = new GuildMemberPage(game);
+        Assert.True(desk.Ui.Open(new Holder(page)));
         ScrollView? list = null;
         desk.Until(() => (list = desk.Layer.Collect<ScrollView>().FirstOrDefault()) is not null);
         float top = list!.Content!.Position.Y;
         list.ShowBottom();
-        Assert.NotEqual(top, list.Content.Position.Y);
+        float left = list.Content.Position.Y;
+        Assert.NotEqual(top, left);
+        foreach (bool seen in (bool[])[false, true])
+        {
+            page.Show(seen);
+            desk.Frame();
+        }
+        Assert.Equal(left, list.Content.Position.Y, 1f);
         desk.Touch("Search_TInputField");
         desk.Write("Ann");
         for (int i = 0; i < 100; i++)

@@ -146,13 +146,20 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("hand in 12", Heard());
     }
 
-    /// <summary>Whoever comes with a quest is thanked at once. Whoever strolled on the way chooses what he wants.</summary>
+    /// <summary>
+    /// Whoever comes with a quest is thanked at once. Whoever strolled on the way chooses what he wants, and a talk in which
+    /// something happens is not passed over.
+    /// </summary>
     [Theory]
-    [InlineData(false, "Ah!")]
-    [InlineData(true, "")]
-    public async Task A_quest_that_is_brought_is_spoken_of_first(bool strolls, string says)
+    [InlineData(false, 1, "Ah!")]
+    [InlineData(true, 1, "")]
+    [InlineData(false, 2, "")]
+    public async Task A_quest_that_is_brought_is_spoken_of_first(bool strolls, int usualTalk, string says)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Rules.Insert(1, $$"""
+            "npcfn": { "2001": { "ia": [5, 6] } },
+            "interact": { "5": { "a": [["53", "{{usualTalk}}"]], "m": [1] }, "6": { "a": [["53", "1"]], "m": [1] } },
+            """));
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);

@@ -213,7 +213,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
     }
 
-    /// <summary>Many who have something to tell are gone when it is told.</summary>
+    /// <summary>He stays with whom he has chosen. Whoever is gone, or was put in another place, fights on.</summary>
     [Fact]
     public async Task Auto_battle_calls_nobody_away_from_a_talk()
     {
@@ -228,15 +228,15 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         game.Player.Select(-7);
         Assert.True(desk.Ui.Open(new Holder(new AutoFightHud(game))));
         desk.Tap("AutoFight_ClickEvent");
-        for (int i = 0; i < 200; i++)
-        {
+        for (int i = 0; i < 100; i++)
             desk.Frame();
-            if (i == 100)
-                game.World.Entities.Remove(-7);
-        }
         Assert.Equal(-7, game.Player.Target);
-        game.Player.ClearTarget();
-        desk.Until(() => game.Player.Target == -8);
+        game.World.Entities.Remove(-7);
+        desk.Until(() =>
+        {
+            game.World.SelfPlacedVersion++;
+            return game.Player.Target == -8;
+        });
     }
 
     [Fact]

@@ -226,7 +226,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Frame();
         Assert.True(game.Player.OnHisWay);
 
-        // Whoever taps a way out goes through it.
+        // He goes to the very spot, and nobody who stands beside it is meant: least of all a way out.
         LayoutRect picture = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
         Vector3 spot = _data.Minimap(101)!.World(picture.ToLocal(frame) / picture.Size + new Vector2(0.5f), 0);
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4001, X = spot.X + 2, Z = spot.Z };
@@ -234,7 +234,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Frame();
         desk.Host.Input.Release(0, frame);
         desk.Frame();
-        Assert.Equal(7, game.Player.Target);
+        Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>

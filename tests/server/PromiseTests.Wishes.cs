@@ -334,6 +334,9 @@ public sealed partial class PromiseTests
         { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
             + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
                 + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Harbour Blade +1" },
+        { "a charm beside a hat and glasses", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.LeftGrid, Hat)
+            + Dressed(ItemRule.RightGrid, Glasses) + Quest(9, TaskState.Finish), MessageId.DeliverTask, HandedIn(9),
+            "Honeyclover Tea +5, Shell Charm +1, Zeze +260, experience +800, practice +330" },
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },

@@ -4,24 +4,13 @@ namespace OrrinKRAE.Mobile;
 public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofightwidget")
 {
     private const float NameMinSize = 13, Range = 20;
-    private const double SearchInterval = 0.5, LooksAround = 4;
+    private const double SearchInterval = 0.5;
 
     private bool _on;
     private double _nextSearch;
-    private long _with;
-    private int _placed;
 
-    /// <summary>He is busy with somebody. When one has vanished after a talk, he doesn't run off to a fight.</summary>
-    private bool HasCompany
-    {
-        get
-        {
-            if (!game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target))
-                return game.Player.Target != 0 && game.Player.Target == _with;
-            _with = target.Kind == WorldEntity.Monster ? 0 : target.Uid;
-            return !(target.Kind == WorldEntity.Monster && target.Dead);
-        }
-    }
+    private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
+        && !(target.Kind == WorldEntity.Monster && target.Dead);
 
     protected override void Bind(UiView view)
     {
@@ -48,10 +37,8 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
             Stop();
-        else if (_placed != game.World.SelfPlacedVersion)
-            (_placed, _nextSearch) = (game.World.SelfPlacedVersion, now + LooksAround);
         // Whoever is sent somewhere arrives there first.
-        else if (game.World.Self is not null && !HasCompany && !game.Player.OnHisWay
+        else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
             && game.Player.NearestMonster(Range) is not 0 and var monster)
             game.Player.Select(monster);
     }
@@ -66,7 +53,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         if (_on)
             Stop();
         else
-            (_on, _nextSearch, _placed) = (true, 0, game.World.SelfPlacedVersion);
+            (_on, _nextSearch) = (true, 0);
     }
 
     private void Stop()

@@ -39,7 +39,7 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
         When(() => _pocket, () =>
         {
             view.ChooseTab(Array.IndexOf(Bag.Pockets, _pocket), Bag.Pockets.Length);
-            view.Loop(0)?.ShowTop();
+            view.Loop(0)?.ShowTopOf(_pocket);
         });
     }
 

@@ -55,7 +55,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart("ui_sys
             if (_search.Chosen is { } guild)
                 ShowCard(view, guild);
         });
-        When(() => (_search.Text, _search.Sorting, _search.OnlyJoinable), _ => view.Loop(0)?.ShowTop());
+        When(() => (_search.Text, _search.Sorting, _search.OnlyJoinable), about => view.Loop(0)?.ShowTopOf(about));
     }
 
     protected override void Shown() => _search.Load();

@@ -32,7 +32,7 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
             view.Text(9).Say($"{members}");
             view.Loop(0).Show("ui_sys_guild_member_info_listwidget", _book.Members(search?.Text ?? ""), ShowMember);
         });
-        When(() => search?.Text, _ => view.Loop(0)?.ShowTop());
+        When(() => search?.Text, about => view.Loop(0)?.ShowTopOf(about));
     }
 
     private void ShowMember(UiView row, GuildMemberInfo member)

@@ -42,7 +42,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
                 _friends.Load();
         });
         When(() => (_friends.Version, _chat.WhisperVersion, _search, _partner), _ => ShowPeople(view));
-        When(() => _search, _ => view.Loop(0)?.ShowTop());
+        When(() => _search, about => view.Loop(0)?.ShowTopOf(about));
         When(() => (_friends.Version, _chat.WhisperVersion, _partner), _ => ShowTalk(view));
         When(() => _partner, () => _field?.Focus());
     }

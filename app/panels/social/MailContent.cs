@@ -34,7 +34,7 @@ public sealed class MailContent(UiContext game) : UiPart
         });
         When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds),
             _ => view.Loop(0).Show("ui_sys_maillistwidget", _box.Letters, ShowRow));
-        When(() => _box.Kind, _ => view.Loop(0)?.ShowTop());
+        When(() => _box.Kind, about => view.Loop(0)?.ShowTopOf(about));
         UiView? sheet = view.Nested(view.Rect(2));
         sheet?.Button(0).OnTap(() => _box.Claim());
         When(() => _box.Version, () =>

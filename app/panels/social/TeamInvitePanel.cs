@@ -37,7 +37,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         });
         When(() => Friends.Moment, _ => _loader.Renew(() => _party.CandidatesAsync(_page), Put));
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
-        When(() => (_page, _search), _ => box.Loop(0)?.ShowTop());
+        When(() => (_page, _search), about => box.Loop(0)?.ShowTopOf(about));
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ public sealed class TradeBuy(UiContext game) : UiPart
         view.Toggle(0)?.SetQuietly(false);
         view.Toggle(0).Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
-        When(() => (_market.Item, _market.Page), _ => view.Loop(1)?.ShowTop());
+        When(() => (_market.Item, _market.Page), about => view.Loop(1)?.ShowTopOf(about));
         // They wait without a word from the server.
         When(() => Wording.NowSeconds, () => view.Loop(1)?.Refresh());
     }

@@ -9,7 +9,6 @@ namespace OrrinKRAE.Mobile;
 public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 {
     private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18;
-    private const float PortalWidth = 4, Elbow = 2;
     private const string MarkSprite = "common_white_yuan_40";
 
     private readonly MapDots _people = game.Get<MapDots>();
@@ -144,20 +143,6 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         _destination = goal;
-        // Whoever taps a way out wants to leave by it. Before a person he stops, and doesn't stand in him.
-        if (At(goal, PortalWidth, portal: true) is { } gate)
-            game.Player.Select(gate.Uid);
-        else if (At(goal, Elbow, portal: false) is { } person)
-        {
-            var there = new Vector3(person.X, goal.Y, person.Z);
-            Vector3 way = (game.Player.Position - there) with { Y = 0 };
-            game.Player.MoveTo(there + (way == Vector3.Zero ? Vector3.UnitX : Vector3.Normalize(way)) * Elbow);
-        }
-        else
-            game.Player.MoveTo(goal);
+        game.Player.MoveTo(goal);
     }
-
-    private WorldEntity? At(Vector3 spot, float reach, bool portal) => game.World.Entities.Values.FirstOrDefault(entity =>
-        entity.Kind == WorldEntity.Npc && game.Data.Npc(entity.TemplateId)?.IsPortal == portal
-        && Vector2.Distance(new(entity.X, entity.Z), new(spot.X, spot.Z)) < reach);
 }

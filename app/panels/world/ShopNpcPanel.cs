@@ -20,8 +20,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]), view.Nested(view.Extra("CoinBar")));
         UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)),
             price = view.Nested(view.WidgetSlot(3));
-        SceneObject? about = view.Extra("Info_RTransform") ?? view.Rect(2)?.Object;
-        Label? tip = TextIn(about, "OrrinItemTip"), level = TextIn(about, "OrrinItemLevel", AlignY.Bottom);
+        Label? tip = TipIn(view.Extra("Info_RTransform") ?? view.Rect(2)?.Object), level = view.Extra<Label>("LevelNeed");
         number?.Button(1).OnTap(shop.TakeMost);
         number?.Find("MinusBtn_ClickEvent").OnTap(() => shop.Add(-1));
         number?.Find("AddBtn_ClickEvent").OnTap(() => shop.Add(1));
@@ -48,16 +47,16 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         });
     }
 
-    /// <summary>What a thing does, and for whom, is told in letters of the game's own.</summary>
-    private static Label? TextIn(SceneObject? place, string name, AlignY align = AlignY.Top)
+    /// <summary>What a thing does is told in letters of the game's own.</summary>
+    private static Label? TipIn(SceneObject? place)
     {
         if (place is null)
             return null;
-        SceneObject tip = LayoutRect.Make(name, place).Stretch().Object;
+        SceneObject tip = LayoutRect.Make("OrrinItemTip", place).Stretch().Object;
         tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
         return tip.Add(new Label
         {
-            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize, AlignY = align }
+            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
         });
     }
 
