@@ -5,8 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
 public sealed class MovementRequests(World world)
 {
-    private const int Portal = 8, Balloon = 9;
-    private const float Reach = 6;
+    private const int Portal = 8, Balloon = 9, StepsThrough = 700;
+    private const float Reach = 6, InTheGate = 2;
 
     public void Offer(RequestTable table)
     {
@@ -30,7 +30,7 @@ public sealed class MovementRequests(World world)
     }
 
     /// <summary>The game moves its own character; the server believes it as far as legs can carry.</summary>
-    private static void Walk(Player player, WalkReq request)
+    private void Walk(Player player, WalkReq request)
     {
         if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Z + request.Face + request.SpeedRate))
             return;
@@ -48,6 +48,16 @@ public sealed class MovementRequests(World world)
         (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
         speed = request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1);
         player.Scene.TellWalk(player, speed, request.BStop ? 0 : 450, himself: false);
+        if (request.BStop && player.Scene.Units.Values.OfType<Person>().FirstOrDefault(person =>
+            person.Portal is not null && person.DistanceTo(player) < InTheGate) is { } gate)
+            world.After(StepsThrough, () => StepThrough(player, gate, to));
+    }
+
+    /// <summary>Whoever stays in a gate wants to go through it. A game may have asked for that already.</summary>
+    private void StepThrough(Player player, Person gate, Vec3 stopped)
+    {
+        if (player is { Dead: false, Ready: true } && player.IsIn(gate.Scene) && (player.X, player.Z) == (stopped.X, stopped.Z))
+            world.Travel(player, gate.Portal!.Scene, gate.Portal.ToX, gate.Portal.ToZ);
     }
 
     private int Interact(Player player, NpcInteractionReq request) => player.Dead ? Refusal.WhenDead

@@ -146,6 +146,10 @@ public sealed partial class ButtonTests
             case "a merchant's talk":
                 screens.Talk(new DialogueRun(game, Somebody(Merchant), 3017, 17));
                 break;
+            case "a talk that only a quest knows of":
+                game.World.SetLocalNpc(10260, 2013, Here.X, Here.Y, Here.Z, 0);
+                screens.Talk(new DialogueRun(game, game.World.Entities[-10260], 3017, 17));
+                break;
             case "a quest's letter":
                 var letter = new MailEnvelopePanel(game);
                 letter.TakeJump(["1", "12"], MinigameCaller.None);

@@ -79,6 +79,8 @@ public sealed partial class ButtonTests
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
     [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
     [InlineData(Bag, "7 > Use in Bulk > How many?? > Close_Btn", "How many?")]
+    [InlineData(Bag, "7 > Dismantle > How many?? > " + Desk.Beside + " > 5 > Apple Slice?", "How many?")]
+    [InlineData(Bag, "7 > Dismantle > Btn > ... > 5 > Apple Slice?", "How many?")]
     [InlineData(Skills, "Thick Skin?", "sign_minus")]
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]

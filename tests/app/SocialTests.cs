@@ -232,11 +232,10 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
             desk.Frame();
         Assert.Equal(-7, game.Player.Target);
         game.World.Entities.Remove(-7);
-        desk.Until(() =>
-        {
-            game.World.SelfPlacedVersion++;
-            return game.Player.Target == -8;
-        });
+        for (double soon = game.Clock.Real + 2; game.Clock.Real < soon;)
+            desk.Frame();
+        Assert.Equal(-7, game.Player.Target);
+        desk.Until(() => game.Player.Target == -8);
     }
 
     [Fact]

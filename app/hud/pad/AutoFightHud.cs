@@ -4,10 +4,11 @@ namespace OrrinKRAE.Mobile;
 public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofightwidget")
 {
     private const float NameMinSize = 13, Range = 20;
-    private const double SearchInterval = 0.5;
+    private const double SearchInterval = 0.5, LooksAround = 4;
 
     private bool _on;
     private double _nextSearch;
+    private (long Person, long Scene) _with;
 
     private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
         && !(target.Kind == WorldEntity.Monster && target.Dead);
@@ -37,10 +38,21 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
             Stop();
+        else if (IsNewHere())
+            _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.
         else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
             && game.Player.NearestMonster(Range) is not 0 and var monster)
             game.Player.Select(monster);
+    }
+
+    /// <summary>He has come to another place, or the person whom he was with has vanished.</summary>
+    private bool IsNewHere()
+    {
+        var (person, scene) = _with;
+        bool knows = game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target);
+        _with = (knows && target!.Kind != WorldEntity.Monster ? target.Uid : 0, game.World.SceneEntry);
+        return scene != _with.Scene || (!knows && person != 0 && person == game.Player.Target);
     }
 
     private void Click()
@@ -53,7 +65,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         if (_on)
             Stop();
         else
-            (_on, _nextSearch) = (true, 0);
+            (_on, _nextSearch, _with) = (true, 0, (0, game.World.SceneEntry));
     }
 
     private void Stop()
