@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class SaplingRequests(World world)
 {
     private const float Near = 15;
-    private const int ADay = 4, Can = 5, Cards = 4;
+    private const int ADay = 4, Cards = 4;
 
     private readonly Dictionary<int, Sapling> _saplings = world.Store.Read<Sapling>(Sapling.Kind)
         .ToDictionary(sapling => sapling.Id);
@@ -32,7 +32,7 @@ public sealed class SaplingRequests(World world)
         });
     }
 
-    /// <summary>Gives 0, or why not.</summary>
+    /// <summary>Pours out all that he has for today. Gives 0, or why not.</summary>
     private int Water(Player player, int sapling)
     {
         player.BeginDay();
@@ -40,14 +40,15 @@ public sealed class SaplingRequests(World world)
         // For whom somebody has asked there is always a can left.
         if (pastimes.WateredToday >= ADay && !player.Quests.Wants(GoalKind.Water, sapling))
             return Refusal.CanEmpty;
-        if (Care(player, sapling, Can) is var refusal and not 0)
+        int cans = Math.Max(1, ADay - pastimes.WateredToday);
+        if (Care(player, sapling, cans) is var refusal and not 0)
             return refusal;
-        pastimes.WateredToday++;
+        pastimes.WateredToday += cans;
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
-        int left = Math.Max(0, ADay - pastimes.WateredToday);
-        ChatRequests.Tell(player, $"The sapling drinks the whole can. {left} more {(left == 1 ? "can" : "cans")} for today.");
-        player.Give([new(world.Rules.Raffle.Ticket, 1)]);
+        ChatRequests.Tell(player, $"The sapling drinks {(cans == 1 ? "the whole can" : $"all {cans} cans")}. "
+            + "Your next water comes tomorrow.");
+        player.Give([new(world.Rules.Raffle.Ticket, cans)]);
         return 0;
     }
 

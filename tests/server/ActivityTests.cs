@@ -127,14 +127,13 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.Equal(Refusal.TooFar, (await far.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         int before = (await Carers()).Sum(group => group.WateringCount);
-        for (int i = 0; i < 4; i++)
-            Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
-                new WateringSaplingReq { SaplingId = Sapling })).Code);
+        Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
+            new WateringSaplingReq { SaplingId = Sapling })).Code);
         Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         var carers = await Carers();
-        Assert.Equal(before + 20, carers.Sum(group => group.WateringCount));
-        Assert.Contains(carers, group => group is { Name: "Gardener", WateringCount: 20 });
+        Assert.Equal(before + 4, carers.Sum(group => group.WateringCount));
+        Assert.Contains(carers, group => group is { Name: "Gardener", WateringCount: 4 });
 
         const int Stone = 5010, Won = 143, Play = 141;
         WorldEntity stone = gardener.Nearest(WorldEntity.Npc, Stone);

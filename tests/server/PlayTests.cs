@@ -34,6 +34,16 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
+    public async Task Whoever_stops_in_a_gate_goes_through()
+    {
+        const int Meadow = 102;
+        await server.PrepareAsync("Gail", gail => (gail["X"], gail["Z"]) = (86, 48));
+        using Visitor gail = await Visitor.ComeAsync(server.Address, "Gail");
+        gail.Client.Walk(90, gail.World.Self!.Y, 48, 90, stop: true);
+        await gail.UntilAsync(world => world.SceneEntry == Meadow, "she stands in the gate");
+    }
+
+    [Fact]
     public async Task What_was_promised_waits_while_the_bag_is_full()
     {
         using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))

@@ -176,7 +176,7 @@ public sealed partial class PromiseTests
         {
             server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second }.ToByteArray());
             var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
-            Assert.Equal([6, 5, 3], carers.Select(carer => carer.WateringCount));
+            Assert.Equal([6, 4, 3], carers.Select(carer => carer.WateringCount));
             Assert.Equal(player.Id, carers[1].AdventureId);
         }
     }

@@ -295,7 +295,7 @@ public sealed partial class PromiseTests
         { "buns on a new day", Beside(Fennel) + Bought(2103, 5) + Yesterday, MessageId.BuyCommodity, Goods(2103, 2),
             "Brave Bun +2, Zeze -80, bought today -3" },
         { "water on a new day", Beside(Sapling) + Watered(4) + Yesterday, MessageId.WaterSapling, Water(Sapling),
-            "Raffle Ticket +1, cans -3" },
+            "Raffle Ticket +4" },
         { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,
             MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Penny +10" },
         { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
