@@ -238,7 +238,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (leg.LengthSquared() < 1e-8f)
             return false;
         float height = Position.Y + leg.Y;
-        if (Nav is { } nav
+        // Whoever was put where nobody can stand may leave it.
+        if (Nav is { } nav && nav.WalkHeight(Position.X, Position.Z, Position.Y) is not null
             && !nav.CanWalk(Position.X, Position.Y, Position.Z, Position.X + leg.X, Position.Z + leg.Z, out height))
             return false;
         Position = new Vector3(Position.X + leg.X, height, Position.Z + leg.Z);

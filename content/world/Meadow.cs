@@ -31,7 +31,7 @@ public static class Meadow
             Points =
             {
                 [Hogs] = new(26, 44), [Puddlings] = new(28, 34), [Bridge] = new(LaneX, 48), [Beetles] = new(70, 66),
-                [Rams] = new(72, 30), [Tent] = new(16.9f, 54.4f),
+                [Rams] = new(70.5f, 28.5f), [Tent] = new(16.9f, 54.4f),
             },
             Mood = new Mood { Reeds = true, Flowery = 0.5f, Rock = 0xB9A283, Haze = 0xFFDDA8 },
         };

@@ -67,7 +67,7 @@ public static class Wood
             new("runestone", 42, 70, 200), new("runestone", 16, 66, 170), new("well", 60, 62, 0),
             new("picnic", 66, 68, 20),
         ]);
-        place.Stands.AddRange([new(Wick, 16, 27.5f, 190), new(FirstLetterbox, 70, 38, 180), new(SingingStones.Camp, 11, 24),
+        place.Stands.AddRange([new(Wick, 16, 27.5f, 150), new(FirstLetterbox, 70, 38, 180), new(SingingStones.Camp, 11, 24),
             new(Saplings.Whispering, 21, 19), new(Saplings.Brave, 45, 64)]);
         place.Portals.Add(new(4005, "To Clover Meadow", 3, 20, Meadow.Entry, 89, 48));
         place.Spawns.AddRange([new(Thornfox, 36, 30, 10, 5), new(Cobblesnail, BehindRuin.X, BehindRuin.Y, 4, 6),

@@ -150,6 +150,16 @@ public sealed class Scene
             if (IsGround(atX, atZ, HeightAt(x, z)) && _ground.CanWalk(x, HeightAt(x, z), z, atX, atZ, out _))
                 return (atX, atZ);
         }
+        // Nobody is put into a wall: the nearest ground around it will do.
+        for (float far = 0; far < 6; far += 0.5f)
+        {
+            for (int i = 0; i < 16; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
+                if (IsGround(x + sin * far, z + cos * far, 0))
+                    return (x + sin * far, z + cos * far);
+            }
+        }
         return (x, z);
     }
 

@@ -171,6 +171,19 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
 
+    /// <summary>A server may put him anywhere.</summary>
+    [Fact]
+    public async Task Whoever_stands_in_a_wall_gets_out_of_it()
+    {
+        NavGrid grid = (await _data.LoadNavAsync(101))!;
+        var wall = new Vector3(54.5f, 0, 41.5f);
+        Assert.Null(grid.WalkHeight(wall.X, wall.Z, 0));
+        using var walk = new Steering(_client, _data, wall);
+        walk.Player.Nav = grid;
+        walk.Go(1, new Vector2(0, 1));
+        Assert.NotNull(grid.WalkHeight(walk.Player.Position.X, walk.Player.Position.Z, 0));
+    }
+
     [Theory]
     [InlineData(float.NaN, 0)]
     [InlineData(float.PositiveInfinity, 0)]

@@ -182,6 +182,9 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
                 Assert.True(reached.Any(cell => Math.Abs(cell.Item1 + 0.5f - x) < 2 && Math.Abs(cell.Item2 + 0.5f - z) < 2),
                     $"nobody gets to {who} in scene {scene.Entry}");
             }
+            // Whoever is brought to a point must be able to leave it.
+            Assert.All(scene.Points, point => Assert.True(reached.Contains(((int)point.X, (int)point.Z)),
+                $"at {point.Id} in scene {scene.Entry} one stands in a wall"));
         }
     }
 
