@@ -37,16 +37,16 @@ public static class LanternSong
             (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
         ],
         [
-            (Harbour.Entry, new(64, 37), "The balloon's ropes have caught one."),
-            (Meadow.Entry, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
             (Cellar.Entry, new(34, 27), "Right of the shelves, even lower."),
+            (Harbour.Entry, new(64, 37), "The balloon's ropes have caught one."),
+            (Meadow.Entry, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
         ],
         [
+            (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
             (Harbour.Entry, new(47, 82), "High on the terrace, where Finn can't reach it."),
             (Meadow.Entry, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
             (Wood.Entry, new(44, 50), "Deep in the wood, on two feet of moss."),
-            (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
         ],
     ];
 
