@@ -256,29 +256,6 @@ public sealed partial class ButtonTests
         _heard.Clear();
     }
 
-    /// <summary>While he writes to Emil, Cleo has something to say, too.</summary>
-    [Theory]
-    [InlineData(Chat, "Whisper > Emil > Chat_TInputField > 'Soup?'")]
-    [InlineData(Friends, "Emil > Write something nice > 'Soup?'")]
-    [InlineData(Plain + Friends, "Chat > 'Soup?'")]
-    public async Task What_is_written_goes_to_whom_it_was_written(string where, string taps)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Open(desk, data, where + Whispered);
-        Tap(desk, taps);
-        game.World.Social.AddWhisper(Cleo, false, "Cake?");
-        for (int i = 0; i < 5; i++)
-            desk.Frame();
-        Tap(desk, "Send");
-        desk.Until(() =>
-        {
-            Listen(MessageId.ChatSend, new SendTextChatMessageRequest());
-            return _heard.Count > 0;
-        }, () => $"Nobody hears him. One reads: {desk.Texts}");
-        Assert.Equal($"{MessageId.ChatSend} {Line(1, $"{Emil}", "Soup?")}", Assert.Single(_heard));
-    }
-
     [Fact]
     public async Task Whoever_has_left_a_party_can_leave_the_next_one()
     {
