@@ -248,12 +248,17 @@ public sealed partial class ButtonTests
             Listen(0, null);
             return _heard.Count > 0;
         }, () => $"The server hears nothing. One reads: {desk.Texts}");
-        // Answers come one after the other.
+        AwaitAll(desk);
+        Listen(0, null);
+        _heard.Clear();
+    }
+
+    /// <summary>Answers come one after the other.</summary>
+    private void AwaitAll(Desk desk)
+    {
         Task later = Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1));
         desk.Until(() => later.IsCompleted);
         desk.Frame();
-        Listen(0, null);
-        _heard.Clear();
     }
 
     [Fact]

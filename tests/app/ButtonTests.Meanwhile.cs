@@ -45,7 +45,6 @@ public sealed partial class ButtonTests
             new TaskGiveUpReq { Id = 104 } },
         { Plain + Quests, "Soup for the Lamplighter > Give up > (another quest is over) > Yes", MessageId.GiveUpTask,
             new TaskGiveUpReq { Id = 104 } },
-        { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", 0, null },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > (the last note is found) > Play", MessageId.Activity,
             new CommonActivityReq { ActivityId = 117,
                 SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 2, NoteIds = { Tune, { 7, 3 } } } } },
@@ -90,6 +89,8 @@ public sealed partial class ButtonTests
         { Auctions, "World Auction > Mine_Tog > 300? > Close_Btn > (he comes back) > World Auction > Bid > Confirm",
             MessageId.Bid, new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
         { Raffle, "Auto Buy > (the money is spent) > Draw 10 Times", 0, null },
+        { Plain + Skills, "+ > (he comes back) > Learn", 0, null },
+        { Plain + Stats, "Stats > + > (he comes back) > Apply", 0, null },
 
         { Mail, "Mail > Parcel > (a letter comes) > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
         { Plain + Mail, "Parcel > (a letter comes) > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
@@ -110,7 +111,7 @@ public sealed partial class ButtonTests
 
     public static readonly TheoryData<string, string, string> MeanwhileAnswers = new()
     {
-        { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
+        { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%" },
         { Main, "Party > Ben? > (Dora joins)", "| Ben | ... | Emil | ... | Dora |" },
         { Guild, "Guild Member > Gero? > (Gero leaves the guild)", "| 1 | / | 33 | Online | 0 | ... Hilda" },
         { Guild, "Guild Member > Gero? > (Hilda comes)", "| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero" },
@@ -123,6 +124,30 @@ public sealed partial class ButtonTests
         { Skills, "Skill_Btn > Full level > Lv.5? > " + Desk.Beside + " > Skill_Btn", "| Thick Skin | Lv.1 |" },
         { Strangers, Search + " > Cleo? > Close_Btn > (he comes back) > Recommended Friends", "No recommended friends" },
         { Mail, "Mail > News > (a letter comes)", "| Latest | ... 7/150 ... | News | The harbour office is glad" },
+        { Plain + Mail, "Parcel? > (a letter comes)", "Latest" },
+        { "a balloon", "Pebble Harbour", "already here" },
+        { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
+        { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
+        { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
+        { Stats, "Stats > (Ben is stronger)", "Base Stats | Might | 0 | Quickness | 0 |" },
+        { Stats, "Stats > Plus > (he grows)", "remaining: 30 | ... | 1 +1 |" },
+        { Main, "(he grows)", "| Lv. | 61 | Job | 51 |" },
+        { Quests, "[Favour] Soup for the Lamplighter > (the soup is over)",
+            "Harbour: Something for the Kettle ... | Hand in |" },
+        { Plain + Quests, "Soup for the Lamplighter > (the soup is over)", "| Something for the Kettle | ... | Hand in |" },
+        { Plain + Friends, "Emil? > (Gero asks)", "1007\nwants to be friends" },
+        { Strangers, "Requests > 1003? > (Gero asks)", "| 1003 | ... | 1004 | ... | 1007 |" },
+        { Trade, "Sell > 2/3)? > (all is sold)", "(0/3)" },
+        { Trade, "Sell > 7? > (two teas are drunk)", "| 5 | 5 |" },
+        { Guild, "Guild Member > Gero? > (the guild ends)", "| Join a guild | ... | Terns |" },
+        { Plain + Guild, "Gero? > (the guild ends)", "| Create guild | ... | Terns " },
+        { Chat, "Guild > (the guild ends)", "Join a guild to chat" },
+        { Mounts, "Mount_Btn #1 > (the lent mount leaves)", "| Great Moss Hog | Universal Mount | Not owned |" },
+        { Mounts, "", "| Wardrobe | Great Moss Hog |" },
+        { "a merchant", "Shop > Harbour Blade > (the money is spent)", "| Anvil's Corner | 5 |" },
+        { Skills, "Settings > (he learns)", "| Whack | Lv.3 |" },
+        { Raffle, "(he draws)", "31/120" },
+        { Main, "BuffSelect_DragBtn > (his feet are quicker)", "Quick Feet x9" },
     };
 
     /// <inheritdoc cref="Saying"/>
@@ -174,10 +199,33 @@ public sealed partial class ButtonTests
                 world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
                 break;
             case "he grows":
-                Sync(MessageId.SyncRole, me.Role, role => (role.Level, role.JobLevel) = (61, 50));
+                Sync(MessageId.SyncRole, me.Role, role => (role.Level, role.JobLevel) = (61, 51));
+                Sync(MessageId.SyncStats, me.StatPlans, stats => stats.AllPlanBaseProperty[2].AttrPoints = 31);
                 break;
             case "he is a Warden":
                 Sync(MessageId.SyncRole, me.Role, role => role.Career = Warden);
+                break;
+            case "he is a Lampwright":
+                Sync(MessageId.SyncRole, me.Role, role => role.Career = Lampwright);
+                break;
+            case "he learns":
+                Sync(MessageId.SyncSkills, me.Skills, skills =>
+                    skills.SkillAssignPlans[1].SkillAssigns[Whack].SkillLevel = 3);
+                break;
+            case "he draws":
+                Sync(MessageId.SyncLottery, me.Lottery, raffle => raffle.LotteryPool[201].DailyCount = 31);
+                break;
+            case "his feet are quicker" or "Ben's feet are quicker":
+                var buff = new BuffInfo { BuffGuid = what[0] == 'h' ? 7 : 8, ConfigId = 6005, SourceId = Ann, PileCount = 9 };
+                world.Push(MessageId.AttributeChange, new AOIAttrChange
+                { EntityUuid = (ulong)(what[0] == 'h' ? Ann : Ben), BuffInfo = new AoIBuffInfo { AddBuffs = { buff } } });
+                break;
+            case "the lent mount leaves":
+                Sync(MessageId.SyncMounts, me.Mounts, stable => stable.Mounts[3].OverdueTimeMs = Wording.NowMs - 1);
+                break;
+            case "Ben is stronger":
+                world.Push(MessageId.PropertyChange, new OnePropertyChange
+                { Property = new AllProperty { EntityID = Ben, Propertys = { new Property { PropertyId = 1, Data = 99 } } } });
                 break;
             case "he is elsewhere":
                 world.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
@@ -194,6 +242,23 @@ public sealed partial class ButtonTests
                 break;
             case "Ben leaves":
                 world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben });
+                break;
+            case "Ben is sent away":
+                world.Push(MessageId.PartyOperated, new TeamOperateNotify
+                { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben });
+                Meanwhile(desk, "Ben leaves");
+                break;
+            case "Ben invites":
+                world.Push(MessageId.PartyInvitation, PartyOf(9));
+                break;
+            case "Ben leads":
+                TeamTotalDetailInfo party = world.Social.Party!.Clone();
+                (party.MemberList[Ann].Title, party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
+                world.Push(MessageId.PartyAll, party);
+                break;
+            case "Emil comes":
+                world.Push(MessageId.PartyMemberChanged, new TeamMemberChangeResp
+                { MemberList = { [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", Level = 32, TeamIndex = 3 } } });
                 break;
             case "the party ends":
                 world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ann });
@@ -229,8 +294,20 @@ public sealed partial class ButtonTests
             case "the letter is over":
                 Letters(letters => letters.Where(letter => !Equals(((Dictionary<string, object?>)letter)["MailId"], "read")));
                 break;
+            case "all is sold":
+                Empty();
+                Service("MailService.newMailNotice", []);
+                break;
+            case "Emil is no friend any more":
+                _world.Server.Services["FriendService.fetchFriendsInfo"] =
+                    ScriptedServer.Map(("Friends", new object[] { Ben }));
+                _game.Get<Friends>().Load();
+                break;
             case "two teas are drunk":
                 Goods(PackType.Item, things => things[12].Stack = 5);
+                break;
+            case "the boots are gone":
+                Goods(PackType.Equip, things => things.Remove(22));
                 break;
             case "the apples are gone":
                 Goods(PackType.Item, things => things.Remove(11));
@@ -244,6 +321,9 @@ public sealed partial class ButtonTests
             case "another quest is over":
                 Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(103));
                 break;
+            case "the soup is over":
+                Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(104));
+                break;
             case "the soup is cooked":
                 Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos[104].Status = TaskState.Finish);
                 break;
@@ -255,7 +335,10 @@ public sealed partial class ButtonTests
                 Assert.Fail($"Nobody knows how '{what}' happens.");
                 break;
         }
-        for (int i = 0; i < 5; i++)
-            desk.Frame();
+        desk.Frame();
+        // Plain windows look again as they are drawn, and whoever asks for names asks twice.
+        _ = desk.Texts;
+        AwaitAll(desk);
+        AwaitAll(desk);
     }
 }
