@@ -68,6 +68,8 @@ public sealed partial class ButtonTests
             new ItemDecomposeReq { DecomposeItem = { [12] = 2 } } },
         { Boots, "Dismantle > (the sword is gone) > Confirm", MessageId.DecomposeItem,
             new ItemDecomposeReq { DecomposeItem = { [22] = 1 } } },
+        { Bag, "ItemSelect_DragBtn #1 > Remove? > " + Desk.Beside + " > (his hand is empty) > ItemSelect_DragBtn #1 > Remove",
+            MessageId.EquipItem, Worn(32, EquipItemOprType.EquipOprTypeUnEquip) },
         { Boots, "Dismantle > " + Desk.Beside + " > (he comes back) > Dismantle", 0, null },
         { Plain + Bag, "Honeyclover Tea > Dismantle > '3' > (the apples are gone) > OK", MessageId.DecomposeItem,
             new ItemDecomposeReq { DecomposeItem = { [12] = 3 } } },
@@ -129,7 +131,21 @@ public sealed partial class ButtonTests
         { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
         { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
         { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
-        { Stats, "Stats > (Ben is stronger)", "Base Stats | Might | 0 | Quickness | 0 |" },
+        { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 0 |" },
+        { Plain + Main, "(he casts) > (Ben casts)", "| 90 |" },
+        { Main + Hunting, "(he casts) > PeaceItem_ClickEvent > (Ben casts)", "| 90s |" },
+        { Guild + Alone, "Terns? > Level > Level > Only those I can join > Close_Btn > (he comes back)",
+            "| Rams | 12 | ... | Full | 11 | ... | Gulls | 13 | ... | Terns | 10 |" },
+        { Guild + Alone, "Terns > Apply > ...", "Apply to all of them | Terns | Lv.10 |" },
+        { Mail, "Mail > Old > Close_Btn > (he comes back) > Mail", "Claim All | Older |" },
+        { Main, "[Favour]  A Garden With Feet > Accept? > Close_Btn > Open #1",
+            "Harbour: Something for the Kettle ... | Hand in |" },
+        { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Mine_Tog", "| 300 | ... | 1/1 |" },
+        { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Moss Tuft > 40? > Return_Btn",
+            "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+        { Main, "(he is elsewhere)", "Granny Fennel in Pebble Harbour. ... | Clover Meadow |" },
+        { Party + Led, "Ben? > (Ben leaves)", "| Ann | ... | Emil | ... | Leave |" },
+        { "a merchant", "Shop > Harbour Blade > (the sword is gone)", "| Driftwood Sword | 30 |" },
         { Stats, "Stats > Plus > (he grows)", "remaining: 30 | ... | 1 +1 |" },
         { Main, "(he grows)", "| Lv. | 61 | Job | 51 |" },
         { Quests, "[Favour] Soup for the Lamplighter > (the soup is over)",
@@ -190,6 +206,7 @@ public sealed partial class ButtonTests
         }
         void Service(string name, byte[] body) =>
             world.Apply(new ClientEvent(ClientEventKind.MicroPush) { Name = name, Body = body });
+        int who = what.StartsWith("Ben", StringComparison.Ordinal) ? Ben : Ann;
         switch (what)
         {
             case "he comes back":
@@ -216,16 +233,33 @@ public sealed partial class ButtonTests
                 Sync(MessageId.SyncLottery, me.Lottery, raffle => raffle.LotteryPool[201].DailyCount = 31);
                 break;
             case "his feet are quicker" or "Ben's feet are quicker":
-                var buff = new BuffInfo { BuffGuid = what[0] == 'h' ? 7 : 8, ConfigId = 6005, SourceId = Ann, PileCount = 9 };
+                var buff = new BuffInfo { BuffGuid = who == Ben ? 8 : 7, ConfigId = 6005, SourceId = Ann, PileCount = 9 };
                 world.Push(MessageId.AttributeChange, new AOIAttrChange
-                { EntityUuid = (ulong)(what[0] == 'h' ? Ann : Ben), BuffInfo = new AoIBuffInfo { AddBuffs = { buff } } });
+                { EntityUuid = (ulong)who, BuffInfo = new AoIBuffInfo { AddBuffs = { buff } } });
                 break;
             case "the lent mount leaves":
                 Sync(MessageId.SyncMounts, me.Mounts, stable => stable.Mounts[3].OverdueTimeMs = Wording.NowMs - 1);
                 break;
-            case "Ben is stronger":
-                world.Push(MessageId.PropertyChange, new OnePropertyChange
-                { Property = new AllProperty { EntityID = Ben, Propertys = { new Property { PropertyId = 1, Data = 99 } } } });
+            case "he is stronger" or "Ben is stronger":
+                var might = new Property { PropertyId = 1, Data = who == Ben ? 99 : 40 };
+                world.Push(MessageId.PropertyChange,
+                    new OnePropertyChange { Property = new AllProperty { EntityID = who, Propertys = { might } } });
+                break;
+            case "he casts" or "Ben casts":
+                world.Push(MessageId.SkillCooldown, new SkillCdNotify
+                {
+                    Uuid = who, Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = who == Ben ? 9000 : 89900 } }
+                });
+                break;
+            case "his hand is empty":
+                Sync(MessageId.SyncEquipment, me.Equipment, worn => worn.EquipPlans[1].ItemsEquipGrid.Remove(1));
+                break;
+            case "he is a beginner":
+                Sync(MessageId.SyncFunctions, me.Functions, open =>
+                    (open.FunctionOpenInfos[Functions.Bag], open.FunctionOpenInfos[Functions.Trade]) = (false, false));
+                break;
+            case "the hogs leave":
+                world.Push(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, Hog + 1 } });
                 break;
             case "he is elsewhere":
                 world.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
