@@ -140,16 +140,18 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
     private void DrawChatLine(ChatLog log)
     {
         GuiRect line = Hud(new GuiRect(330, 456, 650, 58));
-        bool guild = _guildChat && Game.World.GuildId != 0;
-        if (Game.World.GuildId != 0 && ui.Button(line with { Width = 110 }, guild ? "Guild" : "Map"))
+        // What was meant for a guild that is gone is nothing for everybody nearby.
+        if (_guildChat && Game.World.GuildId == 0)
+            (_guildChat, _chatLine) = (false, "");
+        if (Game.World.GuildId != 0 && ui.Button(line with { Width = 110 }, _guildChat ? "Guild" : "Map"))
             _guildChat = !_guildChat;
         float left = Game.World.GuildId != 0 ? 116 : 0;
-        string hint = guild ? "To your guild..." : "To everybody nearby...";
+        string hint = _guildChat ? "To your guild..." : "To everybody nearby...";
         _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, hint);
         bool done = _gui.Submitted;
         if (!ui.Button(line with { X = line.Right - 110, Width = 110 }, "Send") && !done)
             return;
-        if (log.Send(guild ? ChatChannel.Guild : ChatChannel.Nearby, _chatLine))
+        if (log.Send(_guildChat ? ChatChannel.Guild : ChatChannel.Nearby, _chatLine))
             _chatLine = "";
         _gui.FocusNextField();
     }

@@ -248,35 +248,17 @@ public sealed partial class ButtonTests
             Listen(0, null);
             return _heard.Count > 0;
         }, () => $"The server hears nothing. One reads: {desk.Texts}");
-        // Answers come one after the other.
-        Task later = Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1));
-        desk.Until(() => later.IsCompleted);
-        desk.Frame();
+        AwaitAll(desk);
         Listen(0, null);
         _heard.Clear();
     }
 
-    /// <summary>While he writes to Emil, Cleo has something to say, too.</summary>
-    [Theory]
-    [InlineData(Chat, "Whisper > Emil > Chat_TInputField > 'Soup?'")]
-    [InlineData(Friends, "Emil > Write something nice > 'Soup?'")]
-    [InlineData(Plain + Friends, "Chat > 'Soup?'")]
-    public async Task What_is_written_goes_to_whom_it_was_written(string where, string taps)
+    /// <summary>Answers come one after the other.</summary>
+    private void AwaitAll(Desk desk)
     {
-        GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Open(desk, data, where + Whispered);
-        Tap(desk, taps);
-        game.World.Social.AddWhisper(Cleo, false, "Cake?");
-        for (int i = 0; i < 5; i++)
-            desk.Frame();
-        Tap(desk, "Send");
-        desk.Until(() =>
-        {
-            Listen(MessageId.ChatSend, new SendTextChatMessageRequest());
-            return _heard.Count > 0;
-        }, () => $"Nobody hears him. One reads: {desk.Texts}");
-        Assert.Equal($"{MessageId.ChatSend} {Line(1, $"{Emil}", "Soup?")}", Assert.Single(_heard));
+        Task later = Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1));
+        desk.Until(() => later.IsCompleted);
+        desk.Frame();
     }
 
     [Fact]

@@ -24,7 +24,9 @@ public sealed partial class ButtonTests
         return game;
     }
 
-    /// <summary>What stands in quotes is typed, and a question only waits until it can be read.</summary>
+    /// <summary>
+    /// What stands in quotes is typed, what stands in brackets happens meanwhile, and a question only waits until it can be read.
+    /// </summary>
     /// <param name="last">How one taps in the end.</param>
     private void Tap(Desk desk, string taps, Action<string>? last = null)
     {
@@ -36,6 +38,8 @@ public sealed partial class ButtonTests
                 AwaitAnswer(desk);
             else if (what[0] == '\'')
                 desk.Write(what.Trim('\''));
+            else if (what[0] == '(')
+                Meanwhile(desk, what.Trim('(', ')'));
             else if (what[^1] == '?')
                 desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
             else if (i == all.Length - 1 && last is not null)
@@ -103,7 +107,8 @@ public sealed partial class ButtonTests
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
         if (Is(Hunting))
             Live(desk, game, Is(Choosy));
-        Go(desk, game, where, plain);
+        (_game, _goBack) = (game, () => Go(desk, game, where, plain));
+        _goBack();
         if (again)
             (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
         if (cleo)

@@ -98,6 +98,15 @@ public sealed partial class ButtonTests
     [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
     [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
     [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
+    [InlineData(Friends, "Friends > Row_Btn > Send? > (Emil is no friend any more)", "Send")]
+    [InlineData(Main + Hunting, "(he falls) > (Ben invites)", "Agree")]
+    [InlineData(Skills, "sign_plus > (he is a Lampwright)", "Confirm")]
+    [InlineData(Main, "Trade? > (he is a beginner)", "Trade")]
+    [InlineData(Main, "Backpack? > (he is a beginner)", "Backpack")]
+    [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog? > (the hogs leave)", "Moss Hog")]
+    [InlineData(Chat, "Guild > Send? > (the guild ends)", "Send")]
+    [InlineData(Main, "BuffSelect_DragBtn > (Ben's feet are quicker)", "Quick Feet x9")]
+    [InlineData(Party, "Ben? > (Ben leads) > Emil", "Remove from Party")]
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
     {
         GameDataStore data = await Content;
@@ -187,7 +196,9 @@ public sealed partial class ButtonTests
             ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Page_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
-            [Boots, Desk.Beside], [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
+            [Boots, Desk.Beside], [Boots, "Dismantle? > (the boots are gone)"],
+            ["UI_Sys_InviteFriendPanel", "Dora? > (the party ends)"], ["a balloon", "Clover Meadow"],
+            [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 

@@ -86,6 +86,6 @@ public sealed class MailContent(UiContext game) : UiPart
         });
         sheet.Button(0).Show(letter.Unclaimed);
         sheet.Button(1).Show(!letter.Unclaimed);
-        sheet.Button(1).OnTap(letter.Id, () => _box.Delete());
+        sheet.Button(1).OnTap(letter.Id, () => _box.Delete(letter.Id));
     }
 }

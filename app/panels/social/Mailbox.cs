@@ -107,14 +107,15 @@ public sealed class Mailbox(UiContext game)
     }
 
     /// <param name="refusal">What the player hears of a letter that still holds gifts.</param>
-    public void Delete(string refusal = KeepsGifts)
+    public void Delete(string id, string refusal = KeepsGifts)
     {
-        if (Chosen is not { } letter)
+        // Its time may have run out while the player was asked.
+        if (Letters.Find(letter => letter.Id == id) is not { } letter)
             return;
         if (letter.Unclaimed)
             game.Toast(refusal);
         else
-            _errand.Run(letter.Id, () => DeleteAsync([letter.Id], refusal));
+            _errand.Run(id, () => DeleteAsync([id], refusal));
     }
 
     public void DeleteAll()

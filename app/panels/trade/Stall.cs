@@ -73,9 +73,11 @@ public sealed class Stall(UiContext game)
         int currency = game.Get<Market>().CurrencyOf(item.ItemEntry);
         void Put(long count) => _errand.Do(item.ItemGuid,
             () => game.Client.TradeSellAsync(item.ItemGuid, price, currency, (int)count), Listed, Load);
-        if (item.Stack < 2)
+        // He may have used some while he thought about the price.
+        int most = game.Get<Bag>().Find(item.ItemGuid, 0)?.Stack ?? item.Stack;
+        if (most < 2)
             Put(1);
         else
-            game.AskNumber(HowMany, 1, item.Stack, item.Stack, Put);
+            game.AskNumber(HowMany, 1, most, most, Put);
     }
 }

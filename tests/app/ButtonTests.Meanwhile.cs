@@ -1,0 +1,378 @@
+using Google.Protobuf;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>
+/// What happens between two taps: the answer is still about what one saw, and what one reads is so now. Whoever comes back finds
+/// nothing of what he began before.
+/// </summary>
+public sealed partial class ButtonTests
+{
+    private UiContext _game = null!;
+    private Action _goBack = () => { };
+
+    public static TheoryData<string, string, uint, IMessage?> MeanwhileButtons => new()
+    {
+        { Chat + Whispered, "Whisper > Emil > Chat_TInputField > 'Soup?' > (Cleo whispers) > Send", MessageId.ChatSend,
+            Line(1, $"{Emil}", "Soup?") },
+        { Friends + Whispered, "Emil > Write something nice > 'Soup?' > (Cleo whispers) > Send", MessageId.ChatSend,
+            Line(1, $"{Emil}", "Soup?") },
+        { Plain + Friends + Whispered, "Chat > 'Soup?' > (Cleo whispers) > Send", MessageId.ChatSend,
+            Line(1, $"{Emil}", "Soup?") },
+        { Chat, "Guild > Chat_TInputField > 'Soup!' > (the guild ends) > Return", 0, null },
+        { Plain + Main, "Ben: Hello! > Map #1 > 'Soup!' > (the guild ends) > Send", 0, null },
+        { Chat, "Guild > Close_Btn > (he comes back) > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend,
+            Line(2, $"2_{Gulls}", "Soup!") },
+
+        { Party, "Emil > (Ben leaves) > Remove from Party", MessageId.OperateParty,
+            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
+        { Party, "Emil > Transfer Leadership > (Ben leaves) > Confirm", MessageId.OperateParty,
+            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
+        { Plain + Party, "Kick > (Ben leaves) > Yes", MessageId.OperateParty,
+            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
+        { Party, "(the party ends) > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
+        { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins) > Invite", MessageId.InviteToParty,
+            new InviteIntoTeamReq { Guid = Cleo } },
+        { Plain + Party, "Dora? > (Dora joins) > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
+        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Close_Btn > (he comes back) > Terns"
+            + " > Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Terns } } },
+        { Guild + Alone + Young, "Rams? > (he grows) > Apply to all of them", MessageId.ApplyToGuild,
+            new GuildEnterApplyReq { GuildIds = { Gulls, Terns }, BatchApply = true } },
+
+        { Quests, "[Favour] Soup for the Lamplighter > (another quest is over) > Give up", MessageId.GiveUpTask,
+            new TaskGiveUpReq { Id = 104 } },
+        { Plain + Quests, "Soup for the Lamplighter > Give up > (another quest is over) > Yes", MessageId.GiveUpTask,
+            new TaskGiveUpReq { Id = 104 } },
+        { "a song", "Normal_ClickEvent > Note_ClickEvent > (the last note is found) > Play", MessageId.Activity,
+            new CommonActivityReq { ActivityId = 117,
+                SeasonEvePlayChapter = new SeasonEvePlayChapterReq { ChapterId = 2, NoteIds = { Tune, { 7, 3 } } } } },
+
+        { Job + Novice, "Lampwright > Change job > (he is a Warden) > Change job", 0, null },
+        { Job, "Change job > Close_Btn > (he comes back) > Change job", 0, null },
+        { Job + Young, "Change job > (he grows) > Change job > Change job", MessageId.ChangeJob,
+            new PlayerTransformJobReq { JobId = Stormwarden } },
+        { Stats, "Stats > Plus > (he grows) > Confirm", MessageId.AllocateStats,
+            new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } } },
+        { Skills, "Settings > Whack > (he grows) > Slot3", MessageId.LoadSkill,
+            new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
+                Info = Skill(Whack, 2) } },
+        { Main, "BuffSelect_DragBtn > (another effect ends) > Delete_Btn", MessageId.RemoveBuff,
+            new ClientRemoveBuffReq { BuffGuid = 7 } },
+        { Plain + Main, "7 > (another effect ends) > Yes", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
+
+        { Bag, "7 > Use in Bulk > Max > (two teas are drunk) > Use", MessageId.UseItem,
+            new ItemUseReq { ItemGuid = 12, ItemCount = 5 } },
+        { Bag, "7 > Dismantle > Plus > (the apples are gone) > Btn", MessageId.DecomposeItem,
+            new ItemDecomposeReq { DecomposeItem = { [12] = 2 } } },
+        { Boots, "Dismantle > (the sword is gone) > Confirm", MessageId.DecomposeItem,
+            new ItemDecomposeReq { DecomposeItem = { [22] = 1 } } },
+        { Bag, "ItemSelect_DragBtn #1 > Remove? > " + Desk.Beside + " > (his hand is empty) > ItemSelect_DragBtn #1 > Remove",
+            MessageId.EquipItem, Worn(32, EquipItemOprType.EquipOprTypeUnEquip) },
+        { Boots, "Dismantle > " + Desk.Beside + " > (he comes back) > Dismantle", 0, null },
+        { Plain + Bag, "Honeyclover Tea > Dismantle > '3' > (the apples are gone) > OK", MessageId.DecomposeItem,
+            new ItemDecomposeReq { DecomposeItem = { [12] = 3 } } },
+        { Plain + Bag, "Honeyclover Tea > (the apples are gone) > Use", MessageId.UseItem,
+            new ItemUseReq { ItemGuid = 12, ItemCount = 1 } },
+        { Plain + Bag, "Equipment > Pier Boots > Dismantle > (the sword is gone) > Yes", MessageId.DecomposeItem,
+            new ItemDecomposeReq { DecomposeItem = { [22] = 1 } } },
+
+        { "a merchant", "Shop > Harbour Blade > Max > (the money is spent) > Buy", 0, null },
+        { "a merchant", "Shop > Harbour Blade > Max > Close_Btn > (he comes back) > Shop > Harbour Blade > Buy",
+            MessageId.BuyCommodity, new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
+        { Plain + "a merchant", "Shop > Harbour Blade > Buy > '3' > (the money is spent) > OK", 0, null },
+        { Trade, "Sell > 7 > Price per? > (two teas are drunk) > Confirm > Confirm", MessageId.TradeSell,
+            ForSale(12, count: 5, price: 20) },
+        { Trade, "Sell > 7 > Price per? > (the apples are gone) > Confirm > Confirm", MessageId.TradeSell,
+            ForSale(12, count: 7, price: 20) },
+        { Plain + Trade, "Sell > Honeyclover Tea > (the apples are gone) > Sell... > Price per? > OK > '2' > OK",
+            MessageId.TradeSell, ForSale(12, count: 2, price: 20) },
+        { Auctions, "World Auction > Mine_Tog > 300? > Close_Btn > (he comes back) > World Auction > Bid > Confirm",
+            MessageId.Bid, new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
+        { Raffle, "Auto Buy > (the money is spent) > Draw 10 Times", 0, null },
+        { Plain + Skills, "+ > (he comes back) > Learn", 0, null },
+        { Plain + Stats, "Stats > + > (he comes back) > Apply", 0, null },
+
+        { Mail, "Mail > Parcel > (a letter comes) > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
+        { Plain + Mail, "Parcel > (a letter comes) > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
+        { Plain + Mail, "Old > Delete > (the letter is over) > Yes", 0, null },
+        { Plain + Main + Hunting, "ATTACK > ... > (the hog falls) > ATTACK", MessageId.CastSkill, Blow(Spark, Hog + 1, away: 8) },
+        { Main + Hunting, "PeaceItem_ClickEvent > ... > (he falls) > Revive", MessageId.Revive, new EntityReliveReq() },
+    };
+
+    public static readonly TheoryData<string, string, string> MeanwhileServices = new()
+    {
+        { Mail, "Mail > Old > (a letter comes) > Delete", "MailService.deleteMail read" },
+        { Plain + Mail, "Old > Delete > (a letter comes) > Yes", "MailService.deleteMail read" },
+        { Mail, "Mail > Parcel > Delete All > (a letter comes) > Confirm", "MailService.deleteMail read too, read, empty" },
+        { Friends, "Friends > Avatar_Btn > (Ben is no friend any more) > Unfriend", $"FriendService.remove {Emil}" },
+        { Plain + Friends, "Chat > Remove > (Ben is no friend any more) > Yes", $"FriendService.remove {Emil}" },
+        { Strangers, "Requests > 1003? > (Gero asks) > Refuse #1", $"FriendService.refuse {Cleo}" },
+    };
+
+    public static readonly TheoryData<string, string, string> MeanwhileAnswers = new()
+    {
+        { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%" },
+        { Main, "Party > Ben? > (Dora joins)", "| Ben | ... | Emil | ... | Dora |" },
+        { Guild, "Guild Member > Gero? > (Gero leaves the guild)", "| 1 | / | 33 | Online | 0 | ... Hilda" },
+        { Guild, "Guild Member > Gero? > (Hilda comes)", "| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero" },
+        { Bag, "7 > (two teas are drunk)", "| Honeyclover Tea | Owned | 5 |" },
+        { Quests, "[Favour] Soup for the Lamplighter > (the soup is cooked)", "Soup for the Lamplighter ... | Hand in |" },
+        { Trade, "Materials > For sale only > Close_Btn > (he comes back) > Materials", "| Puddle Drop | ... | 1/2 |" },
+        { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Close_Btn > (he comes back) > Materials",
+            "Item name ... | 1/2 |" },
+        { Skills, "sign_plus > Close_Btn > Close_Btn > (he comes back)", "| Points | 3 |" },
+        { Skills, "Skill_Btn > Full level > Lv.5? > " + Desk.Beside + " > Skill_Btn", "| Thick Skin | Lv.1 |" },
+        { Strangers, Search + " > Cleo? > Close_Btn > (he comes back) > Recommended Friends", "No recommended friends" },
+        { Mail, "Mail > News > (a letter comes)", "| Latest | ... 7/150 ... | News | The harbour office is glad" },
+        { Plain + Mail, "Parcel? > (a letter comes)", "Latest" },
+        { "a balloon", "Pebble Harbour", "already here" },
+        { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
+        { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
+        { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
+        { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 0 |" },
+        { Plain + Main, "(he casts) > (Ben casts)", "| 90 |" },
+        { Main + Hunting, "(he casts) > PeaceItem_ClickEvent > (Ben casts)", "| 90s |" },
+        { Guild + Alone, "Terns? > Level > Level > Only those I can join > Close_Btn > (he comes back)",
+            "| Rams | 12 | ... | Full | 11 | ... | Gulls | 13 | ... | Terns | 10 |" },
+        { Guild + Alone, "Terns > Apply > ...", "Apply to all of them | Terns | Lv.10 |" },
+        { Mail, "Mail > Old > Close_Btn > (he comes back) > Mail", "Claim All | Older |" },
+        { Main, "[Favour]  A Garden With Feet > Accept? > Close_Btn > Open #1",
+            "Harbour: Something for the Kettle ... | Hand in |" },
+        { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Mine_Tog", "| 300 | ... | 1/1 |" },
+        { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Moss Tuft > 40? > Return_Btn",
+            "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+        { Main, "(he is elsewhere)", "Granny Fennel in Pebble Harbour. ... | Clover Meadow |" },
+        { Party + Led, "Ben? > (Ben leaves)", "| Ann | ... | Emil | ... | Leave |" },
+        { "a merchant", "Shop > Harbour Blade > (the sword is gone)", "| Driftwood Sword | 30 |" },
+        { Stats, "Stats > Plus > (he grows)", "remaining: 30 | ... | 1 +1 |" },
+        { Main, "(he grows)", "| Lv. | 61 | Job | 51 |" },
+        { Quests, "[Favour] Soup for the Lamplighter > (the soup is over)",
+            "Harbour: Something for the Kettle ... | Hand in |" },
+        { Plain + Quests, "Soup for the Lamplighter > (the soup is over)", "| Something for the Kettle | ... | Hand in |" },
+        { Plain + Friends, "Emil? > (Gero asks)", "1007\nwants to be friends" },
+        { Strangers, "Requests > 1003? > (Gero asks)", "| 1003 | ... | 1004 | ... | 1007 |" },
+        { Trade, "Sell > 2/3)? > (all is sold)", "(0/3)" },
+        { Trade, "Sell > 7? > (two teas are drunk)", "| 5 | 5 |" },
+        { Guild, "Guild Member > Gero? > (the guild ends)", "| Join a guild | ... | Terns |" },
+        { Plain + Guild, "Gero? > (the guild ends)", "| Create guild | ... | Terns " },
+        { Chat, "Guild > (the guild ends)", "Join a guild to chat" },
+        { Mounts, "Mount_Btn #1 > (the lent mount leaves)", "| Great Moss Hog | Universal Mount | Not owned |" },
+        { Mounts, "", "| Wardrobe | Great Moss Hog |" },
+        { "a merchant", "Shop > Harbour Blade > (the money is spent)", "| Anvil's Corner | 5 |" },
+        { Skills, "Settings > (he learns)", "| Whack | Lv.3 |" },
+        { Raffle, "(he draws)", "31/120" },
+        { Main, "BuffSelect_DragBtn > (his feet are quicker)", "Quick Feet x9" },
+    };
+
+    /// <inheritdoc cref="Saying"/>
+    public sealed class Between(World world) : IClassFixture<World>
+    {
+        [Theory]
+        [MemberData(nameof(MeanwhileButtons), MemberType = typeof(ButtonTests))]
+        public Task What_happens_meanwhile_changes_nothing_that_one_says(string where, string taps, uint id, IMessage? said) =>
+            new ButtonTests(world).HearAsync(where, taps, said is null ? null : $"{id} {said}", id, said);
+
+        [Theory]
+        [MemberData(nameof(MeanwhileServices), MemberType = typeof(ButtonTests))]
+        public Task Nor_that_one_says_to_a_service(string where, string taps, string said) =>
+            new ButtonTests(world).HearAsync(where, taps, said, 0, null);
+
+        [Theory]
+        [MemberData(nameof(MeanwhileAnswers), MemberType = typeof(ButtonTests))]
+        public Task One_reads_how_it_is_by_now(string where, string taps, string told) =>
+            new ButtonTests(world).ReadAsync(where, taps, told);
+    }
+
+    private void Meanwhile(Desk desk, string what)
+    {
+        WorldState world = _game.World;
+        PlayerState me = _game.Me;
+        void Sync<T>(uint id, AutoSyncMirror<T> record, Action<T> change) where T : class, IMessage<T>, new()
+        {
+            T now = record.Value.Clone();
+            change(now);
+            world.Push(id, SyncIncrement.Between(record.Value, now, record.Version + 1));
+        }
+        void Goods(PackType pack, Action<IDictionary<long, ItemBaseInfo>> change) =>
+            Sync(MessageId.SyncItems, me.Bag, bag => change(bag.PackInfo[(int)pack].Items));
+        void Letters(Func<IEnumerable<object>, IEnumerable<object>> change)
+        {
+            var letters = (object[])((Dictionary<string, object?>)Services["MailService.getUserMailList"]!)["MailList"]!;
+            _world.Server.Services["MailService.getUserMailList"] =
+                ScriptedServer.Map(("MailList", change(letters).ToArray()));
+            Service("MailService.newMailNotice", []);
+        }
+        void Service(string name, byte[] body) =>
+            world.Apply(new ClientEvent(ClientEventKind.MicroPush) { Name = name, Body = body });
+        int who = what.StartsWith("Ben", StringComparison.Ordinal) ? Ben : Ann;
+        switch (what)
+        {
+            case "he comes back":
+                _goBack();
+                break;
+            case "he falls":
+                world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+                break;
+            case "he grows":
+                Sync(MessageId.SyncRole, me.Role, role => (role.Level, role.JobLevel) = (61, 51));
+                Sync(MessageId.SyncStats, me.StatPlans, stats => stats.AllPlanBaseProperty[2].AttrPoints = 31);
+                break;
+            case "he is a Warden":
+                Sync(MessageId.SyncRole, me.Role, role => role.Career = Warden);
+                break;
+            case "he is a Lampwright":
+                Sync(MessageId.SyncRole, me.Role, role => role.Career = Lampwright);
+                break;
+            case "he learns":
+                Sync(MessageId.SyncSkills, me.Skills, skills =>
+                    skills.SkillAssignPlans[1].SkillAssigns[Whack].SkillLevel = 3);
+                break;
+            case "he draws":
+                Sync(MessageId.SyncLottery, me.Lottery, raffle => raffle.LotteryPool[201].DailyCount = 31);
+                break;
+            case "his feet are quicker" or "Ben's feet are quicker":
+                var buff = new BuffInfo { BuffGuid = who == Ben ? 8 : 7, ConfigId = 6005, SourceId = Ann, PileCount = 9 };
+                world.Push(MessageId.AttributeChange, new AOIAttrChange
+                { EntityUuid = (ulong)who, BuffInfo = new AoIBuffInfo { AddBuffs = { buff } } });
+                break;
+            case "the lent mount leaves":
+                Sync(MessageId.SyncMounts, me.Mounts, stable => stable.Mounts[3].OverdueTimeMs = Wording.NowMs - 1);
+                break;
+            case "he is stronger" or "Ben is stronger":
+                var might = new Property { PropertyId = 1, Data = who == Ben ? 99 : 40 };
+                world.Push(MessageId.PropertyChange,
+                    new OnePropertyChange { Property = new AllProperty { EntityID = who, Propertys = { might } } });
+                break;
+            case "he casts" or "Ben casts":
+                world.Push(MessageId.SkillCooldown, new SkillCdNotify
+                {
+                    Uuid = who, Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = who == Ben ? 9000 : 89900 } }
+                });
+                break;
+            case "his hand is empty":
+                Sync(MessageId.SyncEquipment, me.Equipment, worn => worn.EquipPlans[1].ItemsEquipGrid.Remove(1));
+                break;
+            case "he is a beginner":
+                Sync(MessageId.SyncFunctions, me.Functions, open =>
+                    (open.FunctionOpenInfos[Functions.Bag], open.FunctionOpenInfos[Functions.Trade]) = (false, false));
+                break;
+            case "the hogs leave":
+                world.Push(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, Hog + 1 } });
+                break;
+            case "he is elsewhere":
+                world.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
+                break;
+            case "the hog falls":
+                world.Entities[Hog].Dead = true;
+                break;
+            case "another effect ends":
+                world.Push(MessageId.AttributeChange,
+                    new AOIAttrChange { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 6 } } });
+                break;
+            case "Cleo whispers":
+                world.Social.AddWhisper(Cleo, false, "Cake?");
+                break;
+            case "Ben leaves":
+                world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben });
+                break;
+            case "Ben is sent away":
+                world.Push(MessageId.PartyOperated, new TeamOperateNotify
+                { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben });
+                Meanwhile(desk, "Ben leaves");
+                break;
+            case "Ben invites":
+                world.Push(MessageId.PartyInvitation, PartyOf(9));
+                break;
+            case "Ben leads":
+                TeamTotalDetailInfo party = world.Social.Party!.Clone();
+                (party.MemberList[Ann].Title, party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
+                world.Push(MessageId.PartyAll, party);
+                break;
+            case "Emil comes":
+                world.Push(MessageId.PartyMemberChanged, new TeamMemberChangeResp
+                { MemberList = { [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", Level = 32, TeamIndex = 3 } } });
+                break;
+            case "the party ends":
+                world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ann });
+                break;
+            case "Dora joins":
+                world.Push(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter
+                { DetailInfo = new TeamMemberDetailInfo { Guid = Dora, Name = "Dora", TeamIndex = 4 } });
+                break;
+            case "the guild ends":
+                world.Push(MessageId.GuildInfo, new GuildFullInfoNtf());
+                break;
+            case "Gero leaves the guild":
+                world.Push(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
+                {
+                    Status = GuildMemberInfoChangeNtf.Types.ChangeType.Leave, Info = { new GuildMemberInfo { PlayerID = Gero } }
+                });
+                break;
+            case "Hilda comes":
+                world.Push(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
+                { Info = { new GuildMemberInfo { PlayerID = 1008, Name = "Hilda", Level = 9, OfflineTime = -1 } } });
+                break;
+            case "Ben is no friend any more":
+                _world.Server.Services["FriendService.fetchFriendsInfo"] =
+                    ScriptedServer.Map(("Friends", new object[] { Emil }));
+                _game.Get<Friends>().Load();
+                break;
+            case "Gero asks":
+                Service("FriendService.onFriendApply", MiniPack.Serialize(new object[] { Gero }));
+                break;
+            case "a letter comes":
+                Letters(letters => letters.Prepend(Letter("newest", "Latest")));
+                break;
+            case "the letter is over":
+                Letters(letters => letters.Where(letter => !Equals(((Dictionary<string, object?>)letter)["MailId"], "read")));
+                break;
+            case "all is sold":
+                Empty();
+                Service("MailService.newMailNotice", []);
+                break;
+            case "Emil is no friend any more":
+                _world.Server.Services["FriendService.fetchFriendsInfo"] =
+                    ScriptedServer.Map(("Friends", new object[] { Ben }));
+                _game.Get<Friends>().Load();
+                break;
+            case "two teas are drunk":
+                Goods(PackType.Item, things => things[12].Stack = 5);
+                break;
+            case "the boots are gone":
+                Goods(PackType.Equip, things => things.Remove(22));
+                break;
+            case "the apples are gone":
+                Goods(PackType.Item, things => things.Remove(11));
+                break;
+            case "the sword is gone":
+                Goods(PackType.Equip, things => things.Remove(21));
+                break;
+            case "the money is spent":
+                Sync(MessageId.SyncItems, me.Bag, bag => (bag.Currency[1], bag.Currency[3]) = (5, 5));
+                break;
+            case "another quest is over":
+                Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(103));
+                break;
+            case "the soup is over":
+                Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(104));
+                break;
+            case "the soup is cooked":
+                Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos[104].Status = TaskState.Finish);
+                break;
+            case "the last note is found":
+                Sync(MessageId.SyncActivities, me.Activities, all =>
+                    all.ActivityInfo[117].ActivityParam.SeasonEve.ChapterInfo[2].Notes[7] = 3);
+                break;
+            default:
+                Assert.Fail($"Nobody knows how '{what}' happens.");
+                break;
+        }
+        desk.Frame();
+        // Plain windows look again as they are drawn, and whoever asks for names asks twice.
+        _ = desk.Texts;
+        AwaitAll(desk);
+        AwaitAll(desk);
+    }
+}
