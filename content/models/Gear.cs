@@ -15,6 +15,7 @@ public static class Gear
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
         ("weapon_lampstaff", () => Held(LampStaff(0x7A4E35, 0xFFD257))),
         ("weapon_moonstaff", () => Held(LampStaff(0xD9A03C, 0xB8C8FF))),
+        ("weapon_stormstaff", () => Held(LampStaff(0x7C5BC2, 0x9CE0FF))),
         ("weapon_shield", Shield),
         .. Work.Tools,
         ("hat_straw", () => Rigid(StrawHat())),

@@ -165,8 +165,8 @@ public static class Items
         },
     ];
 
-    public const int DriftwoodSword = 401, HarbourBlade = 402, Stormkeeper = 403, LampPole = 411, GlowStaff = 412, OldOar = 415,
-        PotLid = 421, HarbourShield = 422;
+    public const int DriftwoodSword = 401, HarbourBlade = 402, Stormkeeper = 403, LampPole = 411, GlowStaff = 412,
+        Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422;
 
     private static IEnumerable<Item> Weapons() =>
     [
@@ -188,6 +188,11 @@ public static class Items
         {
             Kind = Staff, Quality = 3, Level = 8, Price = 900, Worn = [(Magic, 26), (Spirit, 30)], Trade = 1,
             Model = "weapon_moonstaff",
+        },
+        new(Stormlantern, "Stormlantern", "staff_blue", "The flame leans into the wind, and the wind gives in.")
+        {
+            Kind = Staff, Quality = 5, Level = 10, Price = 6000, Trade = 2,
+            Worn = [(Magic, 44), (Spirit, 60), (Critical, 600)], Model = "weapon_stormstaff",
         },
         new(OldOar, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.")
             { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_stick" },

@@ -200,7 +200,7 @@ public static class Quests
             Talk(Brindle, "Go to Captain Brindle at the pier"))
         {
             Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000,
-            Gifts = [(Stormkeeper, 1), (SnowGlobe, 1), (SunPenny, 60)],
+            Gifts = [(Stormkeeper, 1), (Stormlantern, 1), (SnowGlobe, 1), (SunPenny, 60)],
         },
     ];
 
