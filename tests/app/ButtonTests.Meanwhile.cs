@@ -30,6 +30,9 @@ public sealed partial class ButtonTests
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
         { Party, "Emil > Transfer Leadership > (Ben leaves) > Confirm", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
+        { Plain + Party, "Kick #1 > Yes", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
+        { Plain + Guild, "Invite by name > 'Dora' > Cancel > Invite by name > 'Cleo' > OK", MessageId.InviteToGuild,
+            new GuildInviteReq { TarPlayerID = { Cleo } } },
         { Plain + Party, "Kick > (Ben leaves) > Yes", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
         { Party, "(the party ends) > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
@@ -70,6 +73,8 @@ public sealed partial class ButtonTests
             new ItemDecomposeReq { DecomposeItem = { [22] = 1 } } },
         { Bag, "ItemSelect_DragBtn #1 > Remove? > " + Desk.Beside + " > (his hand is empty) > ItemSelect_DragBtn #1 > Remove",
             MessageId.EquipItem, Worn(32, EquipItemOprType.EquipOprTypeUnEquip) },
+        { Bag, "(he wears his other things) > ItemSelect_DragBtn #1 > Remove", MessageId.EquipItem,
+            Worn(32, EquipItemOprType.EquipOprTypeUnEquip) },
         { Boots, "Dismantle > " + Desk.Beside + " > (he comes back) > Dismantle", 0, null },
         { Plain + Bag, "Honeyclover Tea > Dismantle > '3' > (the apples are gone) > OK", MessageId.DecomposeItem,
             new ItemDecomposeReq { DecomposeItem = { [12] = 3 } } },
@@ -88,6 +93,10 @@ public sealed partial class ButtonTests
             ForSale(12, count: 7, price: 20) },
         { Plain + Trade, "Sell > Honeyclover Tea > (the apples are gone) > Sell... > Price per? > OK > '2' > OK",
             MessageId.TradeSell, ForSale(12, count: 2, price: 20) },
+        { Plain + Auctions, "Mine > 300? > (he comes back) > 200? > Bid > '250' > OK", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
+        { Plain + Trade, "Sell > Honeyclover Tea > Sell... > Price per? > '25' > Cancel > Sell... > Price per? > OK > OK",
+            MessageId.TradeSell, ForSale(12, count: 7, price: 20) },
         { Auctions, "World Auction > Mine_Tog > 300? > Close_Btn > (he comes back) > World Auction > Bid > Confirm",
             MessageId.Bid, new BiddingAuctionReq { AuctionId = 25, Price = 210, OpType = BiddingType.Manual } },
         { Raffle, "Auto Buy > (the money is spent) > Draw 10 Times", 0, null },
@@ -143,6 +152,12 @@ public sealed partial class ButtonTests
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Mine_Tog", "| 300 | ... | 1/1 |" },
         { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Moss Tuft > 40? > Return_Btn",
             "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+        { Guild, "Guild Member > Gero? > (Ida joins the guild)", "| 3 | / | 33 | Online | 2 | ... | Gero | ... | Ida |" },
+        { Guild, "Fish on Fridays? > (the notice changes)", "| Cake on Mondays |" },
+        { Bag, "7? > (he has sorted his things)", "| 9 | 7 | 5 |" },
+        { Plain + Bag, "Honeyclover Tea > (he has sorted his things)", "x7" },
+        { Chat + Whispered, "Guild", "No new messages" },
+        { Plain + Friends, "Emil? > (Ben is no friend any more) > (he comes back)", "| Close | ... | Emil  Lv.31" },
         { Main, "(he is elsewhere)", "Granny Fennel in Pebble Harbour. ... | Clover Meadow |" },
         { Party + Led, "Ben? > (Ben leaves)", "| Ann | ... | Emil | ... | Leave |" },
         { "a merchant", "Shop > Harbour Blade > (the sword is gone)", "| Driftwood Sword | 30 |" },
@@ -254,6 +269,10 @@ public sealed partial class ButtonTests
             case "his hand is empty":
                 Sync(MessageId.SyncEquipment, me.Equipment, worn => worn.EquipPlans[1].ItemsEquipGrid.Remove(1));
                 break;
+            case "he wears his other things":
+                Sync(MessageId.SyncEquipment, me.Equipment, worn => (worn.CurrentEquipPlan, worn.EquipPlans[2]) =
+                    (2, new DBEquipPlan { ItemsEquipGrid = { [5] = 32 } }));
+                break;
             case "he is a beginner":
                 Sync(MessageId.SyncFunctions, me.Functions, open =>
                     (open.FunctionOpenInfos[Functions.Bag], open.FunctionOpenInfos[Functions.Trade]) = (false, false));
@@ -310,6 +329,15 @@ public sealed partial class ButtonTests
                     Status = GuildMemberInfoChangeNtf.Types.ChangeType.Leave, Info = { new GuildMemberInfo { PlayerID = Gero } }
                 });
                 break;
+            case "Ida joins the guild":
+                world.Push(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
+                { Info = { new GuildMemberInfo { PlayerID = 1009, Name = "Ida", Level = 2, OfflineTime = -1 } } });
+                break;
+            case "the notice changes":
+                GuildFullInfoNtf guild = world.Social.Guild!.Clone();
+                guild.Announce = "Cake on Mondays";
+                world.Push(MessageId.GuildInfo, guild);
+                break;
             case "Hilda comes":
                 world.Push(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
                 { Info = { new GuildMemberInfo { PlayerID = 1008, Name = "Hilda", Level = 9, OfflineTime = -1 } } });
@@ -340,6 +368,10 @@ public sealed partial class ButtonTests
             case "two teas are drunk":
                 Goods(PackType.Item, things => things[12].Stack = 5);
                 break;
+            case "he has sorted his things":
+                Sync(MessageId.SyncItems, me.Bag, bag => bag.PackInfo[(int)PackType.Item].SortedIndex.Add(
+                    new Dictionary<long, long> { [13] = 1, [12] = 2, [11] = 3 }));
+                break;
             case "the boots are gone":
                 Goods(PackType.Equip, things => things.Remove(22));
                 break;
@@ -354,6 +386,9 @@ public sealed partial class ButtonTests
                 break;
             case "another quest is over":
                 Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(103));
+                break;
+            case "the man in the tent waits":
+                Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos[103].Status = TaskState.Running);
                 break;
             case "the soup is over":
                 Sync(MessageId.SyncTasks, me.Tasks, tasks => tasks.Infos.Remove(104));

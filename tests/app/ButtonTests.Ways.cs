@@ -106,6 +106,7 @@ public sealed partial class ButtonTests
     [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog? > (the hogs leave)", "Moss Hog")]
     [InlineData(Chat, "Guild > Send? > (the guild ends)", "Send")]
     [InlineData(Main, "BuffSelect_DragBtn > (Ben's feet are quicker)", "Quick Feet x9")]
+    [InlineData(Main, "BuffSelect_DragBtn > Well Fed x6? > (another effect ends)", "Well Fed x6")]
     [InlineData(Party, "Ben? > (Ben leads) > Emil", "Remove from Party")]
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
     {

@@ -139,6 +139,15 @@ public sealed partial class ButtonTests
             return _heard.Count > 0;
         });
         Assert.Equal($"{MessageId.ChatSend} {Line(2, "4_102001", "Soup!")}", Assert.Single(_heard));
+        _heard.Clear();
+        Tap(desk, "Close_Btn > (the man in the tent waits) > [Favour]  The Man in the Tent > Skip > Sit well.");
+        desk.Until(() =>
+        {
+            Listen(MessageId.FinishDialogue, new ClientNpcInteractReq());
+            return _heard.Count > 0;
+        });
+        Assert.Equal($"{MessageId.FinishDialogue} {new ClientNpcInteractReq { DialogID = 3103, Areapointid = 10260 }}",
+            _heard[0]);
     }
 
     [Fact]
