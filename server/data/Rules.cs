@@ -208,6 +208,9 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 {
     public string Name { get; init; } = "";
 
+    /// <summary>What it is about.</summary>
+    public string About { get; init; } = "";
+
     /// <summary>The effect that counts these minutes down for the player to see.</summary>
     public int Clock { get; init; }
 

@@ -15,6 +15,7 @@ public sealed class Neighbour : GateLink
 {
     private const int ThinksFor = 1800, AnswersAgain = 30_000, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
     private const float Near = 6;
+    private const string DoesNotKnow = "That I don't know. I would ask Marla: she reads everything that has an envelope.";
     private const string StaysHere = "I'll mind the harbour. With me in your party you learn more from every fight.";
 
     private readonly NeighbourRule _rule;
@@ -148,7 +149,7 @@ public sealed class Neighbour : GateLink
     {
         string[] words = text.Split([' ', ',', '.', ':', ';', '!', '?', '\'']);
         return _world.Rules.Answers.Find(answer => words.Intersect(answer.Words, StringComparer.OrdinalIgnoreCase).Any())?.Text
-            ?? _rule.Says[_said++ % _rule.Says.Length];
+            ?? (text.Contains('?', StringComparison.Ordinal) ? DoesNotKnow : _rule.Says[_said++ % _rule.Says.Length]);
     }
 
     private void Say(string to, string text) =>

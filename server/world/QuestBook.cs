@@ -13,6 +13,7 @@ public sealed class QuestBook(Player player)
     public void Offer()
     {
         bool changed = false;
+        var begun = new List<QuestRule>();
         foreach (QuestRule quest in Rules.Quests)
         {
             // Earlier servers let some fail for good.
@@ -29,10 +30,15 @@ public sealed class QuestBook(Player player)
             if (!quest.Main && player.Ready)
                 ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;
+            if (quest.ByItself)
+                begun.Add(quest);
         }
         if (changed)
         {
             CountBag();
+            // Whoever has already what is asked for would never hear of it.
+            foreach (QuestRule quest in begun.Where(quest => States[quest.Id].Status == TaskState.Finish && player.Ready))
+                ChatRequests.Tell(player, $"{quest.About} You have that with you already.");
             player.Records?.Send(MessageId.SyncTasks);
         }
     }

@@ -45,10 +45,10 @@ public static class GuildHomeScreens
     {
         Element Fact(string name, string value, int text, float y) => StatRow(name, value).Texts(-1, text).Band(y, 40, 40, 40);
         Element Store(string name, int picture, int text, int place) => Group(name,
-            Chosen("coin", "Icon").Slot("img", picture).Pin(Spot.Left, 28, 0, 88, 88),
-            Text(name, Normal, Soft).Fill(144, 24, 24, 84),
-            Text("50,000", Large, White, bold: true).Slot("txt", text).Fill(144, 72, 24, 24))
-            .At(place % 2 * 548, place / 2 * 160, 548, 160);
+            Chosen("coin", "Icon").Slot("img", picture).Pin(Spot.Left, 32, 0, 48, 48),
+            Text(name, Normal, Soft, Spot.Left).Fill(104, 0, 400, 0),
+            Text("50,000", Normal, White, Spot.Right, bold: true).Slot("txt", text).Fill(400, 0, 40, 0))
+            .At(0, 16 + place * 72, Wide - Left - Gap, 72);
         Element notice = Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, wrap: true);
         return Group("Home",
             Image("card", "About").With(
