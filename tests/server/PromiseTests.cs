@@ -133,8 +133,9 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         const int Points = 20;
         Player player = Bring();
         (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
+        // The higher a stat is, the more a step costs.
         Ask(player, MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 5, [Attributes.Luck] = 3, [Attributes.Vigour] = 4 } });
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 11, [Attributes.Luck] = 3, [Attributes.Vigour] = 4 } });
         Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
         Player friend = Accompany(player);
         Ask(player, MessageId.ResetStats, new ResetAttrPointReq());
