@@ -48,16 +48,21 @@ public sealed class MovementRequests(World world)
         (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
         speed = request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1);
         player.Scene.TellWalk(player, speed, request.BStop ? 0 : 450, himself: false);
-        if (request.BStop && player.Scene.Units.Values.OfType<Person>().FirstOrDefault(person =>
-            person.Portal is not null && person.DistanceTo(player) < InTheGate) is { } gate)
-            world.After(StepsThrough, () => StepThrough(player, gate, to));
+        if (request.BStop)
+            StopIn(player.Scene, player);
     }
 
     /// <summary>Whoever stays in a gate wants to go through it. A game may have asked for that already.</summary>
-    private void StepThrough(Player player, Person gate, Vec3 stopped)
+    private void StopIn(Scene scene, Player player)
     {
-        if (player is { Dead: false, Ready: true } && player.IsIn(gate.Scene) && (player.X, player.Z) == (stopped.X, stopped.Z))
-            world.Travel(player, gate.Portal!.Scene, gate.Portal.ToX, gate.Portal.ToZ);
+        var at = (player.X, player.Z);
+        if (scene.Rule.Portals.Find(portal => player.DistanceTo(portal.X, portal.Z) < InTheGate) is not { } gate)
+            return;
+        world.After(StepsThrough, () =>
+        {
+            if (player is { Dead: false, Ready: true } && player.IsIn(scene) && (player.X, player.Z) == at)
+                world.Travel(player, gate.Scene, gate.ToX, gate.ToZ);
+        });
     }
 
     private int Interact(Player player, NpcInteractionReq request) => player.Dead ? Refusal.WhenDead
