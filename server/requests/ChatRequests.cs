@@ -56,8 +56,7 @@ public sealed class ChatRequests(World world)
             return (player.Party?.Here ?? [player], 0);
         if (receiver.StartsWith("2_", StringComparison.Ordinal))
         {
-            return world.Guilds.Of(player.Id) is { } guild
-                && receiver == string.Create(CultureInfo.InvariantCulture, $"2_{guild.Id}")
+            return world.Guilds.Of(player.Id) is { } guild && receiver == GameClient.GuildChatGroup(guild.Id)
                 ? (world.Guilds.Here(guild), 0) : ([], Refusal.NoGuild);
         }
         if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id))

@@ -136,7 +136,8 @@ public sealed class Neighbour : GateLink
             || _world.PlayerOf(id) is not { Link: not Neighbour } speaker)
             return false;
         // A guild talks across the whole country.
-        IEnumerable<Player> hearers = _world.Guilds.Of(_self.Id) is { } guild && line.ReceiveId == "2_" + Text(guild.Id)
+        IEnumerable<Player> hearers = _world.Guilds.Of(_self.Id) is { } guild
+            && line.ReceiveId == GameClient.GuildChatGroup(guild.Id)
             ? _world.Guilds.Here(guild) : speaker.Scene == _self.Scene ? _self.Scene.Players : [];
         if (hearers.Where(player => player.Link is Neighbour).MinBy(speaker.DistanceTo) != _self)
             return false;
