@@ -58,10 +58,9 @@ public sealed class Encounters(UiContext game)
     {
         bool Happens(Interaction offer) =>
             game.Rules.Dialogue(offer.Dialogue)?.Any(line => !line.IsOption && line.Actions.Count > 0) == true;
-        if (game.Rules.NpcInteractions(npc.TemplateId).Any(Happens))
-            return null;
         if (game.Get<QuestActions>().BroughtTo(npc.Uid) is not { Deliver: [_, _, _, _, var words, ..] } quest
-            || game.Rules.Dialogue(unchecked((int)words)) is not { Count: > 0 })
+            || game.Rules.Dialogue(unchecked((int)words)) is not { Count: > 0 }
+            || game.Rules.NpcInteractions(npc.TemplateId).Any(Happens))
             return null;
         var talk = new DialogueRun(game, npc, 0, 0);
         if (!talk.HandIns.Contains(quest))

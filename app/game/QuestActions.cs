@@ -155,13 +155,15 @@ public sealed class QuestActions(UiContext game) : IDisposable
         bool here = IsKnownHere(spot);
         if (!here)
             game.Toast($"Find {_log.Whereabouts(at)}.");
-        if (here || isBrought)
-            _ = VisitAsync(++_wish, isBrought, row, spot);
+        if (isBrought)
+            _ = BringAsync(++_wish, row, spot);
+        else if (here)
+            _ = VisitAsync(++_wish, row, spot);
     }
 
-    private async Task VisitAsync(int wish, bool isBrought, TaskRow row, Spot spot)
+    private async Task BringAsync(int wish, TaskRow row, Spot spot)
     {
-        if (await VisitAsync(wish, row, spot) is { } who and not 0 && isBrought)
+        if (await VisitAsync(wish, row, spot) is { } who and not 0)
             _brought = (who, row, game.Player.Orders);
     }
 

@@ -65,7 +65,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     }
 
     /// <summary>The same as to tap a key, counted from the left.</summary>
-    public void Play(int key)
+    public void Press(int key)
     {
         if (key <= _keys.Count)
             Play(_keys[key - 1]);

@@ -36,7 +36,7 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
             Close();
     }
 
-    protected internal override void Counted(int number) => _music?.Play(number);
+    protected internal override void Counted(int number) => _music?.Press(number);
 
     private void Over(bool right)
     {
