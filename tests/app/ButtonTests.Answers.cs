@@ -279,8 +279,7 @@ public sealed partial class ButtonTests
         var done = new List<string>();
         AtTheDoor(desk, done);
         Tap(desk, taps);
-        desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
-            () => $"One reads: {desk.Texts}, and has done: {string.Join(", ", done)}");
+        AwaitDone(desk, done, told);
     }
 
     [Theory]
@@ -299,9 +298,12 @@ public sealed partial class ButtonTests
         var done = new List<string>();
         Characters(desk, data, done);
         Tap(desk, taps);
+        AwaitDone(desk, done, told);
+    }
+
+    private static void AwaitDone(Desk desk, List<string> done, string told) =>
         desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
             () => $"One reads: {desk.Texts}, and has done: {string.Join(", ", done)}");
-    }
 
     /// <summary>Where nobody but Ann is let in, and by her own word only.</summary>
     private static void AtTheDoor(Desk desk, List<string> done) => desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))

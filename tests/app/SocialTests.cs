@@ -213,7 +213,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
     }
 
-    /// <summary>He stays with whom he has chosen. Whoever is gone, or was put in another place, fights on.</summary>
+    /// <summary>He stays with whom he has chosen, and looks around for a moment when that one is gone.</summary>
     [Fact]
     public async Task Auto_battle_calls_nobody_away_from_a_talk()
     {
