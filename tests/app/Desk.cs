@@ -233,14 +233,19 @@ public sealed class Desk : IDisposable
 
     public void Until(Func<bool> condition, Func<string>? otherwise = null)
     {
-        int frames = 0;
+        Wait(FramesOfPatience, condition);
+        Assert.True(condition(), otherwise?.Invoke());
+    }
+
+    /// <summary>Only frames count in which somebody else could work, too.</summary>
+    public void Wait(int frames, Func<bool>? until = null)
+    {
         Task others = Task.CompletedTask;
         for (var waited = Stopwatch.StartNew();
-            !condition() && waited.Elapsed < Visitor.Patience && frames < FramesOfPatience; Frame())
+            until?.Invoke() != true && waited.Elapsed < Visitor.Patience && frames > 0; Frame())
         {
             if (others.IsCompleted)
-                (frames, others) = (frames + 1, Task.Run(() => { }));
+                (frames, others) = (frames - 1, Task.Run(() => { }));
         }
-        Assert.True(condition(), otherwise?.Invoke());
     }
 }

@@ -98,11 +98,13 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Trader");
         UiPanel trade = Open(desk, "UI_Sys_TradePanel");
         Market market = desk.Game.Get<Market>();
+        desk.Desk.Until(() => market.Items.Any(item => market.Count(item) > 0));
         market.OpenItem(market.Items.First(item => market.Count(item) > 0));
         desk.Look();
-        TabsOf(trade)[1].Button(0)!.Click();
-        desk.Look();
         Stall stall = desk.Game.Get<Stall>();
+        TabsOf(trade)[1].Button(0)!.Click();
+        // What is put there before the server has answered goes with its answer.
+        desk.Desk.Until(() => stall.Version > 0);
         stall.Mine.Add(new CCommodityInfo { ItemId = "201", ItemPrice = 5, Quantity = 2 });
         stall.Mine.Add(new CCommodityInfo { ItemId = "201", ItemPrice = 5, SuspensionTime = 1 });
         long now = Wording.NowSeconds;

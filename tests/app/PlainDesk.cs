@@ -70,8 +70,7 @@ public sealed class PlainDesk : IDisposable
     /// <summary>Looks at everything that can be seen.</summary>
     public void Look()
     {
-        for (int i = 0; i < 40; i++)
-            Desk.Frame();
+        Desk.Wait(40);
         foreach (SceneObject mark in Desk.Layer.Parent!.Collect<LayoutRect>().Select(rect => rect.Object))
         {
             if (!mark.Name.StartsWith(PlainScreens.Mark, StringComparison.Ordinal) || !mark.Parent!.Parent!.ActiveInTree)
