@@ -24,8 +24,9 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         desk.Look();
         Assert.False(sections.Toggle(0)!.On);
         UiView box = sections.Nested(sections.Rect(0))!;
-        UiLoopList people = box.Root.Collect<UiLoopList>().Last(list => list.Running && list.Count > 1);
-        people.Cells[0].Button(0)!.Click();
+        UiLoopList? People() => box.Root.Collect<UiLoopList>().LastOrDefault(list => list.Running && list.Count > 1);
+        desk.Desk.Until(() => People() is not null);
+        People()!.Cells[0].Button(0)!.Click();
         desk.Look();
         // Nobody at all has a row of his own.
         desk.Game.Get<Friends>().All.Clear();
