@@ -80,6 +80,8 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using var gate = new TcpListener(IPAddress.Loopback, 0);
         gate.Start();
+        if (hangsUp)
+            _ = HangUpAsync(gate);
         string address = $"127.0.0.1:{((IPEndPoint)gate.LocalEndpoint).Port}";
         using var door = server.OpenDoor(address, out string web);
         string key = await GameClient.FetchGateKeyAsync(web), message = "";
@@ -87,14 +89,25 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         for (TimeSpan patience = TimeSpan.FromSeconds(1); patience < Visitor.Patience; patience *= 3)
         {
             using var client = new GameClient(web, key) { Timeout = patience };
-            Task login = client.LoginAsync("Mute", "secret");
-            if (hangsUp)
-                (await gate.AcceptSocketAsync()).Dispose();
-            message = (await Assert.ThrowsAnyAsync<Exception>(() => login.WaitAsync(Visitor.Patience))).Message;
+            message = (await Assert.ThrowsAnyAsync<Exception>(() =>
+                client.LoginAsync("Mute", "secret").WaitAsync(Visitor.Patience))).Message;
             Assert.False(client.Inbox.TryDequeue(out _));
             if (message.StartsWith(expected, StringComparison.Ordinal))
                 break;
         }
         Assert.StartsWith(expected, message);
+    }
+
+    /// <summary>Until nobody listens any more.</summary>
+    private static async Task HangUpAsync(TcpListener gate)
+    {
+        try
+        {
+            while (true)
+                (await gate.AcceptSocketAsync()).Dispose();
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
+        {
+        }
     }
 }
