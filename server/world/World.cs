@@ -195,11 +195,10 @@ public sealed class World : IDisposable
         if (!player.Ready)
             return;
         Scene scene = SceneOf(entry);
-        if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
-            player.Dismount();
         TakeOut(player);
         player.Scene = scene;
         (player.X, player.Z, player.Y) = (x, z, scene.HeightAt(x, z));
+        player.Saddle();
         Send(player);
     }
 
