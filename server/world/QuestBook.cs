@@ -92,10 +92,15 @@ public sealed class QuestBook(Player player)
         state.Status = TaskState.Delivery;
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
-        player.Give(quest.Award.Select(Worth));
+        player.Give(Choose(quest.Award).Select(Worth));
         Offer();
         return 0;
     }
+
+    /// <summary>Where there is something for each job everybody gets his own.</summary>
+    private IEnumerable<Gift> Choose(Gift[] award) =>
+        award.Select(gift => Rules.Item(gift.Item)).OfType<ItemRule>().Any(player.Outfit.IsBestWith)
+            ? award.Where(gift => Rules.Item(gift.Item) is not { } item || player.Outfit.Suits(item)) : award;
 
     /// <summary>Whoever has bought himself the same piece gets what it costs.</summary>
     private Gift Worth(Gift gift)
