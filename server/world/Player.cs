@@ -72,6 +72,9 @@ public sealed class Player : Unit
     /// </summary>
     public bool IsIdle => World.Now - Math.Max(LastWalk, LastDeed) > (Scene.HasCompany(this, TalkReach) ? ReadsFor : IdleAfter);
 
+    /// <summary>He knows that he eats by himself in a fight.</summary>
+    public bool KnowsMedicines { get; set; }
+
     /// <summary>Whom or what he turned to last.</summary>
     public int LookedAt { get; set; }
 
