@@ -229,7 +229,8 @@ public static class DataFiles
         }),
         items = Items.All.Select(item => new
         {
-            id = item.Id, name = item.Name, type = item.Type, part = item.Part, stack = item.Stack, level = item.Level,
+            id = item.Id, name = item.Name, type = item.Type, part = item.Part, job = item.Job, stack = item.Stack,
+            level = item.Level,
             price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             mount = item.Mount, mountHours = item.MountHours, refines = item.Refines,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),

@@ -49,8 +49,14 @@ public static class QuestData
     /// <summary>The things that one gets for it, by their names: their pictures alone say little.</summary>
     private static string Promise(Quest quest)
     {
-        var things = quest.Gifts.Select(gift => (gift.Count > 1 ? $"{gift.Count} × " : "") + Items.Of(gift.Item).Name);
-        return quest.Gifts.Length == 0 ? "" : $"\n\nIn return: {string.Join(", ", things)}.";
+        if (quest.Gifts.Length == 0)
+            return "";
+        // Of what is meant for different jobs one gets one's own.
+        bool chooses = quest.Gifts.Select(gift => Items.Of(gift.Item).Job).Where(job => job != 0).Distinct().Count() > 1;
+        var things = quest.Gifts.ToLookup(gift => chooses && Items.Of(gift.Item).Job != 0,
+            gift => (gift.Count > 1 ? $"{gift.Count} × " : "") + Items.Of(gift.Item).Name);
+        string[] own = chooses ? [$"{string.Join(" or ", things[true])}, as suits your job"] : [];
+        return $"\n\nIn return: {string.Join(", ", things[false].Concat(own))}.";
     }
 
     private static IEnumerable<(int Item, int Count)> Award(Quest quest) =>

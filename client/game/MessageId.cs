@@ -62,6 +62,7 @@ public static class MessageId
     public const uint ArrangePack = 31301;
     public const uint UseItem = 31323;
     public const uint ItemCooldown = 31325;
+    public const uint SetMedicines = 31320;
     public const uint DecomposeItem = 31327;
     public const uint EquipItem = 31400;
     public const uint AllocateStats = 31500;

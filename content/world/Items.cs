@@ -43,6 +43,9 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
         _ => 0,
     };
 
+    /// <summary>The job that fights best with it; 0 for all.</summary>
+    public int Job => Kind switch { Items.Sword or Items.Shield => Jobs.Warden, Items.Staff => Jobs.Lampwright, _ => 0 };
+
     /// <summary>What it is worth when worn: attributes by their ids.</summary>
     public (int Attr, int Value)[] Worn { get; init; } = [];
 

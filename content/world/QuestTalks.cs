@@ -21,10 +21,13 @@ public static class QuestTalks
         [2] = [Say(Marla, "No stamp, no sender, only your name. And it smells of bark! I read envelopes, never letters. "
             + "So please: what does it say?"),
             Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
-            Say(Marla, "Then the hogs it is. The meadow is through the arch in the east. Take this sword, dear. "
-                + "Tobb calls it a stick. Be kinder than Tobb."), Done("I'll begin with the hogs.", 2)],
+            Say(Marla, "That must be the moss hogs. Ranger Sorrel has too many of them, in the meadow behind the eastern arch. "
+                + "Take this sword, dear. Tobb, our smith, calls it a stick. Be kinder than Tobb."),
+            Done("I'll begin with the hogs.", 2)],
         [8] = [Say(Dusty, "Sit. Or don't. It's an old one, and it's about the wood.", Act(OpenPage, 1)),
             Say(Dusty, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),
+            Say(Dusty, "And if the sootlings left you lamp wicks, keep two. The lamplighter in Whisper Wood has none, and his "
+                + "name is Wick. Don't laugh. I did, and now he doesn't visit."),
             Done("Good story, Dusty.", 8)],
         [12] = [Say(Odo, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
             + "That is how lampwrights begin."),
@@ -37,6 +40,8 @@ public static class QuestTalks
             Say(Pim, "I'M DRAWING HIM A DRAGON! HE CAN'T HAVE SEEN MANY! ... Done! Catch! The jam is the dragon's."),
             Done("Very lifelike.")],
         [19] = [Say(Stump, "WHAT. Oh. You again. I wasn't following you. I was going the same way. Slowly."),
+            Say(Stump, "And your Captain Brindle shouts so loudly that I hear him from here. One long table, and a chair for "
+                + "everybody. I don't need a chair. I AM one."),
             Tell("You hold out the letter. He looks at it for a long time, and a little resin runs down his bark.",
                 Act(OpenDialogueImage, "page_letter")),
             Say(Stump, "'Dear stump, you are too thin.' ... 'If it's blunt, I can fix it.' ... Is that a dragon?"),

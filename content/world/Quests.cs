@@ -84,32 +84,36 @@ public static class Quests
             Kill(MossHog, 5, "Calm 5 Moss Hogs in Clover Meadow", Meadow.Hogs))
         {
             Experience = 120, JobExperience = 70, Money = 90, Gifts = [(StrawHat, 1), (LampOilLemonade, 3)],
-            Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. "
-                + "And if your feet have some, too: Vezoz Juno, by the harbour's square, flies you here with her balloon.",
+            Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. Two more things! The "
+                + "bridge over there moves at night, I swear. Stand on it. And Granny Fennel, who cooks for the harbour, is "
+                + "out of honeyclover. Pick her some.",
         },
         new(4, "The Bridge That Stayed", 0,
             "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.",
             Visit(Meadow.OnBridge, "Stand on the bridge in Clover Meadow", Meadow.Bridge))
             { Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)] },
         new(5, "Something for the Kettle", Fennel,
-            "Granny Fennel needs honeyclover for her tea. It grows where the bees are polite.",
+            "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "
+                + "bees are polite.",
             Collect(Honeyclover, 3, "Pick 3 Honeyclovers in the meadow", CloverPatch))
         {
             Experience = 160, JobExperience = 90, Money = 120, Gifts = [(AppleSlice, 10), (HoneycloverTea, 4)],
-            Thanks = "Honeyclover! My kettle has been asking for it since breakfast. Tea in ten minutes, dear. Until then, eat "
-                + "what is in your bag: an apple slice helps before you fall over. Not after.",
+            Thanks = "Honeyclover! My kettle has been asking for it since breakfast. Tea in ten minutes, dear. Until then keep "
+                + "apple slices in your bag: in a fight you eat them without thinking. And could you find Marla some light? The "
+                + "lamps are going out, and she reads with her nose.",
         },
         new(6, "Bottled Light", Marla,
-            "The harbour's lamps are going out. Lantern beetles carry light enough for all of us, "
-                + "and they like to be asked twice.",
+            "The harbour's lamps are going out, and Marla can't read her letters. Lantern beetles carry light enough, and they "
+                + "like to be asked twice. Tired feet? Vezoz Juno, by the square, flies you to the meadow.",
             Collect(LanternGlow, 4, "Collect 4 Lantern Glows from beetles in the meadow", Meadow.Beetles))
         {
             Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(SailorsCoat, 1)],
-            Thanks = "Beetle light! And the harbour's lamps were nearly out. Now I can read the small print again. Take this "
-                + "coat: it has three pockets, and one of them is dry.",
+            Thanks = "Beetle light! Now I can read the small print again. Take this coat: it has three pockets, and one of "
+                + "them is dry. ... Did you hear that? It's in the lamp cellar, under our feet. Dusty, who sweeps it, says it "
+                + "is the wind. In a cellar!",
         },
         new(7, "Under the Harbour", Dusty,
-            "There are noises in the old lamp cellar. Dusty says it is the wind. There is no wind in a cellar.",
+            "There are noises in the old lamp cellar. Dusty, who sweeps it, says it is the wind. There is no wind in a cellar.",
             Kill(Sootling, 6, "Chase away 6 Sootlings in the cellar", Cellar.Sootlings))
         {
             Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(PierBoots, 1), (LampOilLemonade, 5)],
@@ -120,26 +124,31 @@ public static class Quests
             Watch(1, Dusty), Talk(Dusty, "Listen to Dusty's story"))
             { Experience = 150, JobExperience = 90, Money = 60, Gifts = [(HarbourBlade, 1)] },
         new(9, "Wicks for Wick", Wick,
-            "The lamplighter waits in Whisper Wood without a single wick. Yes, he knows. The sootlings in the cellar carry some.",
+            "The lamplighter of Whisper Wood is called Wick, and hasn't a single one. Yes, he knows. "
+                + "The sootlings in the cellar carry some.",
             Give(LampWick, 2, "Fetch 2 Lamp Wicks from the Sootlings for Wick", Cellar.Sootlings))
         {
             Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(ShellCharm, 1), (HoneycloverTea, 5)],
-            Thanks = "Wicks! For me! A lamplighter without a single one: the sootlings had them all. I have heard every joke "
-                + "about it, so please have a charm instead.",
+            Thanks = "Wicks! For me! A lamplighter without a single one: I have heard every joke about it, so please have a "
+                + "charm instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? And "
+                + "thornfoxes sit on my path.",
         },
         new(10, "The Ruin Nobody Remembers", 0,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
             Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.RuinGate))
             { Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)] },
         new(11, "Teeth in the Bushes", Wick,
-            "The thornfoxes have taken the path. They did not ask.",
+            "The thornfoxes have taken Wick's path. They did not ask.",
             Kill(Thornfox, 8, "Drive off 8 Thornfoxes in Whisper Wood", Wood.Foxes))
         {
             Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(MossCap, 1), (RangersCoat, 1)],
-            Thanks = "The path is a path again. Somebody left a coat on it. It looks like your size, and nobody is using it.",
+            Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You are too good for "
+                + "a novice! Go and see Master Odo, on the terrace above the harbour. He tells people what they could become. "
+                + "He told me 'cold'.",
         },
         new(12, "What Will You Be?", 0,
-            "Master Odo waits on the terrace above the harbour. He has known for a while; he would like to hear it from you.",
+            "Master Odo teaches the jobs, and waits on the terrace above the harbour. He has known for a while what you will be; "
+                + "he would like to hear it from you.",
             Talk(Odo, "Talk to Master Odo on the terrace"))
             { Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(TravellersParcel, 2)] },
         new(13, "Something With a Name", Odo,
@@ -148,33 +157,37 @@ public static class Quests
         {
             Level = 10, Experience = 700, JobExperience = 300, Money = 200,
             Gifts = [(HarbourShield, 1), (GlowStaff, 1), (HoneycloverTea, 8)],
-            Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Here: a shield for wardens, "
-                + "a staff for lampwrights. The other one sells well under Trade.",
+            Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Wardens get a shield from "
+                + "me, lampwrights a staff. Now practise! The cobblesnails at the ruin keep Wick awake. They carry their own "
+                + "walls, so you may knock.",
         },
         new(14, "Practice Makes Less Painful", Wick,
-            "New skills, old snails. The ones by the ruin have walls, so you may knock. "
+            "New skills, old snails. The ones by the ruin keep Wick awake. They have walls, so you may knock. "
                 + "Tired feet? Vezoz Juno, by the square, flies you to the wood.",
             Kill(Cobblesnail, 4, "Defeat 4 Cobblesnails at the ruin", Wood.Snails))
         {
             Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(HarbourStone, 2)],
-            Thanks = "I heard the knocking. Very polite. Two harbour stones for you: use one from your bag, "
-                + "and the weapon in your hand gets better. By the way: a paper bird flew past me and it was reading itself.",
+            Thanks = "I heard the knocking. Very polite. Two harbour stones for you: use one from your bag, and the weapon in "
+                + "your hand gets better. By the way: a paper bird flew past me and it was reading itself. Marla knows every "
+                + "handwriting. Take her some feathers!",
         },
         new(15, "Very Small Handwriting", Marla,
             "Paper cranes live deep in Whisper Wood, and every feather is written on. Marla would like to know by whom.",
             Collect(PaperFeather, 3, "Collect 3 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
             Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(WhispercapSoup, 3)],
-            Thanks = "The cranes' feathers are all written on, and it's the same hand as in your letter! It says: 'Is anybody "
-                + "there? I have asked before.' And then: 'Try the old letterbox.'",
+            Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try "
+                + "the old letterbox.' But we have no old letterbox. ... Unless Wick's ruin was a post office! Go and look, "
+                + "dear.",
         },
         new(16, "The First Letterbox", Marla,
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.",
             new Goal([GoalKind.Event, LetterRead, 1], "Read the letter in the ruin", FirstLetterbox))
         {
             Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(PostcardHome, 2)],
-            Thanks = "'G., formerly the Post.' That's the old stump in the wood! One letter a month, for two hundred years, and "
-                + "nobody wrote back? I am ashamed of this harbour. Fetch people. Fetch pens!",
+            Thanks = "'G., formerly the Post.' That's Old Grumblestump, the tree in Dusty's story! One letter a month, for "
+                + "two hundred years, and nobody wrote back? I am ashamed of this harbour. Everybody shall write him a line. "
+                + "Fetch pens! Fetch Granny Fennel!",
         },
         new(17, "Everybody Writes a Line", Marla,
             "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.",
@@ -182,14 +195,15 @@ public static class Quests
         {
             Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(SealedLetter, 1), (HoneycloverTea, 10)],
             Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
-                + "deliver it. He bites, I'm told.",
+                + "take it to Old Grumblestump, deep in the wood. He bites, I'm told.",
         },
         new(18, "The Old Stump Grumbles", 0,
             "Old Grumblestump won't hear a word, not even a written one. Stand your ground until he is out of breath.",
             Kill(OldGrumblestump, 1, "Face Old Grumblestump in Whisper Wood", Wood.Grumblestump))
             { Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(WhispercapSoup, 2)] },
         new(19, "Post for a Stump", 0,
-            "He followed you out of his clearing, sits by Wick's fire and pretends that he didn't. You still have his letter.",
+            "Old Grumblestump has followed you out of his clearing, sits by Wick's fire and pretends that he didn't. "
+                + "You still have his letter.",
             Talk(Wood.Fire, "Give Old Grumblestump his letter at Wick's fire"))
         {
             Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Takes = [(SealedLetter, 1)],

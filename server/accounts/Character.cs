@@ -81,6 +81,10 @@ public sealed class Character : IRecord
     public Dictionary<int, int> Bought { get; init; } = [];
     public long BoughtDay { get; set; }
 
+    /// <summary>What he eats and drinks by himself while he fights: for his life, and for his spirit.</summary>
+    public Medicines ForLife { get; init; } = new() { Below = 35 };
+    public Medicines ForSpirit { get; init; } = new() { Below = 20 };
+
     /// <summary>
     /// What still works on him, when each skill group, and anything from the bag, may be used again, and when he may stand
     /// up after his last fall, by the world's clock: leaving and coming back changes none of them.
@@ -127,6 +131,19 @@ public sealed class Stack
 
     /// <summary>It stays with its owner.</summary>
     public bool Bound { get; set; }
+}
+
+public sealed class Medicines
+{
+    public bool On { get; set; } = true;
+
+    /// <summary>In percent of what he can have.</summary>
+    public int Below { get; set; }
+
+    /// <summary>Only these; none for whatever any shop has.</summary>
+    public int[] Items { get; set; } = [];
+
+    public MedicinesAutoUse Describe() => new() { IsOpen = On, Condition = Below, ItemEntrys = { Items } };
 }
 
 public sealed class QuestState

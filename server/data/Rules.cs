@@ -159,6 +159,9 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     /// <summary>Small things are worn left or right.</summary>
     public const int LeftGrid = (int)EquipGridType.LeftAccessory, RightGrid = (int)EquipGridType.RightAccessory;
 
+    /// <summary>The job that fights best with it; 0 for all.</summary>
+    public int Job { get; init; }
+
     /// <summary>The part of a bag where it lies. Each has its own room.</summary>
     public PackType Pack => Part > 0
         ? PackType.Equip : Type switch { Card => PackType.Card, Totem => PackType.Totem, _ => PackType.Item };

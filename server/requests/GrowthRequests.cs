@@ -135,6 +135,8 @@ public sealed class GrowthRequests(World world)
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         Learn(character, Rules);
         MakeRoom(player);
+        if (Rules.Job(next.Parent).Parent == 0)
+            player.Outfit.Rearm();
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);

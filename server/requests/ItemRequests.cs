@@ -56,7 +56,7 @@ public sealed class ItemRequests(World world)
         });
     }
 
-    private (int, string[]) Use(Player player, ItemUseReq request)
+    public (int Code, string[] About) Use(Player player, ItemUseReq request)
     {
         if (player.Dead)
             return (Refusal.WhenDead, []);

@@ -122,7 +122,7 @@ public sealed class MovementRequests(World world)
             ? KraeRiderType.Battle : KraeRiderType.System;
         if (!up)
         {
-            player.Dismount();
+            player.Ride(0);
             return 0;
         }
         if (player.Dead)
@@ -131,12 +131,7 @@ public sealed class MovementRequests(World world)
             return Refusal.NoRiding;
         if (player.MountFor(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
-        if (player.Riding == mount)
-            return 0;
-        player.Riding = mount;
-        player.ShowChange(EntityBase.Types.NotifyType.Rider);
-        player.Scene.TellFigures(player, Attributes.Speed);
-        player.Records.Send(MessageId.SyncMounts);
+        player.Ride(mount);
         return 0;
     }
 }

@@ -15,7 +15,9 @@ public sealed class RequestTable
         new CharacterRequests(world, sessions).Offer(this);
         new MovementRequests(world).Offer(this);
         FightRequests.Offer(this);
-        new ItemRequests(world).Offer(this);
+        var items = new ItemRequests(world);
+        items.Offer(this);
+        new MedicineRequests(world, items).Offer(this);
         new ShopRequests(world).Offer(this);
         new GrowthRequests(world).Offer(this);
         new SaplingRequests(world).Offer(this);

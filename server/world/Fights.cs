@@ -84,14 +84,19 @@ public static class Fights
             creature.Anger(player, harm);
             if (dies)
                 Kill(creature);
+            else
+                player.Scene.World.FightOn(player);
         }
         else if (target is Player victim)
         {
             victim.LastHurt = World.Now;
             if (dies)
+            {
                 victim.Die();
-            else
-                victim.Party?.TellFigures(victim);
+                return;
+            }
+            victim.Party?.TellFigures(victim);
+            victim.Scene.World.FightOn(victim);
         }
     }
 

@@ -41,16 +41,38 @@ public sealed class Outfit(Player player)
         return 0;
     }
 
-    /// <summary>Puts on what is new, where nothing is worn or a lesser piece of the same kind.</summary>
+    /// <summary>
+    /// Puts on what is new, where nothing is worn or a lesser piece of the same kind. What his job fights best with takes the
+    /// place of everything else, and nobody is armed for another job.
+    /// </summary>
     public bool Improve(ItemRule item)
     {
-        if (player.Level < item.Level || Character.Worn.ContainsKey(OtherHand(item))
-            || (Character.Worn.TryGetValue(GridFor(item), out Stack? worn)
-                && (Rules.Item(worn.Item) is not { } old || old.Part != item.Part || old.Price >= item.Price
-                    || !old.Looks.Keys.SequenceEqual(item.Looks.Keys))))
+        bool GivesWay(int place) => !Character.Worn.TryGetValue(place, out Stack? worn)
+            || (Rules.Item(worn.Item) is { } old && ((IsBestWith(item) && !IsBestWith(old))
+                || (old.Part == item.Part && old.Price < item.Price && old.Looks.Keys.SequenceEqual(item.Looks.Keys))));
+        int other = OtherHand(item);
+        // A shield alone strikes nobody.
+        if (player.Level < item.Level || !Suits(item) || other == Hand || !GivesWay(GridFor(item)) || !GivesWay(other))
             return false;
         return Character.Bag.FindLast(stack => stack.Item == item.Id) is { } piece && PutOn(piece, item) == 0;
     }
+
+    /// <summary>Whoever has his first job takes up what he carries for it.</summary>
+    public void Rearm()
+    {
+        ItemRule[] taken = [.. Character.Bag.Select(stack => Rules.Item(stack.Item)).OfType<ItemRule>().Where(IsBestWith)
+            .OrderBy(item => item.Part).ThenByDescending(item => item.Price).ToArray().Where(Improve)];
+        if (taken.Length == 0)
+            return;
+        ChatRequests.Tell(player, $"You put on: {string.Join(", ", taken.Select(item => item.Name))}.");
+        player.BagChanged();
+        Show();
+    }
+
+    /// <summary>Nobody's job is against it. A novice tries everything.</summary>
+    public bool Suits(ItemRule item) => item.Job == 0 || IsBestWith(item) || Rules.Job(Character.Job).Parent == 0;
+
+    public bool IsBestWith(ItemRule item) => item.Job != 0 && Rules.HasBeen(Character.Job, item.Job);
 
     /// <summary>Others see it, and he is as strong as it makes him.</summary>
     public void Show()

@@ -50,6 +50,9 @@ public sealed class Player : Unit
 
     /// <summary>The mount under him, or 0.</summary>
     public int Riding { get; set; }
+
+    /// <summary>The mount from which he had to get off, and which waits for him.</summary>
+    private int _waiting;
     public bool Greeted { get; set; }
     public long LastWalk { get; set; }
 
@@ -68,6 +71,9 @@ public sealed class Player : Unit
     /// He stands about. Before somebody he may be reading what is said to him, or looking at what is for sale.
     /// </summary>
     public bool IsIdle => World.Now - Math.Max(LastWalk, LastDeed) > (Scene.HasCompany(this, TalkReach) ? ReadsFor : IdleAfter);
+
+    /// <summary>He knows that he eats by himself in a fight.</summary>
+    public bool KnowsMedicines { get; set; }
 
     /// <summary>Whom or what he turned to last.</summary>
     public int LookedAt { get; set; }
@@ -296,7 +302,7 @@ public sealed class Player : Unit
     {
         Dead = true;
         Character.ReviveAt = World.Now + ReviveAfter;
-        Dismount();
+        Saddle();
         TellWaits();
         Party?.TellFigures(this);
     }
@@ -333,6 +339,7 @@ public sealed class Player : Unit
         (X, Z) = (Scene.Rule.Start[0], Scene.Rule.Start[1]);
         Y = Scene.HeightAt(X, Z);
         Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { SceneEntry = Scene.Rule.Entry });
+        Saddle();
         ShowChange(EntityBase.Types.NotifyType.Base);
         Scene.TellFigures(this, Attributes.Hp, Attributes.Sp);
         Scene.TellWalk(this, 0, 0);
@@ -350,14 +357,26 @@ public sealed class Player : Unit
         Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
             .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
 
-    public void Dismount()
+    /// <summary>Gets onto a mount, or off with 0, because he wants to.</summary>
+    public void Ride(int mount)
     {
-        if (Riding == 0)
+        _waiting = 0;
+        if (Riding == mount)
             return;
-        Riding = 0;
+        Riding = mount;
         ShowChange(EntityBase.Types.NotifyType.Rider);
         Scene.TellFigures(this, Attributes.Speed);
         Records.Send(MessageId.SyncMounts);
+    }
+
+    /// <summary>Where he can't ride his mount waits, and carries him on as soon as he can.</summary>
+    public void Saddle()
+    {
+        int mount = Riding != 0 ? Riding : _waiting;
+        MountRule? his = Rules.Mounts.Find(rule => rule.Id == mount && Owns(rule));
+        bool can = his is not null && !Dead && Rules.MayRide(Scene.Rule.Entry, his.Slot);
+        Ride(can ? mount : 0);
+        _waiting = can || his is null ? 0 : mount;
     }
 
     /// <summary>What he has bought of rare things counts for a day.</summary>
@@ -378,8 +397,7 @@ public sealed class Player : Unit
     {
         BeginDay();
         Quests.Expire();
-        if (Rules.Mounts.Find(mount => mount.Id == Riding) is { } under && !Owns(under))
-            Dismount();
+        Saddle();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

@@ -53,6 +53,11 @@ public sealed class QuestBook(Player player)
             goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
                 && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
 
+    /// <summary>A quest that he has asks for such things, whether he has enough of them or not.</summary>
+    public bool AsksFor(int item) => States.Any(entry => entry.Value.Status is TaskState.Running or TaskState.Finish
+        && Rules.Quest(entry.Key)?.Goals.Exists(goal => goal.Kind is GoalKind.Collect or GoalKind.Give
+            && goal.Target[1] == item) == true);
+
     public void Talked(long about, long scene, int dialogue) =>
         Advance((goal, done) => goal.Kind == GoalKind.Talk && goal.Target[1] == about && goal.Target[2] == scene
             && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);
@@ -92,10 +97,15 @@ public sealed class QuestBook(Player player)
         state.Status = TaskState.Delivery;
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
-        player.Give(quest.Award.Select(Worth));
+        player.Give(Choose(quest.Award).Select(Worth));
         Offer();
         return 0;
     }
+
+    /// <summary>Where there is something for each job everybody gets his own.</summary>
+    private IEnumerable<Gift> Choose(Gift[] award) =>
+        award.Select(gift => Rules.Item(gift.Item)).OfType<ItemRule>().Any(player.Outfit.IsBestWith)
+            ? award.Where(gift => Rules.Item(gift.Item) is not { } item || player.Outfit.Suits(item)) : award;
 
     /// <summary>Whoever has bought himself the same piece gets what it costs.</summary>
     private Gift Worth(Gift gift)

@@ -132,7 +132,12 @@ public sealed class Records(Player player)
 
     private DBItemsInfo Items()
     {
-        var bag = new DBItemsInfo { Currency = { Character.Money } };
+        var bag = new DBItemsInfo
+        {
+            Currency = { Character.Money },
+            MedicinesAutoUse = new MedicinesAutoUseSet
+            { HpConfig = Character.ForLife.Describe(), SpConfig = Character.ForSpirit.Describe() },
+        };
         if (Character.ItemsReadyAt > World.Now)
             bag.ShareCds = new CdData { Data = { [ItemRule.Cooldown] = World.Time + Character.ItemsReadyAt - World.Now } };
         foreach (PackType pack in (ReadOnlySpan<PackType>)[PackType.Item, PackType.Equip, PackType.Card, PackType.Totem])

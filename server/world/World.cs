@@ -71,6 +71,9 @@ public sealed class World : IDisposable
     /// <summary>Somebody has just come into the world.</summary>
     public event Action<Player>? Came;
 
+    /// <summary>Somebody has struck or was struck, and fights on.</summary>
+    public event Action<Player>? Fought;
+
     /// <summary>All admitted connections, in the world or on the way.</summary>
     public HashSet<GateLink> Links { get; } = [];
 
@@ -105,6 +108,8 @@ public sealed class World : IDisposable
         Gifts = gifts,
         Sent = Date,
     });
+
+    public void FightOn(Player player) => Fought?.Invoke(player);
 
     /// <summary>Something was said over a connection. It goes out when this round is written down.</summary>
     public void Announce(GateLink link) => _toldSomething.Add(link);
@@ -195,11 +200,10 @@ public sealed class World : IDisposable
         if (!player.Ready)
             return;
         Scene scene = SceneOf(entry);
-        if (Rules.Mounts.Find(mount => mount.Id == player.Riding) is { } under && !Rules.MayRide(entry, under.Slot))
-            player.Dismount();
         TakeOut(player);
         player.Scene = scene;
         (player.X, player.Z, player.Y) = (x, z, scene.HeightAt(x, z));
+        player.Saddle();
         Send(player);
     }
 

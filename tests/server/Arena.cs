@@ -74,9 +74,10 @@ public sealed class Arena : IDisposable
     /// <param name="Helped">How often he ate or healed himself.</param>
     public sealed record Fight(double Seconds, long Lowest, int Helped, bool Fell);
 
-    /// <summary>He eats or heals himself when half of his life is gone.</summary>
     /// <param name="byHand">With all his skills. Else he only strikes, as the game does by itself.</param>
-    public Fight Against(int kind, bool byHand)
+    /// <param name="cares">He eats or heals himself when half of his life is gone.</param>
+    /// <param name="strikes">He doesn't just stand there.</param>
+    public Fight Against(int kind, bool byHand, bool cares = true, bool strikes = true)
     {
         Creature enemy = Rules.Scenes.SelectMany(scene => _world.SceneOf(scene.Entry).Units.Values).OfType<Creature>()
             .First(creature => creature.Template == kind);
@@ -88,9 +89,9 @@ public sealed class Arena : IDisposable
         for (long late = _now + 600_000; !enemy.Dead && !_player.Dead && _now < late; Pass())
         {
             lowest = Math.Min(lowest, _player.Hp * 100 / _player.Attribute(Attributes.MaxHp));
-            if (_now < ready)
+            if (_now < ready || !strikes)
                 continue;
-            int help = _player.Hp * 2 < _player.Attribute(Attributes.MaxHp) ? Help() : 0;
+            int help = cares && _player.Hp * 2 < _player.Attribute(Attributes.MaxHp) ? Help() : 0;
             helped += help > 0 ? 1 : 0;
             ready = _now + (help > 0 ? help : Strike(enemy, byHand));
         }

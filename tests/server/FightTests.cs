@@ -1,3 +1,4 @@
+using Proxa;
 using Xunit.Abstractions;
 
 namespace OrrinKRAE.Server.Tests;
@@ -36,6 +37,44 @@ public sealed class FightTests(ITestOutputHelper output)
             Assert.All(fights, fight => Assert.False(fight.Fell));
             Assert.InRange(fights.Average(fight => fight.Seconds), 2.5, 20);
         }
+    }
+
+    [Theory]
+    [InlineData(Warden)]
+    [InlineData(Lampwright)]
+    public void Whoever_strikes_back_eats_by_himself_and_nobody_else(int job)
+    {
+        (bool Fell, int Eaten) Careless(bool strikes, bool eats = true)
+        {
+            using var arena = new Arena(job, 18, favours: false, luck: 1);
+            arena.Player.Character.ForLife.On = eats;
+            int Food() => arena.Rules.Items.Where(item => item.Hp > 0).Sum(item => arena.Player.Bag.CountOf(item.Id));
+            int before = Food();
+            return (arena.Against(Villain, byHand: false, cares: false, strikes).Fell, before - Food());
+        }
+        var (fell, eaten) = Careless(strikes: true);
+        Assert.False(fell);
+        Assert.InRange(eaten, 5, 20);
+        Assert.Equal((true, 0), Careless(strikes: true, eats: false));
+        Assert.Equal((true, 0), Careless(strikes: false));
+    }
+
+    [Fact]
+    public void Whoever_has_no_spirit_left_drinks_by_himself_but_never_what_a_quest_asks_for()
+    {
+        const int Lemonade = 303;
+        int Drunk(bool wanted)
+        {
+            using var arena = new Arena(Warden, 18, favours: false, luck: 1);
+            if (wanted)
+                arena.Rules.Quest(15)!.Goals[0].Target[1] = Lemonade;
+            arena.Player.Character.Quests[15] = new QuestState { Status = TaskState.Running, Done = [0] };
+            int before = arena.Player.Bag.CountOf(Lemonade);
+            arena.Against(Villain, byHand: true);
+            return before - arena.Player.Bag.CountOf(Lemonade);
+        }
+        Assert.InRange(Drunk(wanted: false), 1, 4);
+        Assert.Equal(0, Drunk(wanted: true));
     }
 
     /// <summary>Several fights of the same kind, told in a line.</summary>

@@ -197,7 +197,8 @@ public sealed partial class PromiseTests
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2, skills +2" },
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "NoPoints" },
         { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
-            "job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, spirit +234" },
+            "Harbour Blade -1, Lamp Pole +1, job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, "
+                + "spirit +234, worn Harbour Blade +1, worn Lamp Pole -1" },
         { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "SkillFirst 10021" },
         { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6),
             "UnknownSkill" },
@@ -211,7 +212,8 @@ public sealed partial class PromiseTests
 
         { "a job at last", Skilled(1000, level: 10, jobLevel: 10) + Quest(13, TaskState.Running), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden },
-            "job level -9, life +358, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, spirit +54" },
+            "Harbour Blade -1, Lamp Pole +1, job level -9, life +358, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, "
+                + "spirit +54, worn Harbour Blade +1, worn Lamp Pole -1" },
         { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
@@ -323,6 +325,12 @@ public sealed partial class PromiseTests
             new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
         { "a ride down to the cellar", Beside(CellarGate) + (player => player.Riding = 801), MessageId.NpcInteraction,
             With(CellarGate, Portal), "riding -801, scene +3" },
+        { "a ride up from the cellar", (player => player.Riding = 801) + In(104) + Beside(CellarStairs), MessageId.NpcInteraction,
+            With(CellarStairs, Portal), "riding +801, scene -3" },
+        { "a walk up from the cellar", (player => player.Riding = 801) + In(104) + (player => player.Ride(0))
+            + Beside(CellarStairs), MessageId.NpcInteraction, With(CellarStairs, Portal), "scene -3" },
+        { "a ride after a fall", (player => player.Riding = 801) + Fell, MessageId.Revive, new EntityReliveReq(),
+            "life +60, riding +801" },
         { "a mount that was lent to him", LentFor(2), MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803" },
         { "a mount for the wrong use", Nothing, MessageId.SetMount,
@@ -339,6 +347,13 @@ public sealed partial class PromiseTests
             "Honeyclover Tea +5, Shell Charm +1, Zeze +260, experience +800, practice +330" },
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
+        { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
+            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, worn Lamp Pole -1, "
+                + "worn Stormkeeper +1" },
+        { "the great prize of a dawnwright", Grown(Dawnwright) + Dressed(1, Blade) + Dressed(ItemRule.ShieldGrid, Shield)
+            + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
+            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, "
+                + "worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "NoQuest" },
         { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
@@ -466,6 +481,13 @@ public sealed partial class PromiseTests
     private static Action<Player> Grown(int job) => player =>
         (player.Character.Job, player.Character.Level, player.Character.JobLevel, player.Character.StatPoints) =
             (job, 40, 40, 20);
+
+    private static Action<Player> Fell => player =>
+    {
+        player.Hp = 0;
+        player.Die();
+        player.Character.ReviveAt = World.Now;
+    };
 
     private static Action<Player> In(long scene) => player =>
     {

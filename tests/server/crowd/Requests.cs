@@ -52,7 +52,7 @@ internal sealed class Requests(Random random, IReadOnlyList<long> known)
         (MessageId.TrackTeleport, new TaskTrackTeleportReq()), (MessageId.PartyCandidates, new TeamInviteListReq()),
         (MessageId.Walk, new WalkReq()), (MessageId.ChatSend, new SendTextChatMessageRequest()),
         (MessageId.CreateRole, new AccountLoginCreateRoleReq()), (MessageId.SelectRole, new AccountLoginSelectRoleReq()),
-        (MessageId.SceneLoaded, new SceneLoadedReq()),
+        (MessageId.SceneLoaded, new SceneLoadedReq()), (MessageId.SetMedicines, new MedicinesAutoUseSetReq()),
     ];
 
     public (uint Id, byte[] Body) Next()
