@@ -33,6 +33,7 @@ public sealed class Encounters(UiContext game)
         if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc)
             || game.Quests.Driver is not { } driver)
             return;
+        game.Get<AutoBattle>().End();
         string name = WorldView.NameOf(npc, game.Data);
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)

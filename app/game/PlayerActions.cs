@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -24,6 +25,13 @@ public sealed class PlayerActions(UiContext game)
         if (game.Player.HasReached(uid))
             game.Player.ClearTarget();
         game.Player.Select(uid);
+    }
+
+    /// <summary>Walks where a map or a hint leads him.</summary>
+    public void GoTo(Vector3 point)
+    {
+        game.Get<AutoBattle>().End();
+        game.Player.MoveTo(point);
     }
 
     /// <summary>Up on the mount of a slot, or down again: not both by a double tap.</summary>

@@ -17,10 +17,14 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly Errand _errand = new(game);
     private int _wish;
+    private int _campaign = -1;
     private (long Uid, TaskRow? Quest, int Orders) _brought;
 
     /// <summary>Whoever leaves the world is on his way to nobody.</summary>
     public void Dispose() => _wish++;
+
+    /// <summary>He is on the way to another place, to fight there.</summary>
+    public bool BringsToFight => _campaign == _wish;
 
     /// <summary>A tap on a quest.</summary>
     public void Go(TaskInfo info, TaskRow row)
@@ -145,7 +149,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
             long home = goal.ElementAtOrDefault(2);
             return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);
         }
-        return new Spot(scene, point, game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true ? point : 0);
+        bool grows = game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true;
+        return new Spot(scene, point, grows ? point : 0)
+        {
+            // What nobody gives, and what grows nowhere, creatures have.
+            IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
+                || (!grows && goal is [GoalKind.Collect or GoalKind.Give, ..]),
+        };
     }
 
     /// <summary>To somebody who gives quests or takes them in: mode, person, and perhaps place and point.</summary>
@@ -175,8 +185,19 @@ public sealed class QuestActions(UiContext game) : IDisposable
         && (here.TryFind(spot.Point, out Vector3 at) || here.TryFind(spot.Npc, out at)) ? at : null;
 
     /// <summary>The same as to meet somebody, but where the way isn't known the server brings the player there first.</summary>
-    private async Task<long?> VisitAsync(int wish, TaskRow row, Spot spot) =>
-        IsKnownHere(spot) || await TravelAsync(wish, row) ? await MeetAsync(wish, spot, 0) : null;
+    private async Task<long?> VisitAsync(int wish, TaskRow row, Spot spot)
+    {
+        if (!IsKnownHere(spot))
+        {
+            _campaign = spot.IsFight ? wish : -1;
+            bool there = await TravelAsync(wish, row);
+            if (_campaign == wish)
+                _campaign = -1;
+            if (!there)
+                return null;
+        }
+        return await MeetAsync(wish, spot, 0);
+    }
 
     /// <summary>
     /// Walks up to somebody, or to where he should be until he is seen. Whatever the player does meanwhile ends it.
@@ -185,6 +206,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <returns>Whom he went to, 0 when he is there alone, and nothing when he didn't arrive.</returns>
     private async Task<long?> MeetAsync(int wish, Spot spot, long but)
     {
+        if (!spot.IsFight)
+            game.Get<AutoBattle>().End();
         if (Find(spot, but) is not 0 and var seen)
             return Approach(seen);
         if (PlaceOf(spot) is not { } place)
@@ -249,6 +272,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>Where to go, and to whom. What isn't known is 0.</summary>
     private readonly record struct Spot(long Scene, long Point, long Npc)
     {
+        public bool IsFight { get; init; }
+
         public bool IsAt(WorldEntity who) => (Npc != 0 && who.TemplateId == Npc)
             || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));
     }

@@ -28,6 +28,8 @@ public sealed partial class Visit
                     _skipSceneSwitches--;
                     break;
                 case SceneChangeNotice change:
+                    if (!Game.Get<QuestActions>().BringsToFight)
+                        Game.Get<AutoBattle>().End();
                     _ = ChangeSceneAsync(change.Switch);
                     break;
                 case DamageNotice damage:

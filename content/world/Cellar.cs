@@ -25,7 +25,7 @@ public static class Cellar
             Start = new Vector2(23, 11),
             Height = Height,
             Cover = (x, z) => Inside(x, z) ? Ground.Stone : Ground.Rock,
-            Points = { [Sootlings] = new(24, 14) },
+            Points = { [Sootlings] = new(28.5f, 16) },
             Mood = new Mood
             {
                 Bare = true, Haze = 0x2A2040, Sun = new(0.12f, 0.09f, 0.1f), Sky = new(0.50f, 0.44f, 0.62f), Lamps = 0.95f,

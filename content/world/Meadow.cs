@@ -30,8 +30,8 @@ public static class Meadow
             Cover = Cover,
             Points =
             {
-                [Hogs] = new(26, 44), [Puddlings] = new(28, 34), [Bridge] = new(LaneX, 48), [Beetles] = new(70, 66),
-                [Rams] = new(70.5f, 28.5f), [Tent] = new(16.9f, 54.4f),
+                [Hogs] = new(23.5f, 41), [Puddlings] = new(34, 26), [Bridge] = new(LaneX, 48),
+                [Beetles] = new(67, 60.4f), [Rams] = new(68, 24.4f), [Tent] = new(16.9f, 54.4f),
             },
             Mood = new Mood { Reeds = true, Flowery = 0.5f, Rock = 0xB9A283, Haze = 0xFFDDA8 },
         };
@@ -75,7 +75,7 @@ public static class Meadow
             new(Saplings.Windy, 61, 40), new(Saplings.OfTheOldOak, 34, 57), new(Saplings.RamProof, 56, 62)]);
         place.Portals.AddRange([new(4002, "To Pebble Harbour", 3, 48, Harbour.Entry, 86, 48),
             new(4003, "To Whisper Wood", 93, 48, Wood.Entry, 8, 20)]);
-        place.Spawns.AddRange([new(MossHog, 26, 44, 9, 7), new(Puddling, 28, 30, 8, 6), new(LanternBeetle, 70, 66, 10, 6),
+        place.Spawns.AddRange([new(MossHog, 26, 44, 9, 7), new(Puddling, 30, 29, 7, 6), new(LanternBeetle, 70, 66, 10, 6),
             new(Cloudram, 72, 30, 11, 6)]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(36, 70), (40, 74), (33, 75), (66, 76), (78, 72)])
             place.Stands.Add(new(CloverPatch, x, z));

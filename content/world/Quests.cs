@@ -7,7 +7,10 @@ namespace OrrinKRAE.Content;
 
 /// <summary>One thing that a quest asks for.</summary>
 /// <param name="Target">Its kind, then what that kind needs.</param>
-/// <param name="Spot">Where it is done: at somebody, or at a named point.</param>
+/// <param name="Spot">
+/// Where it is done: at somebody, or at a named point. That of a herd lies on the eye's side of it: whoever comes there has the
+/// creatures before him, and not under the buttons.
+/// </param>
 public sealed record Goal(long[] Target, string Text, long Spot)
 {
     public long Scene => Country.With(Spot).Entry;

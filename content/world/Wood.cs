@@ -30,11 +30,11 @@ public static class Wood
             Points =
             {
                 // Beside the foxes, not among them.
-                [Foxes] = new(26, 27), [Grumblestump] = new(54.2f, 69.8f),
+                [Foxes] = new(29.5f, 22.5f), [Grumblestump] = new(54.2f, 69.8f),
                 // Nothing else grows among them.
-                [Whispercaps] = new(25, 47), [Cranes] = new(71, 65), [Fire] = new(19.8f, 20.6f),
+                [Whispercaps] = new(25, 47), [Cranes] = new(74.5f, 60.5f), [Fire] = new(19.8f, 20.6f),
                 // Whoever finds the ruin may still be weak, and fight by himself whatever is near.
-                [RuinGate] = Ruin with { X = 61 }, [Snails] = new(85.5f, 37.5f),
+                [RuinGate] = Ruin with { X = 61 }, [Snails] = new(82.6f, 26),
             },
             Mood = new Mood
             {

@@ -117,8 +117,10 @@ public sealed partial class ButtonTests
         GameDataStore data = await Content;
         using var desk = new Desk { FramesOfPatience = Patience };
         UiContext game = Open(desk, data, Main + Hunting);
+        game.Get<AutoBattle>().On = true;
         _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
         desk.Until(() => game.World.SceneEntry == 102 && game.World.Self is not null && game.Player.Nav is not null);
+        Assert.False(game.Get<AutoBattle>().On);
         Vector3 before = game.Player.Position;
         game.Stick = Vector2.UnitY;
         desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, () => "He can't walk there.");

@@ -59,6 +59,23 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("", Heard());
     }
 
+    /// <summary>A journey ends auto-battle when one arrives, unless it is one to a fight.</summary>
+    [Theory]
+    [InlineData(3, true, false)]
+    [InlineData(5, false, false)]
+    [InlineData(2, true, true)]
+    [InlineData(9, true, false)]
+    public async Task Auto_battle_goes_on_only_where_a_quest_leads_to_a_fight(int quest, bool goesOn, bool travelsToFight)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Get<AutoBattle>().On = true;
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running }, data.Rules.Task(quest)!);
+        Assert.Equal((goesOn, travelsToFight), (game.Get<AutoBattle>().On, game.Get<QuestActions>().BringsToFight));
+        Heard();
+    }
+
     [Fact]
     public async Task An_event_that_is_refused_is_tried_again_at_its_place()
     {

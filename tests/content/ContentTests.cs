@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 using Vantor.Client.Game;
@@ -96,6 +97,22 @@ public class ContentTests
             ];
             Assert.All(wanted, spot => Assert.True(seen.Any(cell => MathF.Abs(cell.X + 0.5f - spot.X) < 3.2f
                 && MathF.Abs(cell.Z + 0.5f - spot.Z) < 3.2f), $"{place.Name}: {spot.What}"));
+        }
+    }
+
+    /// <summary>The lower right of the screen is full of buttons.</summary>
+    [Fact]
+    public void Whoever_comes_to_hunt_has_the_creatures_above_him_or_to_his_left()
+    {
+        foreach (Goal goal in Quests.All.SelectMany(quest => quest.Goals))
+        {
+            if (goal.Target[0] is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give)
+                || !Country.With(goal.Spot).Points.TryGetValue(goal.Spot, out Vector2 at))
+                continue;
+            Vector2 herd = Country.With(goal.Spot).Spawns.Select(spawn => new Vector2(spawn.X, spawn.Z) - at)
+                .MinBy(way => way.Length());
+            float up = Eye.Along(herd.X, herd.Y), right = Eye.Across(herd.X, herd.Y);
+            Assert.True(up >= 0 && up >= right, $"{goal.Text}: the creatures are {up} m above him, {right} m to the right");
         }
     }
 

@@ -6,7 +6,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
     private const float NameMinSize = 13, Range = 20;
     private const double SearchInterval = 0.5, LooksAround = 4;
 
-    private bool _on;
+    private readonly AutoBattle _battle = game.Get<AutoBattle>();
     private double _nextSearch;
     private (long Person, long Scene) _with;
 
@@ -21,7 +21,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             name.Style = name.Style with { Wrap = false };
         }
         view.Find("AutoFight_ClickEvent").Clicked(Click);
-        When(() => _on, on =>
+        When(() => _battle.On, on =>
         {
             view.Rect(1).Show(on);
             view.Image(0).Show(!on);
@@ -32,12 +32,12 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
     protected override void Update()
     {
         double now = game.Clock.Real;
-        if (!_on || now < _nextSearch)
+        if (!_battle.On || now < _nextSearch)
             return;
         _nextSearch = now + SearchInterval;
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
-            Stop();
+            _battle.End();
         else if (IsNewHere())
             _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.
@@ -62,15 +62,10 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             game.Toast(TopHudWords.NotUnlocked(TopHudWords.AutoBattle));
             return;
         }
-        if (_on)
-            Stop();
+        _battle.On = !_battle.On;
+        if (_battle.On)
+            (_nextSearch, _with) = (0, (0, game.World.SceneEntry));
         else
-            (_on, _nextSearch, _with) = (true, 0, (0, game.World.SceneEntry));
-    }
-
-    private void Stop()
-    {
-        _on = false;
-        game.Toast(TopHudWords.AutoStopped);
+            game.Toast(TopHudWords.AutoStopped);
     }
 }

@@ -79,10 +79,10 @@ public sealed class SeasonEveClues
                 _game.Toast(hint);
                 return false;
             }
+            _game.Get<PlayerActions>().GoTo(Before(place));
             // Two things are told, one after the other.
             _game.Announce(hint);
             _game.Toast("The Clue is nearby. Search carefully!");
-            _game.Player.MoveTo(Before(place));
             return true;
         }
         return false;

@@ -143,6 +143,6 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         _destination = goal;
-        game.Player.MoveTo(goal);
+        game.Get<PlayerActions>().GoTo(goal);
     }
 }

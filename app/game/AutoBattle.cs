@@ -1,0 +1,18 @@
+namespace OrrinKRAE.Mobile;
+
+/// <summary>
+/// The player fights on by himself. It goes on wherever he walks by hand, and ends when he has something else in mind: when a
+/// quest or a map leads him away from a fight, when he meets somebody, and when he comes to another place.
+/// </summary>
+public sealed class AutoBattle(UiContext game)
+{
+    public bool On { get; set; }
+
+    public void End()
+    {
+        if (!On)
+            return;
+        On = false;
+        game.Messages.Remark(TopHudWords.AutoStopped);
+    }
+}
