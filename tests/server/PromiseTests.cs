@@ -13,7 +13,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
-        Wick = 2007, Postcard = 306, NoMore = 99_999;
+        Wick = 2007, Postcard = 306, Boat = 501, NoMore = 99_999;
     private const int Hour = 3600, Week = 7 * 24 * Hour;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
@@ -82,7 +82,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [Fact]
     public void What_has_its_time_keeps_it_to_the_end()
     {
-        QuestRule quest = Rules.Quests.First(quest => quest.Minutes > 0);
+        QuestRule quest = Rules.Quests.First(quest => quest.Seconds > 0);
         TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
@@ -98,8 +98,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         cook.Quests.Talked(Fennel, 101, 3106);
         cook.Quests.Expire();
         Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
-        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
-        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60));
+        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds - 20));
+        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds));
     }
 
     [Fact]
