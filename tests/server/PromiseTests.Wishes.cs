@@ -447,6 +447,8 @@ public sealed partial class PromiseTests
         }
     }
 
+    private const int Boat = 501;
+
     private static Action<Player> Nothing => _ => { };
 
     private static Action<Player> Fallen => player => player.Dead = true;
