@@ -50,7 +50,7 @@ public static class DataFiles
             n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.Kind,
             q = pair.item.Quality, b = TabOf(pair.item),
             u = pair.item.Usable ? 1 : 0,
-            g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false } ? 1 : 0,
+            g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false, Play: null } ? 1 : 0,
             cd = pair.item.Usable ? 1000 : 0, lv = pair.item.Level, ep = pair.item.Part, st = pair.item.Stack,
             so = pair.sort + 1, cg = pair.item.Usable ? new[] { 1, 1000 } : null,
         }),
@@ -184,7 +184,11 @@ public static class DataFiles
     public static byte[] NpcModels() => Json(new
     {
         npc = People.All.Where(person => person.Model.Length > 0).ToDictionary(person => person.Id, person => person.Model),
-        fx = new Dictionary<int, string> { [Shows.LevelUp] = "fx_levelup", [Shows.Picked] = "fx_pick" },
+        fx = new Dictionary<int, string>
+        {
+            [Shows.LevelUp] = "fx_levelup", [Shows.Picked] = "fx_pick", [Shows.Snowing] = "fx_snow",
+            [Shows.Whistled] = "fx_whistle",
+        },
         look = People.All.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
             b = $"npc_{person.Id}", i = person.Work.Length > 0 ? "Work" : "Idle", h = $"head_{person.Id}",
@@ -218,6 +222,7 @@ public static class DataFiles
                 id = region.Key, x = region.Value.Center.X, z = region.Value.Center.Y,
                 size = MathF.Max(region.Value.Width, region.Value.Length)
             }),
+            water = place.Water().Select(at => new[] { at.X, SceneMaker.WaterLine, at.Y }),
         }),
         creatures = Creatures.All.Select(creature => new
         {
@@ -234,6 +239,11 @@ public static class DataFiles
             price = item.Price, trade = item.Trade, hp = item.HealHp, sp = item.HealSp, buff = item.Buff, scene = item.ToScene,
             mount = item.Mount, mountHours = item.MountHours, refines = item.Refines,
             holds = item.Holds.Select(pair => new[] { pair.Item, pair.Count }),
+            toy = item.Play is { } play ? new
+            {
+                told = play.Told, effect = play.Effect, calls = play.Calls.Creature, unheard = play.Calls.Unheard,
+                floats = play.Floats,
+            } : null,
             worn = item.Worn.Select(pair => new[] { pair.Attr, pair.Value }),
             looks = Slots(item.Look),
         }),

@@ -12,6 +12,7 @@ public static class Catalog
         ("portal_gate", Gate), ("lost_note", LostNote), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
         ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
         ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
+        ("paper_boat", PaperBoat),
         ("sapling", () => Plant("tree", 0.3f, 0xC8FFB0)), ("singing_stone", () => Plant("column", 0.55f, 0x9FD8FF)),
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
     ];
@@ -97,6 +98,27 @@ public static class Catalog
             .Add(Solids.Box(new(0.14f, 2.78f, 0), new(0.13f, 0.07f, 0.03f), bright))
             .Add(Solids.Box(new(0.24f, 2.65f, 0), new(0.035f, 0.1f, 0.03f), bright));
         return Effects.Sparkling(0xFFF3C0, 0xFFC24A, 0.4f, new Vector3(0, 2.1f, 0)).Add("Note", note);
+    }
+
+    /// <summary>Folded from one sheet: a hull, and in its middle a peak.</summary>
+    private static ModelDraft PaperBoat()
+    {
+        Vector3 light = Paints.Rgb(0xFFFDF6), dim = Paints.Rgb(0xC3CEE6);
+        Vector3 bow = new(0, 0.5f, 0.95f), stern = new(0, 0.5f, -0.95f), peak = new(0, 1.05f, 0);
+        var boat = new Surface();
+        foreach (float side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Vector3 rim = new(0.42f * side, 0.34f, 0), ahead = new(0.16f * side, 0, 0.5f), behind = ahead with { Z = -0.5f },
+                near = side < 0 ? light : dim, far = side < 0 ? dim : light;
+            Solids.Quad(boat, bow, rim, ahead, bow, near);
+            Solids.Quad(boat, rim, stern, behind, rim, near);
+            Solids.Quad(boat, rim, behind, ahead, rim, near);
+            Solids.Quad(boat, peak, new(0.2f * side, 0.2f, 0.55f), new(0.2f * side, 0.2f, -0.55f), peak, far);
+        }
+        return new ModelDraft().Add(new ModelDraft.Node("Boat", -1, Vector3.Zero)
+        {
+            Mesh = boat, DoubleSided = true, Extras = LiveParts.MotionOf("boat"),
+        });
     }
 
     private static ModelDraft Riding() => new ModelDraft().On(Figures.Rig)

@@ -21,6 +21,7 @@ public static class Sounds
         ("sfx_bless", () => Rise(new Synth(1.3), 0.12, 79, 83, 86)),
         ("sfx_thunder", () => new Synth(1.4).Hiss(0, 1.3, 0.75, 0.965, 0.01).Hiss(0, 0.15, 0.4, 0.5, 0.002)
             .Slide(0, 110, 36, 0.9, 0.45, 0.2)),
+        ("sfx_whistle", () => new Synth(1.1).Pipe(0, 88, 0.22, 0.3).Pipe(0.24, 93, 0.5, 0.34)),
         ("sfx_pick", () => new Synth(0.35).Pluck(0, 84, 0.25, 0.3).Pluck(0.07, 91, 0.22, 0.28)),
         .. SingingStones.Sounds,
     ];

@@ -11,7 +11,10 @@ public sealed record Buff(int Id, string Name, string Icon, string Desc, int Sec
 public static class Buffs
 {
     public const int WellFed = 6001, Damp = 6002, Afterglow = 6003, StormWard = 6004, QuickFeet = 6005, StandingFast = 6006,
-        HotSoup = 6007;
+        HotSoup = 6007, Feast = 6008, GullLuck = 6011, HogLuck = 6012, LampLuck = 6013, RamLuck = 6014, StumpLuck = 6015;
+
+    /// <summary>How long a totem brings luck.</summary>
+    private const int Lucky = 600;
 
     public static IReadOnlyList<Buff> All { get; } =
     [
@@ -21,6 +24,13 @@ public static class Buffs
         new(StormWard, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, (Attack, 20), (Defence, 20)),
         new(QuickFeet, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, (Speed, 30)),
         new(StandingFast, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, (Defence, 50)),
-        new(HotSoup, "Hot Soup", "bowl_gold", "Not yours. Run to Wick before it is cold!", 180, true, 1),
+        new(HotSoup, "Hot Soup", "bowl_gold", "Not yours. Run to Wick before it is cold!", 70, true, 1),
+        new(Feast, "Long Table", "bun_pink", "You could feed a stump, and have.", 1800, true, 1, (Attack, 15), (Magic, 15),
+            (Defence, 15)),
+        new(GullLuck, "A Gull Watches", "totem_white", "And your sandwich is safe.", Lucky, true, 1, (Dodge, 10)),
+        new(HogLuck, "A Hog Stands By", "totem_green", "More or less a hog.", Lucky, true, 1, (Defence, 6)),
+        new(LampLuck, "A Light Under the Pillow", "totem_gold", "Who needs sleep?", Lucky, true, 1, (Magic, 5)),
+        new(RamLuck, "Good Weather", "totem_blue", "Bell didn't say which.", Lucky, true, 1, (Speed, 5)),
+        new(StumpLuck, "Grumbling Company", "totem_brown", "He means it well.", Lucky, true, 1, (Attack, 8), (Magic, 8)),
     ];
 }

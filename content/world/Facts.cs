@@ -45,7 +45,9 @@ public static class Facts
             yield return OfBuff(item.Buff);
         if (item.ToScene > 0)
             yield return $"Brings you to {Country.Places.First(place => place.Entry == item.ToScene).Name}";
-        if (item.Mount > 0)
+        if (item is { Mount: > 0, MountHours: 0 })
+            yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for good";
+        else if (item.Mount > 0)
         {
             string mount = Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name;
             string time = item.MountHours > 48 ? $"{item.MountHours / 24} days" : $"{item.MountHours} hours";
@@ -57,8 +59,12 @@ public static class Facts
         {
             yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));
         }
-        if (item.Type is Items.Card or Items.Totem or Items.Toy)
-            yield return item.Trade > 0 ? "To collect and to trade" : "To keep";
+        if (item.Use.Length > 0)
+            yield return item.Use;
+        if (item.Play is { Floats: 0 })
+            yield return "You can use it again and again";
+        if (item.Trade == 1 && item.Part == 0 && (!item.Usable || item.Play is not null))
+            yield return "To sell on the exchange";
     }
 
     private static string NameOf(int attribute) => Attributes.All.First(row => row.Id == attribute).Name;

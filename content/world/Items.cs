@@ -2,6 +2,20 @@ using static OrrinKRAE.Content.Attributes;
 
 namespace OrrinKRAE.Content;
 
+/// <summary>What happens when one plays with something.</summary>
+/// <param name="Told">What all who stand near are told: one of these lines.</param>
+public sealed record Play(params string[] Told)
+{
+    /// <summary>What they see: one of the <see cref="Shows"/>.</summary>
+    public int Effect { get; init; } = Shows.Picked;
+
+    /// <summary>The creature that comes running, and what is told when none is near.</summary>
+    public (int Creature, string Unheard) Calls { get; init; } = (0, "");
+
+    /// <summary>What floats on the water then. Everything else stays in the bag.</summary>
+    public int Floats { get; init; }
+}
+
 /// <summary>One kind of thing that a bag can hold.</summary>
 /// <param name="Icon">A symbol and its colour; the picture is drawn from this name.</param>
 /// <param name="Desc">What people say about it. What it does is told from its numbers; see <see cref="Facts"/>.</param>
@@ -56,9 +70,14 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     public long ToScene { get; init; }
     public (int Item, int Count)[] Holds { get; init; } = [];
 
-    /// <summary>A mount that it lends, and for how long.</summary>
+    /// <summary>A mount that it lends, and for how long; 0 for good.</summary>
     public int Mount { get; init; }
     public int MountHours { get; init; }
+
+    public Play? Play { get; init; }
+
+    /// <summary>What it is there for, when no number tells it.</summary>
+    public string Use { get; init; } = "";
 
     /// <summary>How it looks in the hand.</summary>
     public string Model { get; init; } = "";
@@ -72,7 +91,7 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>It makes the weapon in one's hand better.</summary>
     public bool Refines { get; init; }
 
-    public bool Usable => HealHp + HealSp + Buff + ToScene + Mount > 0 || Holds.Length > 0 || Refines;
+    public bool Usable => HealHp + HealSp + Buff + ToScene + Mount > 0 || Holds.Length > 0 || Refines || Play is not null;
 }
 
 /// <summary>Everything that can be owned.</summary>
@@ -110,7 +129,7 @@ public static class Items
             { Type = Money, Quality = 2 },
         new(AuctionGoods, "Auction Goods", "hammer_violet", "Going once.") { Type = Money, Quality = 3 },
         new(FoundersSeal, "Founder's Seal", "flag_red", "Proof that at least one person thinks a guild is a good idea.")
-            { Type = Curio, Quality = 4, Price = 500, ADay = 1 },
+            { Type = Curio, Quality = 4, Price = 500, ADay = 1, Use = "Founds a guild: talk to Keeper Holm" },
     ];
 
     public const int MossTuft = 201, PuddleDrop = 202, LanternGlow = 203, CloudWool = 204, ThornWhisker = 205, CobbleChip = 206,
@@ -132,18 +151,20 @@ public static class Items
         new(PaperFeather, "Paper Feather", "feather_white", "Covered in very small handwriting.")
             { Price = 20, Quality = 3, Trade = 1 },
         new(GrumblingSplinter, "Grumbling Splinter", "wood_brown", "If you hold it to your ear it complains about the weather.")
-            { Price = 80, Quality = 4, Trade = 2 },
+            { Price = 80, Quality = 4, Trade = 2, Refines = true },
         new(Honeyclover, "Honeyclover", "flower_pink", "Four leaves, five petals, one bee.") { Price = 6, Trade = 1 },
         new(Whispercap, "Whispercap", "mushroom_red", "A mushroom that knows secrets and keeps them.")
             { Price = 9, Quality = 2, Trade = 1 },
         new(HarbourStone, "Harbour Stone", "gem_blue", "Rub it along the edge and look as if you knew how.")
             { Price = 60, Quality = 3, Trade = 1, Refines = true },
-        new(SealedLetter, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.") { Type = Curio, Stack = 1 },
-        new(LampWick, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.") { Type = Curio, Stack = 20 },
+        new(SealedLetter, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.")
+            { Type = Curio, Stack = 1, Use = "To be delivered: see your quests" },
+        new(LampWick, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.")
+            { Type = Curio, Stack = 20, Use = "For Wick, when he asks for them" },
     ];
 
     public const int AppleSlice = 301, HoneycloverTea = 302, LampOilLemonade = 303, BraveBun = 304, WhispercapSoup = 305,
-        PostcardHome = 306, HogWhistle = 308, TravellersParcel = 307;
+        PostcardHome = 306, HogWhistle = 308, TravellersParcel = 307, HogSaddle = 309, LongTableCake = 310;
 
     private static IEnumerable<Item> Remedies() =>
     [
@@ -161,6 +182,10 @@ public static class Items
             { Type = Remedy, ToScene = Harbour.Entry, Price = 30, Quality = 2, Trade = 1 },
         new(HogWhistle, "Hog Whistle", "whistle_green", "Blow it in a meadow and wait for the ground to tremble.")
             { Type = Remedy, Mount = Wardrobe.GreatMossHog, MountHours = 24, Price = 450, Quality = 4, Level = 8, Stack = 10 },
+        new(HogSaddle, "Great Hog's Saddle", "paw_green", "He has chosen it himself. It has a flower bed.")
+            { Type = Remedy, Mount = Wardrobe.GreatMossHog, Price = 12000, Quality = 6, Level = 12, Stack = 1 },
+        new(LongTableCake, "Long Table Cake", "bun_pink", "Granny bakes it by the metre. One slice lasts an evening.")
+            { Type = Remedy, Buff = Buffs.Feast, Price = 350, Quality = 5, Level = 12 },
         new(TravellersParcel, "Traveller's Parcel", "crate_gold", "Tied with string. The string is also good.")
         {
             Type = Remedy, Holds = [(AppleSlice, 3), (LampOilLemonade, 2), (BraveBun, 1)], Price = 90, ADay = 3, Quality = 2,
@@ -169,7 +194,7 @@ public static class Items
     ];
 
     public const int DriftwoodSword = 401, HarbourBlade = 402, Stormkeeper = 403, LampPole = 411, GlowStaff = 412,
-        Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422;
+        Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422, FirstLight = 404, MorningStar = 414, TideDoor = 423;
 
     private static IEnumerable<Item> Weapons() =>
     [
@@ -206,10 +231,26 @@ public static class Items
             Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (Health, 80)], Trade = 1,
             Model = "weapon_shield",
         },
+        new(FirstLight, "First Light", "sword_orange", "Tobb worked on it through the night, and then he saw why.")
+        {
+            Kind = Sword, Quality = 6, Level = 18, Price = 15000,
+            Worn = [(Attack, 54), (Magic, 54), (Critical, 900), (Accuracy, 14)], Model = "weapon_stormblade",
+        },
+        new(MorningStar, "Morning Star", "staff_orange", "It is up before everybody else, and mentions it.")
+        {
+            Kind = Staff, Quality = 6, Level = 18, Price = 15000, Worn = [(Magic, 62), (Spirit, 100), (Critical, 900)],
+            Model = "weapon_stormstaff",
+        },
+        new(TideDoor, "Tide Door", "shield_violet", "It was a door once. The sea still knocks.")
+        {
+            Kind = Shield, Quality = 5, Level = 15, Price = 4800, Worn = [(Defence, 24), (Health, 180)],
+            Model = "weapon_shield",
+        },
     ];
 
     public const int StrawHat = 431, MossCap = 432, SailorsCoat = 441, RangersCoat = 442, CloudCape = 451, PierBoots = 461,
-        ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482;
+        ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482, CaptainsHat = 433,
+        FestivalClothes = 443, PaperWings = 452;
 
     private static IEnumerable<Item> Clothes() =>
     [
@@ -243,19 +284,62 @@ public static class Items
             Kind = Hat, Quality = 6, Level = 20, Price = 5000, Worn = [(Defence, 20), (Attack, 20), (Magic, 20)], Trade = 2,
             Look = Wardrobe.Crown,
         },
+        new(CaptainsHat, "Captain's Other Hat", "hat_blue", "He has two. This one has seen more, and says less.")
+        {
+            Kind = Hat, Quality = 5, Level = 14, Price = 3600, Worn = [(Defence, 12), (Health, 130)],
+            Look = Wardrobe.CaptainsHat,
+        },
+        new(FestivalClothes, "Festival Clothes", "coat_red", "For the next long table. It won't be long.")
+        {
+            Kind = Coat, Quality = 5, Level = 15, Price = 6500, Worn = [(Defence, 22), (Health, 190)],
+            Look = Wardrobe.FestivalClothes,
+        },
+        new(PaperWings, "Paper Wings", "feather_gold", "The cranes folded them. They don't carry you, but they mean well.")
+        {
+            Kind = Cape, Quality = 6, Level = 16, Price = 9000, Worn = [(Resistance, 24), (Dodge, 12)],
+            Look = Wardrobe.Wings,
+        },
     ];
 
     public const int PaperBoat = 501, WoodenWhistle = 502, SnowGlobe = 503, MapOfTheMoon = 504, VeryOldKey = 505;
 
     private static IEnumerable<Item> Toys() =>
     [
-        new(PaperBoat, "Paper Boat", "boat_white", "Unsinkable, until it sinks.") { Type = Toy, Price = 12 },
+        new(PaperBoat, "Paper Boat", "boat_white", "Unsinkable, until it sinks.")
+        {
+            Type = Toy, Price = 12, Use = "Set it on the water: at the meadow's pond, or by the sea",
+            Play = new("PlayerName puts a paper boat on the water. It salutes, and sails.",
+                "PlayerName launches a paper boat. Somewhere a very small captain shouts.",
+                "PlayerName's paper boat leaves for the other shore. It has packed sandwiches.") { Floats = People.SailingBoat },
+        },
         new(WoodenWhistle, "Wooden Whistle", "whistle_brown", "Calls your dog, if you have one, and everybody else's.")
-            { Type = Toy, Price = 25, Quality = 2 },
+        {
+            Type = Toy, Price = 25, Quality = 2, Use = "Blow it near Bell's rams in the meadow, and they come running",
+            Play = new("PlayerName blows the whistle. The rams come running! Bell puts a hand over her eyes.",
+                "PlayerName blows the whistle. That was the rams' song, and they all know it.")
+            {
+                Effect = Shows.Whistled,
+                Calls = (Creatures.Cloudram, "PlayerName blows the whistle. Far away, in the meadow, a ram looks up."),
+            },
+        },
         new(SnowGlobe, "Snow Globe", "globe_blue", "It is always winter somewhere.")
-            { Type = Toy, Price = 240, Quality = 4, Trade = 2 },
-        new(MapOfTheMoon, "Map of the Moon", "map_gold", "Useless, for now.") { Type = Curio, Price = 66, ADay = 1, Quality = 3 },
+        {
+            Type = Toy, Price = 240, Quality = 4, Trade = 2, Use = "Shake it, and it snows where you stand",
+            Play = new("PlayerName shakes the snow globe. It snows!",
+                "PlayerName shakes the snow globe. For a moment it is winter here, and summer in there.")
+                { Effect = Shows.Snowing },
+        },
+        new(MapOfTheMoon, "Map of the Moon", "map_gold", "Useless, for now.")
+        {
+            Type = Curio, Price = 66, ADay = 1, Quality = 3, Use = "Look for yourself on it",
+            Play = new("PlayerName studies the map of the moon. 'You are here' isn't on it.",
+                "PlayerName turns the map of the moon round. It was upside down. It is still the moon."),
+        },
         new(VeryOldKey, "Very Old Key", "key_gold", "It fits nothing. People keep checking.")
-            { Type = Curio, Price = 44, Quality = 2 },
+        {
+            Type = Curio, Price = 44, Quality = 2, Use = "Try it on whatever is near",
+            Play = new("PlayerName tries the very old key. It doesn't fit, but it enjoyed the outing.",
+                "PlayerName tries the very old key. Something clicks! It was PlayerName's knee."),
+        },
     ];
 }

@@ -46,7 +46,7 @@ public static class People
     /// <summary>Old Grumblestump, once somebody has listened to him.</summary>
     public const int Stump = 2017;
 
-    public const int CloverPatch = 5001, WhispercapPatch = 5002, FirstLetterbox = 5003;
+    public const int CloverPatch = 5001, WhispercapPatch = 5002, FirstLetterbox = 5003, SailingBoat = 5004;
 
     private const uint Fair = 0xFAD7B8, Tanned = 0xE3A878, Brown = 0xB9784E, Dark = 0x8A5638;
 
@@ -65,6 +65,8 @@ public static class People
                     + "If you don't know where to go, tap your list: your feet know the way."), Ask("Thank you.", End)]),
                 (2102, [Say(Brindle, "Then the day is yours! Nine creatures hide nine cards. "
                     + "Saplings want water, Tansy wants notes, and Keeper Holm has guilds to choose from."),
+                    Say(Brindle, "If your purse is heavy: Tobb forges one thing a year that is worth it, "
+                        + "and Granny Fennel knows a hog who would carry you for good."),
                     Say(Brindle, "And go up to Master Odo again at level 30, with job level 40. "
                         + "He has been practising another face."), Ask("Aye, Captain.", End)]),
             ],
@@ -191,6 +193,7 @@ public static class People
         new(CloverPatch, "Honeyclover", "gather_honeyclover") { Gives = Items.Honeyclover, Interactions = [120] },
         new(WhispercapPatch, "Whispercap", "gather_whispercap") { Gives = Items.Whispercap, Interactions = [121] },
         new(FirstLetterbox, "The First Letterbox", "gather_letterbox") { Interactions = [122] },
+        new(SailingBoat, "Paper Boat", "paper_boat"),
         .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];
 

@@ -97,6 +97,22 @@ public sealed class Place
     /// <summary>How high one stands at a point: on the bridge, where there is one.</summary>
     public float Floor(Vector2 at) => Decks.Find(deck => deck.Covers(at.X, at.Y))?.Height ?? Height(at.X, at.Y);
 
+    /// <summary>Points where something can float, so far from the shore that it doesn't run aground.</summary>
+    public IEnumerable<Vector2> Water()
+    {
+        const int Step = 2;
+        for (int x = Step; x < Size; x += Step)
+        {
+            for (int z = Step; z < Size; z += Step)
+            {
+                Vector2 at = new(x, z);
+                if (new[] { at, at - Vector2.UnitX, at + Vector2.UnitX, at - Vector2.UnitY, at + Vector2.UnitY }
+                    .All(wet => Cover(wet.X, wet.Y) == Ground.Water))
+                    yield return at;
+            }
+        }
+    }
+
     /// <summary>A row of pieces from one point to another: a hedge, a wall, the edge of the quay.</summary>
     public Place Row(string kind, float fromX, float fromZ, float toX, float toZ, float length = 2.2f)
     {

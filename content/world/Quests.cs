@@ -60,6 +60,8 @@ public static class Quests
     /// <summary>What the game itself tells the server: a letter was read.</summary>
     public const int LetterRead = 7001;
 
+    private static (int Base, int Job) NextJob => SharedRules.LevelsForJob(3);
+
     private static Goal Talk(long spot, string text) => new([GoalKind.Talk, spot, Country.With(spot).Entry], text, spot);
     private static Goal Kill(int creature, int count, string text, long spot) =>
         new([GoalKind.Kill, creature, count], text, spot);
@@ -261,7 +263,8 @@ public static class Quests
             Talk(Fennel, "Get a bowl of hot soup from Granny Fennel"))
         {
             After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180, Gifts = [(WhispercapSoup, 3)],
-            Holds = (Buffs.HotSoup, "The soup in your hands is hot for 3 minutes. Run to Wick!",
+            Holds = (Buffs.HotSoup, "The soup in your hands is hot for 70 seconds. Run to Wick! "
+                + "Through the east gate, the meadow, and into the wood.",
                 "The soup has gone cold. Granny Fennel has more."),
             Thanks = "It's still steaming! I've never had soup that was faster than me.",
         },
@@ -309,6 +312,25 @@ public static class Quests
             After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200, Gifts = [(GrumblestumpCrown, 1)],
             Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
         },
+        new(114, "Another Face", Odo,
+            "Master Odo has been practising another face, for the day on which you become a Stormwarden or "
+                + "a Dawnwright. Creatures teach most, the deep wood's above all. In between: saplings are thirsty, "
+                + "stones want to be played every day, Tansy's song has holes, and the shops have things worth saving for.",
+            new Goal([GoalKind.Level, NextJob.Base], $"Reach level {NextJob.Base}: the Paper Cranes teach a lot", Wood.Cranes),
+            new Goal([GoalKind.JobLevel, 2, NextJob.Job], $"Reach job level {NextJob.Job}", Wood.Cranes),
+            new Goal([GoalKind.Become, 2, 1], "Choose your next job with Master Odo", Odo))
+        {
+            ByItself = true, After = [20], Experience = 6000, Money = 3000, Gifts = [(HarbourStone, 10), (Raffle.Ticket, 10)],
+            Thanks = "No! Really? ... The face was good, wasn't it? I'll need a new one. There is no fourth job yet.",
+        },
+        new(115, "Nine of Nine", Pim,
+            "Pim has all nine cards now. He doesn't believe that anybody else has. "
+                + "You needn't give them away: he only wants to look.",
+            new Goal([GoalKind.Cards, 9], "Have all nine cards in your bag: from creatures, the exchange and auctions", Pim))
+        {
+            After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
+            Thanks = "One, two, ... NINE! You need wings. All collectors have wings. I made that up, but here are some.",
+        },
     ];
 
     /// <summary>What the list shows for each kind of goal.</summary>
@@ -317,6 +339,7 @@ public static class Quests
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there",
         [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Choose a job", [GoalKind.Event] = "Read the letter",
         [GoalKind.Water] = "Water the Hopeful Sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
+        [GoalKind.Level] = "Level", [GoalKind.JobLevel] = "Job level", [GoalKind.Cards] = "Different cards",
         [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };
 }

@@ -17,13 +17,15 @@ public static class Shops
     public static IReadOnlyList<Shop> All { get; } =
     [
         new(1, "Anvil's Corner", People.Tobb,
-            (Weapons, "Weapons", [DriftwoodSword, LampPole, PotLid, OldOar, HarbourBlade, HarbourShield, GlowStaff]),
-            (Clothes, "Clothes", [StrawHat, SailorsCoat, PierBoots, ReadingGlasses, ShellCharm, MossCap, RangersCoat]))
+            (Weapons, "Weapons", [DriftwoodSword, LampPole, PotLid, OldOar, HarbourBlade, HarbourShield, GlowStaff, TideDoor,
+                FirstLight, MorningStar]),
+            (Clothes, "Clothes", [StrawHat, SailorsCoat, PierBoots, ReadingGlasses, ShellCharm, MossCap, RangersCoat,
+                CaptainsHat, FestivalClothes, PaperWings]))
             { IsCounter = true },
         new(2, "Fennel's Kitchen", People.Fennel,
-            (Remedies, "Remedies", [AppleSlice, LampOilLemonade, HoneycloverTea, BraveBun, WhispercapSoup]),
+            (Remedies, "Remedies", [AppleSlice, LampOilLemonade, HoneycloverTea, BraveBun, WhispercapSoup, LongTableCake]),
             (Oddments, "Odds and ends",
-                [PostcardHome, TravellersParcel, HogWhistle, PaperBoat, WoodenWhistle, MapOfTheMoon, VeryOldKey])),
+                [PostcardHome, TravellersParcel, HogWhistle, PaperBoat, WoodenWhistle, MapOfTheMoon, VeryOldKey, HogSaddle])),
         new(3, "The Guild House", People.Holm, (Papers, "Papers", [FoundersSeal])),
     ];
 

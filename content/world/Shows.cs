@@ -7,8 +7,8 @@ public static class Shows
     public const int Strike = 901, Blow = 902, Pebble = 903, Splash = 904, Heal = 905, Cuts = 906, Thump = 907, Bless = 908,
         Bolt = 909, Fireflies = 910, Sunspill = 911, Beam = 912, Thunder = 913, Spark = 914;
 
-    /// <summary>What the world itself orders: a level gained, a thing picked.</summary>
-    public const int LevelUp = 99001, Picked = 99002;
+    /// <summary>What the world itself orders: a level gained, a thing picked, snow from a globe, a whistle.</summary>
+    public const int LevelUp = 99001, Picked = 99002, Snowing = 99003, Whistled = 99004;
 
     private const int AnyMount = 1000000, Step = 100000;
 
@@ -114,6 +114,8 @@ public static class Shows
         };
         Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
         Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
+        Rows[Snowing] = new { g = new[] { Model("fx_snow", Self, "", 20) }, s = new[] { Bell } };
+        Rows[Whistled] = new { g = new[] { Model("fx_whistle", Self, "DHeadPoint", 1.5) }, s = new[] { "sfx_whistle" } };
         return shows;
     }
 

@@ -11,6 +11,9 @@ public sealed class Character : IRecord
     /// <summary>Of each kind. No game is shown more.</summary>
     public const int MostLetters = 150;
 
+    /// <summary>The end of what never has to be given back.</summary>
+    public const long ForGood = long.MaxValue;
+
     public long Id { get; init; }
     public string Account { get; set; } = "";
     public string Name { get; init; } = "";

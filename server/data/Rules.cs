@@ -119,6 +119,9 @@ public sealed record SceneRule(long Entry, string Nav, float[] Start)
     public List<PortalRule> Portals { get; init; } = [];
     public List<PointRule> Points { get; init; } = [];
     public List<RegionRule> Regions { get; init; } = [];
+
+    /// <summary>Where something can float: x, height, z.</summary>
+    public float[][] Water { get; init; } = [];
 }
 
 /// <param name="Gives">What one picks there; 0 for people.</param>
@@ -170,11 +173,23 @@ public sealed record ItemRule(int Id, int Type, int Part, int Stack, int Level, 
     public int Trade { get; init; }
     public Gift[] Holds { get; init; } = [];
     public Change[] Worn { get; init; } = [];
+    public ToyRule? Toy { get; init; }
+
+    /// <summary>It is still there when it has been used.</summary>
+    public bool Stays => Toy is { Floats: 0 };
 
     /// <summary>Counted, not carried.</summary>
     public bool IsCurrency => Type == Money;
-    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0 || Refines;
+    public bool Usable => Hp + Sp + Buff + Scene + Mount > 0 || Holds.Length > 0 || Refines || Toy is not null;
 }
+
+/// <summary>Something to play with.</summary>
+/// <param name="Told">What those who stand near are told: one of these lines.</param>
+/// <param name="Effect">What they see.</param>
+/// <param name="Calls">The creatures that come running.</param>
+/// <param name="Unheard">What is told instead when none is near.</param>
+/// <param name="Floats">What one sees of it on the water.</param>
+public sealed record ToyRule(string[] Told, int Effect, int Calls, string Unheard, int Floats);
 
 public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp,
     int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
@@ -206,15 +221,15 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel, int Attack);
 
 /// <param name="ByItself">It begins when it is due; others are offered on the list first.</param>
-/// <param name="Minutes">How long it stays done until it is handed in; 0 for as long as one likes.</param>
-public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Minutes)
+/// <param name="Seconds">How long it stays done until it is handed in; 0 for as long as one likes.</param>
+public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByItself, int Seconds)
 {
     public string Name { get; init; } = "";
 
     /// <summary>What it is about.</summary>
     public string About { get; init; } = "";
 
-    /// <summary>The effect that counts these minutes down for the player to see.</summary>
+    /// <summary>The effect that counts these seconds down for the player to see.</summary>
     public int Clock { get; init; }
 
     /// <summary>What is said when its time begins, and when it is over.</summary>

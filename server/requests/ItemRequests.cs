@@ -64,7 +64,7 @@ public sealed class ItemRequests(World world)
             || Rules.Item(stack.Item) is not { } item)
             return (Refusal.NotOwned, []);
         // More than does any good stays in the bag.
-        int most = item.Scene > 0 ? 1
+        int most = item.Scene > 0 || item.Toy is not null || item is { Mount: > 0, MountHours: 0 } ? 1
             : item.Hp + item.Sp > 0 ? Wanted(player, item)
             : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count;
         if (!item.Usable)
@@ -77,9 +77,14 @@ public sealed class ItemRequests(World world)
             return Refine(player, item);
         if (most <= 0)
             return (Refusal.NotHungry, []);
+        if (item is { Mount: > 0, Holds.Length: 0 } && player.OwnsForGood(item.Mount))
+            return (Refusal.OwnMount, []);
+        if (item.Toy is { } toy && Toys.Play(player, toy) is var refusal and not 0)
+            return (refusal, []);
         int count = Math.Clamp(request.ItemCount, 1, Math.Min(most, stack.Count));
         player.Character.ItemsReadyAt = World.Now + UseEveryMs;
-        player.Bag.Take(stack, count);
+        if (!item.Stays)
+            player.Bag.Take(stack, count);
         if (item.Hp > 0)
             Fights.Heal(player, player, (long)item.Hp * count);
         if (item.Sp > 0)
@@ -91,12 +96,13 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => gift with { Count = gift.Count * count }));
-        if (item.Mount > 0)
+        if (item.Mount > 0 && !player.OwnsForGood(item.Mount))
         {
-            long from = Math.Max(World.Time,
-                player.Character.LentMounts.GetValueOrDefault(item.Mount));
-            player.Character.LentMounts[item.Mount] = from + item.MountHours * 3600000L * count;
+            long from = Math.Max(World.Time, player.Character.LentMounts.GetValueOrDefault(item.Mount));
+            player.Character.LentMounts[item.Mount] =
+                item.MountHours == 0 ? Character.ForGood : from + item.MountHours * 3600000L * count;
             player.Records.Send(MessageId.SyncMounts);
+            ChatRequests.Tell(player, "Your mount is there. Choose it: Menu, then Mount.");
         }
         player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());

@@ -99,6 +99,8 @@ public sealed class MovementRequests(World world)
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
+            if (player.Quests.GoesOnFoot)
+                return Refusal.OnFoot;
             SceneRule? target = world.Rules.Scenes.Find(scene =>
                 scene.Entry == request.TargetSceneEntry && scene.Portals.Count > 0);
             if (target is null)
@@ -127,6 +129,8 @@ public sealed class MovementRequests(World world)
         }
         if (player.Dead)
             return Refusal.WhenDead;
+        if (player.Quests.GoesOnFoot)
+            return Refusal.OnFoot;
         if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
         if (player.MountFor(slot) is not (not 0 and var mount))

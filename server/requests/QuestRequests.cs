@@ -46,6 +46,11 @@ public sealed class QuestRequests(World world)
         table.On<PlotActingEndReq>(MessageId.PlotEnd, (player, request) => player.Quests.Watched(request.PlotId));
         table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, (player, request) =>
         {
+            if (player.Quests.GoesOnFoot)
+            {
+                player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
+                return;
+            }
             if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next
                 || world.Rules.Scene(next.Scene).Points.Find(point => point.Id == next.Point) is not { } point)
             {

@@ -6,11 +6,13 @@ namespace OrrinKRAE.Server;
 public sealed class Creature : Unit
 {
     private const float Sight = 6, Leash = 8;
-    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10, Wonders = 8000;
+    private const float Company = 1.5f;
 
     private long _nextThought;
     private long _nextAttack;
     private long _walkUntil;
+    private long _wondersUntil;
     private (float X, float Z) _way;
     private float _speed;
     private long _moved = World.Now;
@@ -54,6 +56,15 @@ public sealed class Creature : Unit
     {
         Harm[player] = Harm.GetValueOrDefault(player) + harm;
         Target ??= player;
+    }
+
+    /// <summary>Runs up to whoever has called it. It stays a moment, finds no reason for that, and goes home.</summary>
+    public void Come(Player caller)
+    {
+        var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
+        var (x, z) = Scene.CornerToward(this, caller.X + sideX * Company, caller.Z + sideZ * Company);
+        GoTo(x, z, 3);
+        _wondersUntil = Math.Max(World.Now, _walkUntil) + Wonders;
     }
 
     public void Die()
@@ -101,6 +112,8 @@ public sealed class Creature : Unit
                 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
+        else if (World.Now < _wondersUntil)
+            return;
         else if (World.Now >= _walkUntil && DistanceTo(Home.X, Home.Z) > Home.Radius)
             GoHome();
         else if (World.Now >= _walkUntil)

@@ -349,6 +349,9 @@ public sealed class Player : Unit
     public bool Owns(MountRule mount) =>
         mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > World.Time;
 
+    public bool OwnsForGood(int mount) => Character.LentMounts.GetValueOrDefault(mount) == Character.ForGood
+        || Rules.Mounts.Find(own => own.Id == mount)?.Given == true;
+
     /// <summary>
     /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
     /// none.

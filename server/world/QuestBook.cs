@@ -9,6 +9,12 @@ public sealed class QuestBook(Player player)
 
     private Rules Rules => player.Scene.World.Rules;
 
+    private int Rank => Rules.Job(player.Character.Job).Rank;
+
+    /// <summary>He runs against time with something that neither flies nor rides.</summary>
+    public bool GoesOnFoot => States.Any(entry =>
+        entry.Value.Status == TaskState.Finish && Rules.Quest(entry.Key) is { Seconds: > 0 });
+
     /// <summary>Begins or offers the quests that are due: their forerunners are done and the level is reached.</summary>
     public void Offer()
     {
@@ -72,7 +78,12 @@ public sealed class QuestBook(Player player)
     public void CountBag() => Advance((goal, done) => goal.Kind switch
     {
         GoalKind.Collect or GoalKind.Give => Math.Min(goal.Needed, player.Bag.CountOf((int)goal.Target[1])),
-        GoalKind.Become => Rules.Job(player.Character.Job).Parent == 0 ? 0 : 1,
+        GoalKind.Become => Rank > Math.Max(1, goal.Target[1]) ? 1 : 0,
+        GoalKind.Level => player.Level,
+        // With a new job its levels begin anew.
+        GoalKind.JobLevel => Rank > goal.Target[1] ? goal.Needed : player.Character.JobLevel,
+        GoalKind.Cards => player.Character.Bag.Where(stack => player.Bag.PackOf(stack) == PackType.Card)
+            .DistinctBy(stack => stack.Item).Count(),
         GoalKind.Event when player.Character.Events.Contains(goal.Target[1]) => goal.Needed,
         _ => done,
     });
@@ -158,8 +169,8 @@ public sealed class QuestBook(Player player)
         bool changed = false;
         foreach (var (id, state) in States)
         {
-            if (state.Status != TaskState.Finish || Rules.Quest(id) is not { Minutes: > 0 } quest
-                || World.Date < state.Started + quest.Minutes * 60)
+            if (state.Status != TaskState.Finish || Rules.Quest(id) is not { Seconds: > 0 } quest
+                || World.Date < state.Started + quest.Seconds)
                 continue;
             (state.Status, state.Done) = (TaskState.Running, new long[quest.Goals.Count]);
             ChatRequests.Tell(player, quest.Ends);
@@ -216,10 +227,11 @@ public sealed class QuestBook(Player player)
             if (status == state.Status)
                 continue;
             (state.Status, changed) = (status, true);
-            if (status == TaskState.Finish && quest.Minutes > 0)
+            if (status == TaskState.Finish && quest.Seconds > 0)
             {
                 state.Started = World.Date;
                 Fights.AddBuff(player, quest.Clock, player.Id);
+                player.Dismount();
                 ChatRequests.Tell(player, quest.Begins);
             }
         }

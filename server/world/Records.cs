@@ -110,10 +110,12 @@ public sealed class Records(Player player)
             var info = new PlayerSeasonEveChapterInfo { IsFinish = pastimes.Played.Contains(movement.Id) };
             for (int i = 0; i < movement.Tune.Length; i++)
             {
-                bool found = i < movement.Clues.Length && pastimes.Found.Contains(movement.Clues[i].Id);
-                if (found)
+                // Whoever has played it needs to look for nothing more.
+                bool hidden = i < movement.Clues.Length;
+                bool known = info.IsFinish || (hidden && pastimes.Found.Contains(movement.Clues[i].Id));
+                if (known && hidden)
                     info.Clues[movement.Clues[i].Id] = true;
-                if (found || info.IsFinish)
+                if (known)
                     info.Notes[i + 1] = movement.Tune[i];
             }
             song.ChapterInfo[movement.Id] = info;
@@ -189,7 +191,7 @@ public sealed class Records(Player player)
             mounts.Mounts[mount.Id] = new DBMount
             {
                 MountId = mount.Id, Type = (int)mount.Slot,
-                OverdueTimeMs = mount.Given ? 0 : Character.LentMounts[mount.Id]
+                OverdueTimeMs = player.OwnsForGood(mount.Id) ? 0 : Character.LentMounts[mount.Id]
             };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
             mounts.MountIds[(int)slot] = new MountInfo

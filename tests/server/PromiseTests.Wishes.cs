@@ -130,6 +130,12 @@ public sealed partial class PromiseTests
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
         { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
             "scene +1" },
+        { "a short way for hot soup", Quest(106, TaskState.Finish), MessageId.TrackTeleport,
+            new TaskTrackTeleportReq { TaskId = 106 }, "OnFoot" },
+        { "a flight with hot soup", Quest(106, TaskState.Finish) + Beside(Vezoz), MessageId.NpcInteraction,
+            With(Vezoz, Balloon, to: 103), "OnFoot" },
+        { "a ride with hot soup", Quest(106, TaskState.Finish), MessageId.Ride,
+            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "OnFoot" },
         { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
         { "a flight", Beside(Vezoz), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "scene +1" },
@@ -224,6 +230,9 @@ public sealed partial class PromiseTests
         { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)
             + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +261" },
+        { "the next job, for which somebody waits", Skilled(Warden, level: 30, jobLevel: 40) + Quest(114, TaskState.Running),
+            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
+            "job level -39, life +1360, pad 1 +1301, quest 114 +1, rank +1, skills +1, spirit +261" },
         { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
         { "the next job too young", Skilled(Warden, level: 29, jobLevel: 40), MessageId.ChangeJob,
@@ -262,6 +271,12 @@ public sealed partial class PromiseTests
         { "lemonade for the tired", Grown(1000) + Given(Lemonade, 3), MessageId.UseItem, Last(2),
             "Lamp Oil Lemonade -2, resting +1, spirit +120" },
         { "more buns than do good", Given(Bun, 5), MessageId.UseItem, Last(5), "Brave Bun -3, buff 6001 +3, resting +1" },
+        { "a boat by the pond", In(102) + (player => (player.X, player.Z) = (32, 24)) + Given(Boat, 2),
+            MessageId.UseItem, Last(2), "Paper Boat -1, resting +1" },
+        { "a boat on dry land", Beside(Fennel) + Given(Boat, 2), MessageId.UseItem, Last(1), "NeedsWater" },
+        { "a globe to shake", Given(Globe, 1), MessageId.UseItem, Last(1), "resting +1" },
+        { "a whistle for whoever has the hog for good", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 1) + Lent(803),
+            MessageId.UseItem, Last(1), "OwnMount" },
         { "two parcels", Given(Parcel, 3), MessageId.UseItem, Last(2),
             "Apple Slice +6, Brave Bun +2, Lamp Oil Lemonade +4, Traveller's Parcel -2, resting +1" },
         { "two whistles", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(0), MessageId.UseItem, Last(2),
@@ -446,6 +461,8 @@ public sealed partial class PromiseTests
                 break;
         }
     }
+
+    private const int Boat = 501;
 
     private static Action<Player> Nothing => _ => { };
 
@@ -651,7 +668,7 @@ public sealed partial class PromiseTests
             .Concat(player.Buffs.Select(buff => ($"buff {buff.Rule.Id}", (long)buff.Count)))
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
             .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 105 or 106 or 108
-                    or 109 or 110)
+                    or 109 or 110 or 114)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
             .GroupBy(thing => thing.Item1, thing => thing.Item2).ToDictionary(kind => kind.Key, kind => kind.Sum());
     }

@@ -82,7 +82,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     [Fact]
     public void What_has_its_time_keeps_it_to_the_end()
     {
-        QuestRule quest = Rules.Quests.First(quest => quest.Minutes > 0);
+        QuestRule quest = Rules.Quests.First(quest => quest.Seconds > 0);
         TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
@@ -98,8 +98,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         cook.Quests.Talked(Fennel, 101, 3106);
         cook.Quests.Expire();
         Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
-        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60 - 30));
-        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Minutes * 60));
+        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds - 20));
+        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds));
     }
 
     [Fact]

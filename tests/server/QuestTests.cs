@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Proxa;
 
@@ -37,8 +38,37 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
         const int HotSoup = 6007;
-        await sue.UntilAsync(_ => Heard(sue, "3 minutes") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
+        await sue.UntilAsync(_ => Heard(sue, "70 seconds") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
             "nobody tells her to run");
+    }
+
+    [Fact]
+    public void Soup_arrives_hot_on_foot_but_not_by_the_way()
+    {
+        const int Soup = 106;
+        const float Pace = 4.75f;
+        Rules rules = Rules.Read(ServerFixture.Content);
+        QuestRule quest = rules.Quest(Soup)!;
+        SceneRule scene = rules.Scene(quest.Goals[0].Scene);
+        PointRule granny = scene.Points.Find(point => point.Id == quest.Goals[0].Point)!;
+        var (x, z, far) = (granny.X, granny.Z, 0f);
+        foreach (long next in (ReadOnlySpan<long>)[102, 103])
+        {
+            PortalRule gate = scene.Portals.Find(gate => gate.Scene == next)!;
+            far += OnFoot(gate.X, gate.Z);
+            (scene, x, z) = (rules.Scene(next), gate.ToX, gate.ToZ);
+        }
+        PointRule wick = scene.Points.Find(point => point.Id == quest.Giver)!;
+        far += OnFoot(wick.X, wick.Z);
+        Assert.InRange(far / Pace / quest.Seconds, 0.4, 0.6);
+
+        float OnFoot(float toX, float toZ)
+        {
+            NavGrid ground = Rules.ReadGround(ServerFixture.Content, scene);
+            Vector3 At(float x, float z) => new(x, ground.WalkHeight(x, z, 0) ?? 0, z);
+            Vector3[] way = [At(x, z), .. PathFinder.Find(ground, At(x, z), At(toX, toZ))!];
+            return way.Zip(way.Skip(1), Vector3.Distance).Sum();
+        }
     }
 
     private static bool Heard(Visitor visitor, string word) =>

@@ -25,11 +25,13 @@ internal static class ClosedContent
         {
             if ((int?)item!["type"] == Zeze)
                 continue;
-            // A quarter of the price is what remains of it, and what can be used gives one back.
+            // A quarter of the price is what remains of it, and what is used up gives one back.
             item["price"] = 4;
             item["trade"] = 1;
             bool usable = item["holds"]!.AsArray().Count > 0
                 || ((string[])["hp", "sp", "buff", "scene", "mount"]).Any(use => (int?)item[use] > 0);
+            if (item["toy"] is { } toy)
+                usable = (int?)toy["floats"] > 0;
             item["holds"] = usable ? Gifts((Zeze, 1)) : Gifts();
             item["refines"] = false;
         }
