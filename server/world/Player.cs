@@ -377,7 +377,7 @@ public sealed class Player : Unit
     {
         int mount = Riding != 0 ? Riding : _waiting;
         MountRule? his = Rules.Mounts.Find(rule => rule.Id == mount && Owns(rule));
-        bool can = his is not null && !Dead && Rules.MayRide(Scene.Rule.Entry, his.Slot);
+        bool can = his is not null && !Dead && !Quests.GoesOnFoot && Rules.MayRide(Scene.Rule.Entry, his.Slot);
         Ride(can ? mount : 0);
         _waiting = can || his is null ? 0 : mount;
     }

@@ -231,7 +231,7 @@ public sealed class QuestBook(Player player)
             {
                 state.Started = World.Date;
                 Fights.AddBuff(player, quest.Clock, player.Id);
-                player.Dismount();
+                player.Saddle();
                 ChatRequests.Tell(player, quest.Begins);
             }
         }
