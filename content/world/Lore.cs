@@ -18,8 +18,8 @@ public static class Lore
     /// <summary>Other names that players use.</summary>
     private static readonly Dictionary<int, string[]> Nicknames = new()
     {
-        [Creatures.MossHog] = ["hog"], [Creatures.LanternBeetle] = ["beetle"], [Creatures.Cloudram] = ["cloud ram", "ram",
-            "sheep"],
+        [Creatures.MossHog] = ["hog"], [Creatures.LanternBeetle] = ["beetle"],
+        [Creatures.Cloudram] = ["cloud ram", "ram", "sheep"],
         [Creatures.Thornfox] = ["thorn fox", "fox", "foxes", "thornfoxes"], [Creatures.Cobblesnail] = ["cobble snail", "snail"],
         [Creatures.PaperCrane] = ["crane"], [Creatures.OldGrumblestump] = ["grumblestump", "stump", "boss"],
         [People.Marla] = ["marla"], [People.Tobb] = ["tobb"], [People.Fennel] = ["fennel", "granny"], [People.Odo] = ["odo"],
@@ -62,8 +62,10 @@ public static class Lore
     public static IEnumerable<Topic> Places => Country.Places.Select(Of);
 
     /// <summary>Where a kind of creature lives.</summary>
-    public static string HomeOf(Creature creature) => string.Join(", and ", Country.Places.SelectMany(place =>
-        place.Spawns.Where(spawn => spawn.Creature == creature.Id).Select(spawn => Spot(place, new(spawn.X, spawn.Z)))));
+    public static string HomeOf(Creature creature) => string.Join(", and ",
+        Country.Places.Select(place => (Place: place, Spawns: place.Spawns.FindAll(spawn => spawn.Creature == creature.Id)))
+            .Where(home => home.Spawns.Count > 0).Select(home => home.Spawns is [var only]
+                ? Spot(home.Place, new(only.X, only.Z)) : $"all over {home.Place.Name}"));
 
     /// <summary>What everybody can tell of himself.</summary>
     public static IEnumerable<Topic> OfSelf(Neighbour self) =>
@@ -124,7 +126,7 @@ public static class Lore
         var grows = People.All.Where(person => person.Gives == item.Id).Select(person => $"It grows {SpotOf(person.Id)}.");
         var drops = Creatures.All.Where(creature => creature.Drops.Any(drop => drop.Item == item.Id))
             .OrderByDescending(creature => creature.Drops.First(drop => drop.Item == item.Id).Chance)
-            .Select(creature => $"{Named(creature)} leaves it{Seldom(creature, item)}. It lives {HomeOf(creature)}.");
+            .Select(creature => $"{Named(creature)} leaves it{Seldom(creature, item)}, {HomeOf(creature)}.");
         var merchants = Trade.Supplies.Where(supply => supply.Item == item.Id)
             .Select(_ => "Merchants have it on the exchange: tap Trade.");
         var hammer = Trade.Lots.Where(lot => lot.Item == item.Id).Select(_ => "It comes up at the auctions: tap Trade.");

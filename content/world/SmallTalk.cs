@@ -27,7 +27,8 @@ public static class SmallTalk
     /// <summary>One of these words, or a question mark, makes a question.</summary>
     public static string[] Questions { get; } =
     [
-        "what", "where", "who", "how", "which", "when", "why", "whats", "wheres", "need", "looking for", "want", "help", "stuck",
+        "what", "where", "who", "how", "which", "when", "why", "whats", "wheres", "need", "looking for", "want", "help",
+            "im new", "i am new", "new here", "stuck",
         "lost", "tell me", "anyone", "anybody", "shall", "should", "bored", "is there", "are there", "cant find",
             "cannot find", "is it", "can i",
             "can we", "can you", "do you", "does",
@@ -90,15 +91,12 @@ public static class SmallTalk
     /// <summary>What all of them can tell, whoever is asked.</summary>
     public static IReadOnlyList<Topic> Advice { get; } =
     [
-        new(["what now", "what next", "do now", "do next", "do today", "do tonight", "do here", "tonight", "bored", "what to do",
-            "should i do", "should we do", "shall i do", "shall we do", "can i do", "can we do", "next step", "quest", "quests",
-            "story", "mission", "task", "help", "stuck", "lost", "plan", "where to go", "should i go", "do i go", "shall we go",
-            "go next", "go now", "favour", "adventure", "to do", "up to", "we do", "i do"], "{next}"),
         new(["level", "levels", "level up", "levelling", "leveling", "experience", "exp", "xp", "train", "hunt", "grind", "farm",
             "fight", "stronger", "what level am i", "my level"],
             "You're level {level}, and {experience} experience short of the next one. Practise on the {prey}. Quests teach "
                 + "even more."),
-        new(["job", "jobs", "class", "classes", "job level", "profession", "what can i become", "change job", "change my job"],
+        new(["job", "jobs", "class", "classes", "job level", "next job", "profession", "what can i become", "change job",
+            "change my job"],
             $"Master Odo gives you a job, {Lore.SpotOf(People.Odo)}: the first at {Levels(2)}, the next at {Levels(3)}. "
                 + "You're level {level}, with job level {jobLevel}."),
         new(["skill", "skills", "skill point", "skill points", "spell", "spells", "magic"],
@@ -156,8 +154,8 @@ public static class SmallTalk
         new(["balloon", "travel", "fly", "teleport", "quick way", "map", "too far"],
             $"Juno flies you with her balloon, {Lore.SpotOf(People.Juno)}. A Postcard Home brings you back."),
         new(["friend", "friends", "make friends", "add friend"],
-            "Tap somebody and ask him to be your friend. I always say yes."
-                + " Then you can write to each other wherever you are."),
+            "Tap somebody and ask him to be your friend. I always say yes. "
+                + "Then you can write to each other wherever you are."),
         new(["out of the cellar", "leave the cellar", "way out", "out of here"],
             "The gate out of the cellar is in its south, and leads up to the harbour. A Postcard Home works, too."),
         new(["ruin", "old letterbox", "letterbox", "first letterbox"],
@@ -169,6 +167,16 @@ public static class SmallTalk
             "Why did the cobblesnail cross the road? It hasn't yet. Ask again in spring."),
         new(["bot", "a bot", "npc", "ai", "robot", "are you real", "real person", "real player", "human"],
             "I belong to the harbour. I know the country and your list of quests, and not much else. But I do listen."),
+        new(["this place", "where am i", "where are we"], "The map in the corner tells you the name of the place. {next}"),
+        new(["fighting", "how to fight", "attack", "do i fight"],
+            "Walk up to a creature and tap the big sword. Your skills lie around it, as soon as you have some."),
+        new(["leave the party", "leave my party", "leave a party"], "Tap Party, beside your quests, and then Leave."),
+        new(["chat", "to whisper", "i whisper", "write to"], "Choose somebody in your list of friends and write a line."),
+        new(["what now", "new here", "im new", "i am new", "what next", "do now", "do next", "do today", "do tonight",
+            "do here", "tonight", "bored", "what to do", "should i do", "should we do", "shall i do", "shall we do",
+            "can i do", "can we do", "next step", "quest", "quests", "story", "mission", "task", "help", "stuck", "lost",
+            "plan", "where to go", "should i go", "do i go", "shall we go", "go next", "go now", "favour", "adventure",
+            "to do", "up to", "we do", "i do"], "{next}"),
     ];
 
     private static string Levels(int rank) =>

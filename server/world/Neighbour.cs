@@ -157,7 +157,7 @@ public sealed class Neighbour : GateLink
     private IEnumerable<Player> HearersOf(Player speaker, string group) =>
         _world.Guilds.Of(_self.Id) is { } guild && group == GameClient.GuildChatGroup(guild.Id) ? _world.Guilds.Here(guild)
             : group.StartsWith("3_", StringComparison.Ordinal) ? _self.Party?.Here ?? []
-            : speaker.Scene == _self.Scene ? _self.Scene.Players : [];
+            : speaker.Scene == _self.Scene ? _self.Scene.Hearers : [];
 
     private void Say(string to, string text) =>
         _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],
