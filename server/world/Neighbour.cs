@@ -13,7 +13,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Neighbour : GateLink
 {
-    private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 6000, AsksAgain = 600_000, WaitsFor = 60_000,
+    private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
         ChatPrefix = 8;
     private const float Near = 6;
     private const string StaysHere = "I'll mind the harbour. With me in your party you learn more from every fight.";
@@ -93,9 +93,12 @@ public sealed class Neighbour : GateLink
             case MessageId.ChatLine:
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
                 if (_listener is null || !long.TryParse(line.SenderId, out long sender)
-                    || _world.PlayerOf(sender) is not { Link: not Neighbour } speaker)
+                    || _world.PlayerOf(sender) is not { } speaker)
                     break;
-                if (line.ReceiveId == Text(_self.Id))
+                // When one of them has joined in, that is enough for all.
+                if (speaker.Link is Neighbour)
+                    _lastWord = World.Now;
+                else if (line.ReceiveId == Text(_self.Id))
                     Later(() => Say(line.SenderId, _listener.Choose(_listener.Hear(line.Content, speaker).Lines)));
                 else
                     Join(speaker, line);
