@@ -229,7 +229,7 @@ public static class DataFiles
             id = creature.Id, level = creature.Level, hp = creature.Hp, attack = creature.Attack, defence = creature.Defence,
             experience = creature.Experience, jobExperience = creature.JobExperience,
             speed = creature.Speed, reach = creature.Reach, magic = creature.Magic, fierce = creature.Fierce,
-            respawn = creature.RespawnSeconds,
+            respawn = creature.RespawnSeconds, name = creature.Name, home = Lore.HomeOf(creature),
             drops = creature.Drops.Select(drop => new[] { drop.Item, drop.Chance, drop.Most }),
         }),
         items = Items.All.Select(item => new
@@ -296,13 +296,28 @@ public static class DataFiles
         }),
         raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(),
         saplings = Saplings.ForServer(),
-        answers = Neighbours.Answers.Select(answer => new { words = answer.Words, text = answer.Text }),
+        talk = new
+        {
+            questions = SmallTalk.Questions, where = SmallTalk.Where, sale = SmallTalk.Sale,
+            same = SmallTalk.Same,
+            manners = SmallTalk.Manners.ToDictionary(manner => $"{manner.Key}", manner => manner.Value),
+            things = Topics(Lore.Things), advice = Topics(SmallTalk.Advice), places = Topics(Lore.Places),
+            leisure = SmallTalk.Leisure,
+        },
         neighbours = Neighbours.All.Select(person => new
         {
             id = person.Id, name = person.Name, sex = person.Woman ? 2 : 1, job = person.Job, level = person.Level,
             at = person.At is { } at ? new[] { at.X, at.Y, person.Yaw } : null, looks = Slots(person.Looks),
             worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
-            wants = (int)person.Wants, says = person.Says,
+            wants = (int)person.Wants, voice = person.Voice is not { } voice ? null : new
+            {
+                tells = voice.Tells, wonders = voice.Wonders, says = voice.Says,
+                own = Topics(voice.Own.Concat(Lore.OfSelf(person))),
+                manners = voice.Manners.ToDictionary(manner => $"{manner.Key}", manner => manner.Value),
+            },
         }),
     });
+
+    private static IEnumerable<object> Topics(IEnumerable<Topic> topics) => topics.Select(topic =>
+        new { words = topic.Words, what = topic.What, where = topic.Where, sale = topic.Sale });
 }

@@ -28,12 +28,15 @@ public static class QuestData
     public static IEnumerable<object> ForServer() => Quests.All.Select(quest => new
     {
         id = quest.Id, name = quest.Name, about = quest.Desc, after = quest.After, level = quest.Level,
-        main = quest.Main, giver = quest.Giver, byItself = quest.ByItself,
-        seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
+        main = quest.Main, giver = quest.Giver, giverName = quest.Giver == 0 ? "" : People.Of(quest.Giver).Name,
+        byItself = quest.ByItself, seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
         clock = quest.Holds.Buff, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
-        goals = quest.Goals.Select(goal => new { target = goal.Target, scene = goal.Scene, point = goal.Spot }),
+        goals = quest.Goals.Select(goal => new
+        {
+            target = goal.Target, scene = goal.Scene, point = goal.Spot, text = goal.Text
+        }),
     });
 
     /// <summary>Pages, letters and notes that the story opens, and what there is to play.</summary>

@@ -33,7 +33,7 @@ public static class Facts
 
     private static int Strength(Skill skill, int level) => AtLevel(level, skill.Heal > 0 ? skill.Heal : skill.Power);
 
-    private static IEnumerable<string> Deeds(Item item)
+    public static IEnumerable<string> Deeds(Item item)
     {
         if (item.Worn.Length > 0)
             yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Value(gift.Attr, gift.Value)}"));

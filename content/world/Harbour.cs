@@ -19,6 +19,13 @@ public static class Harbour
             File = "pebble_harbour",
             OnMap = (210, "city_harbour"),
             Start = new Vector2(46, 20),
+            Landmarks =
+            [
+                (46, 26, "at the pier"), (46, 46, "by the fountain"), (54, 42, "by the letter pillar"),
+                (57, 52, "by the weapon stall"), (36.5f, 53.5f, "by the kitchen stall"), (63, 40, "just east of the square"),
+                (53.5f, 34.5f, "just south of the square"), (47, 63, "by the guild house"),
+                (52, 57.5f, "between the fountain and the guild house"), (48, 84, "up on the terrace"),
+            ],
             Height = Height,
             Cover = Cover,
         };

@@ -50,6 +50,9 @@ public static class LanternSong
         ],
     ];
 
+    /// <summary>How many notes are hidden.</summary>
+    public static int Notes => Hidden.Sum(clues => clues.Length);
+
     public static IReadOnlyList<Person> People { get; } = [new(Marker, "A Lost Note", "lost_note")];
 
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>

@@ -26,6 +26,7 @@ public static class Meadow
             OnMap = (192, "city_meadow"),
             Music = "bgm_meadow",
             Start = new Vector2(6, 48),
+            Landmarks = [(10, 44.5f, "by the notice board")],
             Height = Height,
             Cover = Cover,
             Points =

@@ -88,6 +88,9 @@ public sealed class Place
     public Dictionary<long, Vector2> Points { get; } = [];
     public Dictionary<long, (Vector2 Center, float Width, float Length, bool Round)> Regions { get; } = [];
 
+    /// <summary>What people name when they tell where somebody stands.</summary>
+    public (float X, float Z, string Words)[] Landmarks { get; init; } = [];
+
     /// <summary>People who are only there for somebody with certain quests.</summary>
     public Dictionary<long, (int Npc, Vector2 At, float Yaw, long[] Tasks)> TaskPoints { get; } = [];
 

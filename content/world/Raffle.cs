@@ -39,6 +39,8 @@ public static class Raffle
         },
     ];
 
+    public static bool Holds(int item) => Groups.Any(group => group.Prizes.Any(prize => prize.Item == item));
+
     /// <summary>What a draw costs, what can be won, and when the best prize comes at last.</summary>
     public static IEnumerable<(string Table, Dictionary<int, object> Rows)> Tables()
     {

@@ -25,6 +25,7 @@ public static class Wood
             OnMap = (213, "city_wood"),
             Music = "bgm_meadow",
             Start = new Vector2(8, 20),
+            Landmarks = [(17, 24.5f, "by the campfire"), (70, 35, "in the ruin")],
             Height = Height,
             Cover = Cover,
             Points =

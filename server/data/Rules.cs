@@ -30,8 +30,7 @@ public sealed class Rules
     public List<SaplingRule> Saplings { get; init; } = [];
     public List<NeighbourRule> Neighbours { get; init; } = [];
 
-    /// <summary>What every neighbour knows.</summary>
-    public List<AnswerRule> Answers { get; init; } = [];
+    public required TalkRule Talk { get; init; }
 
     /// <summary>What it takes to leave each level, from the first on.</summary>
     public int[] Experience { get; init; } = [];
@@ -139,6 +138,10 @@ public sealed record RegionRule(long Id, float X, float Z, float Size);
 public sealed record CreatureRule(int Id, int Level, int Hp, int Attack, int Defence, int Experience, int JobExperience,
     float Speed, float Reach, bool Magic, bool Fierce, int Respawn)
 {
+    public string Name { get; init; } = "";
+
+    /// <summary>Where it lives, in words.</summary>
+    public string Home { get; init; } = "";
     public Drop[] Drops { get; init; } = [];
 }
 
@@ -228,6 +231,7 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 
     /// <summary>What it is about.</summary>
     public string About { get; init; } = "";
+    public string GiverName { get; init; } = "";
 
     /// <summary>The effect that counts these seconds down for the player to see.</summary>
     public int Clock { get; init; }
@@ -246,6 +250,9 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
 public sealed record GoalRule(long[] Target, long Scene, long Point)
 {
     public long Kind => Target[0];
+
+    /// <summary>What there is to do.</summary>
+    public string Text { get; init; } = "";
 
     /// <summary>How often, or for a story how far: its own number.</summary>
     public long Needed => Kind switch { GoalKind.Talk or GoalKind.Visit => 1, _ => Target[^1] };
@@ -283,11 +290,31 @@ public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Le
 {
     public Dictionary<int, int> Looks { get; init; } = [];
     public Dictionary<int, int> Worn { get; init; } = [];
-    public string[] Says { get; init; } = [];
+
+    /// <summary>Without one he hears nothing.</summary>
+    public VoiceRule? Voice { get; init; }
 }
 
-/// <param name="Words">Whoever says one of them asks for it.</param>
-public sealed record AnswerRule(string[] Words, string Text);
+/// <summary>How somebody answers.</summary>
+/// <param name="Tells">Ways to tell what he knows, which stands for {0}.</param>
+/// <param name="Wonders">When he doesn't know it.</param>
+/// <param name="Says">Whatever he was told.</param>
+/// <param name="Own">What he knows about himself.</param>
+public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, TopicRule[] Own,
+    Dictionary<string, string[]> Manners);
+
+/// <summary>How the neighbours understand what is said to them, and what all of them know.</summary>
+/// <param name="Questions">One of these makes a question.</param>
+/// <param name="Where">One of these asks where something is.</param>
+/// <param name="Sale">One of these asks who takes something.</param>
+/// <param name="Same">One of these asks about what was just told.</param>
+/// <param name="Manners">What is said out of politeness, each kind by its name.</param>
+/// <param name="Leisure">For whom nothing is left to do.</param>
+public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same,
+    Dictionary<string, Phrases> Manners, TopicRule[] Things, TopicRule[] Advice, TopicRule[] Places, string Leisure);
+
+/// <summary>Something that one can be asked about.</summary>
+public sealed record TopicRule(Phrases Words, string What, string Where, string Sale);
 
 /// <summary>What somebody asks of those who come near.</summary>
 public enum Wish

@@ -51,7 +51,7 @@ public sealed class ChatRequests(World world)
     private (IEnumerable<Player> Hearers, int Refusal) HearersOf(Player player, string receiver)
     {
         if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
-            return (player.Scene.Players, 0);
+            return (player.Scene.Hearers, 0);
         if (receiver.StartsWith("3_", StringComparison.Ordinal))
             return (player.Party?.Here ?? [player], 0);
         if (receiver.StartsWith("2_", StringComparison.Ordinal))

@@ -13,9 +13,9 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Neighbour : GateLink
 {
-    private const int ThinksFor = 1800, AnswersAgain = 30_000, AsksAgain = 600_000, WaitsFor = 60_000, ChatPrefix = 8;
+    private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
+        ChatPrefix = 8;
     private const float Near = 6;
-    private const string DoesNotKnow = "That I don't know. I would ask Marla: she reads everything that has an envelope.";
     private const string StaysHere = "I'll mind the harbour. With me in your party you learn more from every fight.";
 
     private readonly NeighbourRule _rule;
@@ -24,14 +24,15 @@ public sealed class Neighbour : GateLink
     private readonly ServiceGate _services;
     private readonly Dictionary<long, long> _nextQuestion = [];
     private readonly Player _self;
+    private readonly Listener? _listener;
     private long _patientUntil;
-    private long _nextWord;
-    private int _said;
+    private long _lastWord = -JoinsAgain;
 
     public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
         : base(null!, world)
     {
         (_rule, _world, _requests, _services) = (rule, world, requests, services);
+        _listener = rule.Voice is { } voice ? new Listener(rule, voice, world) : null;
         // No login gives a name with a capital letter.
         services.Known(this, $"Neighbour {rule.Id}");
         Scene scene = world.SceneOf(0);
@@ -91,9 +92,16 @@ public sealed class Neighbour : GateLink
                 break;
             case MessageId.ChatLine:
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
-                bool whispered = line.ReceiveId == Text(_self.Id);
-                if (_rule.Says.Length > 0 && (whispered ? line.SenderId != line.ReceiveId : IsAskedBy(line)))
-                    Later(() => Say(whispered ? line.SenderId : line.ReceiveId, AnswerTo(line.Content)));
+                if (_listener is null || !long.TryParse(line.SenderId, out long sender)
+                    || _world.PlayerOf(sender) is not { } speaker)
+                    break;
+                // When one of them has joined in, that is enough for all.
+                if (speaker.Link is Neighbour)
+                    _lastWord = World.Now;
+                else if (line.ReceiveId == Text(_self.Id))
+                    Later(() => Say(line.SenderId, _listener.Choose(_listener.Hear(line.Content, speaker).Lines)));
+                else
+                    Join(speaker, line);
                 break;
         }
     }
@@ -129,29 +137,30 @@ public sealed class Neighbour : GateLink
             party.Leave(_self);
     }
 
-    /// <summary>Whoever speaks to all is answered by the one who stands nearest, and not each time.</summary>
-    private bool IsAskedBy(TextChatMessage line)
+    /// <summary>
+    /// Whoever speaks to all is answered by the one whom he calls by his name, or else by the nearest. Where others talk, too,
+    /// one only joins in now and then, unless one knows what is asked.
+    /// </summary>
+    private void Join(Player speaker, TextChatMessage line)
     {
-        if (World.Now < _nextWord || !long.TryParse(line.SenderId, out long id)
-            || _world.PlayerOf(id) is not { Link: not Neighbour } speaker)
-            return false;
-        // A guild talks across the whole country.
-        IEnumerable<Player> hearers = _world.Guilds.Of(_self.Id) is { } guild
-            && line.ReceiveId == GameClient.GuildChatGroup(guild.Id)
-            ? _world.Guilds.Here(guild) : speaker.Scene == _self.Scene ? _self.Scene.Players : [];
-        if (hearers.Where(player => player.Link is Neighbour).MinBy(speaker.DistanceTo) != _self)
-            return false;
-        _nextWord = World.Now + AnswersAgain;
-        return true;
+        Player[] hearers = [.. HearersOf(speaker, line.ReceiveId)];
+        Player[] neighbours = [.. hearers.Where(player => player.Link is Neighbour)];
+        Player? called = Array.Find(neighbours, player => Listener.IsCalled(player.Name, line.Content));
+        if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self)
+            return;
+        var (lines, knows) = _listener!.Hear(line.Content, speaker);
+        int pause = hearers.Length - neighbours.Length > 1 ? JoinsAgain : ChatsAgain;
+        if (!knows && called is null && World.Now < _lastWord + pause)
+            return;
+        _lastWord = World.Now;
+        Later(() => Say(line.ReceiveId, _listener.Choose(lines)));
     }
 
-    /// <summary>What he was asked for, or else whatever is on his mind.</summary>
-    private string AnswerTo(string text)
-    {
-        string[] words = text.Split([' ', ',', '.', ':', ';', '!', '?', '\'']);
-        return _world.Rules.Answers.Find(answer => words.Intersect(answer.Words, StringComparer.OrdinalIgnoreCase).Any())?.Text
-            ?? (text.Contains('?', StringComparison.Ordinal) ? DoesNotKnow : _rule.Says[_said++ % _rule.Says.Length]);
-    }
+    /// <summary>A guild and a party talk across the whole country.</summary>
+    private IEnumerable<Player> HearersOf(Player speaker, string group) =>
+        _world.Guilds.Of(_self.Id) is { } guild && group == GameClient.GuildChatGroup(guild.Id) ? _world.Guilds.Here(guild)
+            : group.StartsWith("3_", StringComparison.Ordinal) ? _self.Party?.Here ?? []
+            : speaker.Scene == _self.Scene ? _self.Scene.Hearers : [];
 
     private void Say(string to, string text) =>
         _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],

@@ -180,6 +180,34 @@ public sealed class QuestBook(Player player)
             player.Records.Send(MessageId.SyncTasks);
     }
 
+    /// <summary>The level at which the story goes on, if it waits for that.</summary>
+    public int? StoryWaitsFor => Rules.Quests.Find(quest => quest.Main && !States.ContainsKey(quest.Id)) is { } next
+        && next.Level > player.Level && next.After.All(before => States.GetValueOrDefault(before)?.Status == TaskState.Delivery)
+        ? next.Level : null;
+
+    /// <summary>What there is to do next, in words; nothing when the list is empty.</summary>
+    public string? NextStep()
+    {
+        var next = Rules.Quests.Where(quest => States.GetValueOrDefault(quest.Id) is { Status: not TaskState.Delivery })
+            .OrderBy(quest => States[quest.Id].Status == TaskState.CanAccept).ThenByDescending(quest => States[quest.Id].Followed)
+            .ThenByDescending(quest => quest.Main).FirstOrDefault();
+        if (next is null)
+            return null;
+        QuestState state = States[next.Id];
+        if (state.Status == TaskState.CanAccept)
+            return $"\"{next.Name}\" waits on your list. {next.About}";
+        if (state.Status == TaskState.Finish)
+        {
+            return $"\"{next.Name}\" is done: " + (next.Giver == 0 ? "tap it on your list, and you get what is yours."
+                : $"{next.GiverName} would like to hear of it.");
+        }
+        int goal = NextGoal(next, state);
+        GoalRule step = next.Goals.Skip(goal).First(step => step.Text.Length > 0);
+        string far = step.Needed > 1 && step == next.Goals[goal] && state.Done[goal] > 0
+            ? $" You have {state.Done[goal]} of {step.Needed}." : "";
+        return $"\"{next.Name}\" is next on your list: {char.ToLowerInvariant(step.Text[0])}{step.Text[1..]}.{far}";
+    }
+
     private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc
         && unit.DistanceTo(player) < 8);
 

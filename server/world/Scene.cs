@@ -42,6 +42,9 @@ public sealed class Scene
     public Dictionary<long, Unit> Units { get; } = [];
     public List<Player> Players { get; } = [];
 
+    /// <summary>Whoever hears what is said aloud, also the neighbours: for them alone no place needs to live on.</summary>
+    public IEnumerable<Player> Hearers => Players.Union(Units.Values.OfType<Player>());
+
     /// <summary>The number of this copy of the place.</summary>
     public long Instance => Rule.Entry * 1000 + 1;
 

@@ -62,6 +62,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Read("<noparse>Hello, <b>harbour</b>!</noparse>");
         // For a quarter of a minute, of which some is over on a busy machine.
         player.Until(() => player.Texts.Any(text => text is ['1', >= '0' and <= '5', 's']), "he may speak again at once");
+        // Somebody who lives there greets back, and leaves it at that.
+        player.Until(() => player.Texts.Count(text => text.Contains(": </color>", StringComparison.Ordinal)) > 1,
+            "nobody greets back");
         // Who taps a speaker's face whispers to him.
         other.Client.SendChat(other.Client.MapChatGroup, 2, "Ahoy!", 4);
         player.Read("Ahoy!");

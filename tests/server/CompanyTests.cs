@@ -74,6 +74,21 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     }
 
     [Fact]
+    public async Task Whoever_speaks_to_all_is_answered_by_one_and_by_the_one_he_calls()
+    {
+        using Visitor ina = await Visitor.ComeAsync(server.Address, "Ina");
+        ChatNotice[] Answers() => [.. ina.Seen.OfType<ChatNotice>().Where(line => line.Sender != $"{ina.World.SelfId}"
+            && line.Group == ina.Client.MapChatGroup)];
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 0, "nobody answers");
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "And the Thornfoxes, Merle?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 1, "Merle doesn't answer");
+        Assert.Contains("Clover Meadow", Answers()[0].Text);
+        Assert.Contains("Whisper Wood", Answers()[1].Text);
+        Assert.Equal($"{Merle}", Answers()[1].Sender);
+    }
+
+    [Fact]
     public async Task Whoever_comes_near_is_invited_and_may_lead()
     {
         await server.PrepareAsync("Della", della => (della["X"], della["Z"]) = (41, 46));

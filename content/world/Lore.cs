@@ -1,0 +1,202 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Content;
+
+/// <summary>Something that one can be asked about.</summary>
+/// <param name="Words">The names by which it is noticed: words, or some words in a row.</param>
+/// <param name="What">What it is, or what it is good for.</param>
+/// <param name="Where">Where it is, or how one comes by it.</param>
+/// <param name="Sale">Who takes it from one.</param>
+public sealed record Topic(string[] Words, string What, string Where = "", string Sale = "");
+
+/// <summary>What everybody in the harbour can tell about whatever has a name. It is read off the country itself.</summary>
+public static class Lore
+{
+    /// <summary>Whoever stands farther from every landmark is found by the points of the compass.</summary>
+    private const float NearLandmark = 8;
+
+    /// <summary>Other names that players use.</summary>
+    private static readonly Dictionary<int, string[]> Nicknames = new()
+    {
+        [Creatures.MossHog] = ["hog"], [Creatures.LanternBeetle] = ["beetle"],
+        [Creatures.Cloudram] = ["cloud ram", "ram", "sheep"],
+        [Creatures.Thornfox] = ["thorn fox", "fox", "foxes", "thornfoxes"], [Creatures.Cobblesnail] = ["cobble snail", "snail"],
+        [Creatures.PaperCrane] = ["crane"], [Creatures.OldGrumblestump] = ["grumblestump", "stump", "boss"],
+        [People.Marla] = ["marla"], [People.Tobb] = ["tobb"], [People.Fennel] = ["fennel", "granny"], [People.Odo] = ["odo"],
+        [People.Brindle] = ["brindle", "captain"], [People.Sorrel] = ["sorrel", "ranger"], [People.Juno] = ["juno", "vezoz"],
+        [People.Holm] = ["holm"], [People.Bell] = ["bell", "shepherd"], [People.Finn] = ["finn"],
+        [People.Stranger] = ["stranger"], [Neighbours.BosunHake] = ["hake"],
+        [Items.SunPenny] = ["sun pennies", "pennies"], [Items.Whispercap] = ["mushroom"], [Items.Honeyclover] = ["clover"],
+        [Items.HogWhistle] = ["great moss hog", "whistle"],
+        [(int)Harbour.Entry] = ["harbour", "harbor", "town"], [(int)Meadow.Entry] = ["meadow"],
+        [(int)Wood.Entry] = ["wood", "forest"], [(int)Cellar.Entry] = ["cellar", "lamp cellar"],
+    };
+
+    /// <summary>What people are known for.</summary>
+    private static readonly Dictionary<int, string> Trades = new()
+    {
+        [People.Brindle] = "ties up the boats, and knows what there is to do",
+        [People.Marla] = "keeps everybody's letters", [People.Tobb] = "sells weapons and clothes",
+        [People.Fennel] = "cooks, and sells what is good for bruises", [People.Odo] = "gives people their jobs",
+        [People.Pim] = "collects cards of creatures, and is small", [People.Wick] = "lights the lamps in the wood",
+        [People.Sorrel] = "looks after the meadow", [People.Juno] = "flies you anywhere with her balloon",
+        [People.Dusty] = "sweeps the cellar and tells stories", [People.Holm] = "has the list of all guilds",
+        [People.Bell] = "keeps the rams, when they let her", [People.Stranger] = "lives in a tent and won't say why",
+        [People.Lotte] = "has the raffle", [People.Finn] = "plays the fiddle", [People.Tansy] = "collects the notes of our song",
+    };
+
+    /// <summary>Everything but the places themselves.</summary>
+    public static IEnumerable<Topic> Things =>
+    [
+        new(["warden or lampwright", "warden or a lampwright", "lampwright or warden", "lampwright or a warden", "which job",
+            "which class", "best job", "best class"],
+            "Wardens stand in front with a blade and a shield. Lampwrights fight from afar, with light, and heal better. Both "
+                + "get "
+                + "home for supper, so take what you like. Master Odo explains the rest."),
+        .. Creatures.All.Select(Of), .. People.All.Where(person => Trades.ContainsKey(person.Id)).Select(Of),
+        .. Neighbours.All.Select(Of), .. Guilds.All.Select(Of),
+        .. Items.All.Where(item => item.Type != Items.Money || item.Id == Items.SunPenny).Select(Of),
+        .. Jobs.All.Where(job => job.Open).Select(Of), .. Jobs.Skills.Where(skill => skill.Job != 0).Select(Of),
+    ];
+
+    public static IEnumerable<Topic> Places => Country.Places.Select(Of);
+
+    /// <summary>Where a kind of creature lives.</summary>
+    public static string HomeOf(Creature creature) => string.Join(", and ",
+        Country.Places.Select(place => (Place: place, Spawns: place.Spawns.FindAll(spawn => spawn.Creature == creature.Id)))
+            .Where(home => home.Spawns.Count > 0).Select(home => home.Spawns is [var only]
+                ? Spot(home.Place, new(only.X, only.Z)) : $"all over {home.Place.Name}"));
+
+    /// <summary>What everybody can tell of himself.</summary>
+    public static IEnumerable<Topic> OfSelf(Neighbour self) =>
+    [
+        new(["where are you", "where you are", "where you at"], $"I'm {Spot(Country.Places[0], self.At ?? default)}."),
+        new(["your level", "your job", "your class", "level are you", "class are you", "job are you"],
+            $"I'm a {Jobs.All.First(job => job.Id == self.Job).Name}, level {self.Level}."),
+    ];
+
+    private static Topic Of(Creature creature)
+    {
+        string[] leaves = [.. creature.Drops.Where(drop => Items.Of(drop.Item).Type != Items.Card)
+            .Select(drop => Items.Of(drop.Item).Name)];
+        string temper = creature.Fierce ? ", and it doesn't wait for you to begin" : "";
+        return new(Names(creature.Name, creature.Id),
+            $"{Named(creature)} is level {creature.Level}{temper}. It leaves {Listed(leaves, "or")}. "
+                + $"It lives {HomeOf(creature)}.",
+            $"{Named(creature)} lives {HomeOf(creature)}.");
+    }
+
+    private static string Named(Creature creature) => creature.Id == Creatures.OldGrumblestump ? creature.Name
+        : $"The {creature.Name}";
+
+    private static Topic Of(Person person) => new(Names(person.Name, person.Id),
+        $"{person.Name} {Trades[person.Id]}. You find {(person.Woman ? "her" : "him")} {SpotOf(person.Id)}.");
+
+    private static Topic Of(Neighbour neighbour)
+    {
+        string who = $"{neighbour.Name} is a {Jobs.All.First(job => job.Id == neighbour.Job).Name}, level {neighbour.Level}";
+        return new([.. Names(neighbour.Name, neighbour.Id), neighbour.FirstName], neighbour.At is { } at
+            ? $"{who}, and stands {Spot(Country.Places[0], at)}." : $"{who}, and away at the moment.");
+    }
+
+    private static Topic Of(Guilds.Guild guild) => new([$"{guild.Name} guild", $"guild {guild.Name}"],
+        $"The {guild.Name}? They say: \"{guild.Announce}\" Keeper Holm has them on his list.");
+
+    private static Topic Of(Item item)
+    {
+        string[] deeds = [.. Facts.Deeds(item)];
+        string wanted = string.Join(" ", Quests.All.Where(quest => quest.Giver != 0 && quest.Goals.Any(goal =>
+                goal.Target[0] is GoalKind.Collect or GoalKind.Give && goal.Target[1] == item.Id))
+            .Take(1).Select(quest => $"{People.Of(quest.Giver).Name} asks for some."));
+        string sale = item.Trade switch
+        {
+            1 => $"The exchange takes the {item.Name}: tap Trade, then Sell.",
+            2 => $"The {item.Name} only goes under the hammer: tap Trade, then the auctions.",
+            _ => $"Nobody buys the {item.Name} from you. I'd keep it.",
+        };
+        string what = string.Join(" ", deeds.Select(deed => $"{deed}.").Append(item.Desc).Append(wanted)).Trim();
+        return new(Names(item.Name, item.Id), $"The {item.Name}? {what}", Sources(item), sale);
+    }
+
+    /// <summary>The two best ways to come by something.</summary>
+    private static string Sources(Item item)
+    {
+        var shops = Shops.Wares.Where(ware => ware.Item == item)
+            .Select(ware => $"{People.Of(ware.Shop.Keeper).Name} sells it for {item.Price} gold, {SpotOf(ware.Shop.Keeper)}.");
+        var grows = People.All.Where(person => person.Gives == item.Id).Select(person => $"It grows {SpotOf(person.Id)}.");
+        var drops = Creatures.All.Where(creature => creature.Drops.Any(drop => drop.Item == item.Id))
+            .OrderByDescending(creature => creature.Drops.First(drop => drop.Item == item.Id).Chance)
+            .Select(creature => $"{Named(creature)} leaves it{Seldom(creature, item)}, {HomeOf(creature)}.");
+        var merchants = Trade.Supplies.Where(supply => supply.Item == item.Id)
+            .Select(_ => "Merchants have it on the exchange: tap Trade.");
+        var hammer = Trade.Lots.Where(lot => lot.Item == item.Id).Select(_ => "It comes up at the auctions: tap Trade.");
+        var prizes = Raffle.Holds(item.Id) ? ["You can win it in Lotte's raffle."] : Array.Empty<string>();
+        var thanks = Quests.All.Where(quest => quest.Gifts.Any(gift => gift.Item == item.Id))
+            .Select(quest => $"You get it for \"{quest.Name}\".");
+        string[] tickets = item.Id == Raffle.Ticket ? [$"Lotte gives you one for {Raffle.Price} Sun Pennies."] : [];
+        string[] ways = [.. tickets, .. shops.Take(1), .. grows, .. drops.Take(1), .. merchants, .. hammer.Take(1), .. prizes,
+            .. thanks.Take(1)];
+        return $"The {item.Name}? " + (ways.Length == 0 ? "Nobody here sells it." : string.Join(" ", ways.Take(2)));
+    }
+
+    private static string Seldom(Creature creature, Item item) =>
+        creature.Drops.First(drop => drop.Item == item.Id).Chance < 200 ? " now and then" : "";
+
+    private static Topic Of(Job job)
+    {
+        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
+        string before = job.Parent == Jobs.Novice ? "" : $" {Jobs.All.First(other => other.Id == job.Parent).Name}s only.";
+        return new([job.Name], job.Desc, $"Ask Master Odo, {SpotOf(People.Odo)}. He makes you a {job.Name} at level {level}, "
+            + $"with job level {jobLevel}.{before}");
+    }
+
+    private static Topic Of(Skill skill) => new([skill.Name], $"{skill.Name}? {Facts.Of(skill, 1)}".Replace('\n', ' '),
+        $"{skill.Name} is for {Jobs.All.First(job => job.Id == skill.Job).Name}s. They find it under Skills.");
+
+    private static Topic Of(Place place)
+    {
+        string ways = string.Join(" Or ", Country.Places.SelectMany(from => from.Portals.Where(gate => gate.Scene == place.Entry)
+            .Select(gate => $"through the gate {Spot(from, new(gate.X, gate.Z))}.")));
+        string flight = place.HasMap ? " Juno flies you there, too: she has the balloon." : "";
+        string[] creatures = [.. place.Spawns.Select(spawn => Creatures.All.First(creature => creature.Id == spawn.Creature))
+            .DistinctBy(creature => creature.Id).OrderBy(creature => creature.Level)
+            .Select(creature => $"the {creature.Name} ({creature.Level})")];
+        string lives = creatures.Length == 0 ? "Nothing there bites." : $"There live {Listed(creatures, "and")}.";
+        return new(Names(place.Name, (int)place.Entry), $"{place.Name}? {lives}", $"{place.Name} is {ways}{flight}");
+    }
+
+    private static string[] Names(string name, int id) =>
+        [name, name.Replace(" ", "", StringComparison.Ordinal), .. Nicknames.GetValueOrDefault(id, [])];
+
+    private static string Listed(string[] names, string last) =>
+        names.Length < 2 ? string.Join("", names) : $"{string.Join(", ", names[..^1])} {last} {names[^1]}";
+
+    /// <summary>Where somebody stands, or the middle of where something grows.</summary>
+    public static string SpotOf(int npc)
+    {
+        foreach (Place place in Country.Places)
+        {
+            Vector2[] spots = [.. place.Stands.Where(stand => stand.Npc == npc).Select(stand => new Vector2(stand.X, stand.Z)),
+                .. place.TaskPoints.Values.Where(point => point.Npc == npc).Select(point => point.At)];
+            if (spots.Length > 0)
+                return Spot(place, spots.Aggregate(Vector2.Add) / spots.Length);
+        }
+        throw new InvalidDataException($"{npc} stands nowhere.");
+    }
+
+    private static string Spot(Place place, Vector2 at)
+    {
+        var near = place.Landmarks.Where(mark => Vector2.Distance(new(mark.X, mark.Z), at) < NearLandmark)
+            .OrderBy(mark => Vector2.Distance(new(mark.X, mark.Z), at)).Select(mark => mark.Words).FirstOrDefault();
+        return $"{near ?? Compass(at / place.Size)} in {place.Name}".Replace("of in", "of", StringComparison.Ordinal);
+    }
+
+    /// <param name="at">From 0 to 1, from the west to the east and from the south to the north.</param>
+    private static string Compass(Vector2 at)
+    {
+        const float Low = 0.4f, High = 0.6f;
+        string north = at.Y < Low ? "south" : at.Y > High ? "north" : "", east = at.X < Low ? "west" : at.X > High ? "east" : "";
+        string dash = north.Length > 0 && east.Length > 0 ? "-" : "";
+        return north.Length + east.Length == 0 ? "in the middle of" : $"in the {north}{dash}{east} of";
+    }
+}

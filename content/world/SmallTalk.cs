@@ -1,0 +1,191 @@
+namespace OrrinKRAE.Content;
+
+/// <summary>What somebody can say that is no question about the country.</summary>
+public enum Manner
+{
+    Hello,
+    HowAreYou,
+    Thanks,
+    Bye,
+    Praise,
+    Sorry,
+    Laughter,
+    Joy,
+    Woe,
+    Doubt,
+    Opinion,
+    Yes,
+    No,
+}
+
+/// <summary>
+/// The words by which the neighbours understand what is meant, and the advice that all of them give. Some of it is about whoever
+/// asks: what stands in braces the server fills in.
+/// </summary>
+public static class SmallTalk
+{
+    /// <summary>One of these words, or a question mark, makes a question.</summary>
+    public static string[] Questions { get; } =
+    [
+        "what", "where", "who", "how", "which", "when", "why", "whats", "wheres", "need", "looking for", "want", "help",
+            "im new", "i am new", "new here", "stuck",
+        "lost", "tell me", "anyone", "anybody", "shall", "should", "bored", "is there", "are there", "cant find",
+            "cannot find", "is it", "can i",
+            "can we", "can you", "do you", "does",
+    ];
+
+    /// <summary>Asks once more about what was just told.</summary>
+    public static string[] Same { get; } =
+    [
+        "get it", "find it", "get them", "find them", "find him", "find her", "get one", "find one", "buy it", "buy one",
+        "buy them", "where is it", "where is that", "where are they", "where is he", "where is she", "what is it", "what is that",
+        "it good for", "it for", "them for", "with it", "with them", "use it", "use them", "does it", "do they", "sell it",
+        "sell them", "get there", "where exactly",
+    ];
+
+    /// <summary>Asks how to get rid of something.</summary>
+    public static string[] Sale { get; } =
+        ["i sell", "we sell", "to sell", "can sell", "sell my", "get rid", "who buys", "who wants"];
+
+    /// <summary>Asks where something is, or how to come by it.</summary>
+    public static string[] Where { get; } =
+    [
+        "where", "wheres", "find", "get", "buy", "sells", "who has", "who drops", "what drops", "cost", "price", "how much",
+            "become",
+        "way to", "go to", "looking for", "need", "come by", "farm",
+    ];
+
+    public static IReadOnlyDictionary<Manner, string[]> Manners { get; } = new Dictionary<Manner, string[]>
+    {
+        [Manner.Hello] = ["hello", "hi", "hey", "hiya", "heya", "yo", "good morning", "good evening", "good day",
+            "good afternoon",
+            "morning", "evening", "greetings", "ahoy", "anybody here", "anyone here", "is anybody here", "is anyone here",
+                "anybody there", "is anybody there", "is anyone there", "hello there", "hi there", "hello everybody",
+                "hi all", "hello all",
+            "hi everyone", "hello everyone", "hi everybody"],
+        [Manner.HowAreYou] = ["how are you", "how are you doing", "how do you do", "hows it going", "how is it going", "whats up",
+            "how are things", "are you well", "are you ok", "you ok", "how was your day", "how is your day", "how r u", "sup"],
+        [Manner.Thanks] = ["thanks", "thank you", "thx", "ty", "cheers", "many thanks", "thanks a lot", "thank you very much"],
+        [Manner.Bye] = ["bye", "goodbye", "good bye", "bye bye", "see you", "see you later", "see ya", "good night", "have to go",
+            "got to go", "gotta go", "cya", "farewell", "until tomorrow"],
+        [Manner.Praise] = ["you are nice", "youre nice", "you are great", "youre great", "you are funny", "youre funny",
+            "you are sweet", "i like you", "i love you", "you are the best", "youre the best", "well done", "good job",
+                "nice", "great", "cool", "awesome", "wow"],
+        [Manner.Sorry] = ["sorry", "im sorry", "excuse me", "my mistake", "oops"],
+        [Manner.Laughter] = ["lol", "haha", "hahaha", "hehe", "ha", "xd", "rofl", "lmao", "thats funny"],
+        [Manner.Joy] = ["i finished", "i did it", "i made it", "i won", "we won", "we did it", "yay", "woohoo", "hurray",
+            "i found a",
+            "i got a", "i have a new", "i reached", "i beat", "we beat"],
+        [Manner.Woe] = ["i died", "i just died", "died again", "im dead", "im sad", "im tired", "im so tired", "too hard",
+            "so hard",
+            "not fair", "unfair", "i lost", "ouch", "oh no", "damn"],
+        [Manner.Doubt] = ["really", "seriously", "are you sure", "is that true", "is that so", "true"],
+        [Manner.Opinion] = ["do you like", "do you love", "do you think", "do you have", "do you want", "do you believe",
+            "what do you think", "whats your favourite", "what is your favourite", "how do you like", "would you", "will you",
+            "are you", "can you", "did you", "have you"],
+        [Manner.Yes] = ["yes", "yeah", "yep", "yes please", "sure", "ok", "okay", "of course", "alright", "all right",
+            "with pleasure"],
+        [Manner.No] = ["no", "nope", "nah", "no thanks", "no thank you", "not now", "not really", "never"],
+    };
+
+    /// <summary>What all of them can tell, whoever is asked.</summary>
+    public static IReadOnlyList<Topic> Advice { get; } =
+    [
+        new(["level", "levels", "level up", "levelling", "leveling", "experience", "exp", "xp", "train", "hunt", "grind", "farm",
+            "fight", "stronger", "what level am i", "my level"],
+            "You're level {level}, and {experience} experience short of the next one. Practise on the {prey}. Quests teach "
+                + "even more."),
+        new(["job", "jobs", "class", "classes", "job level", "next job", "profession", "what can i become", "change job",
+            "change my job"],
+            $"Master Odo gives you a job, {Lore.SpotOf(People.Odo)}: the first at {Levels(2)}, the next at {Levels(3)}. "
+                + "You're level {level}, with job level {jobLevel}."),
+        new(["skill", "skills", "skill point", "skill points", "spell", "spells", "magic"],
+            "Each job level gives you a point for a skill, until you know them all. Tap Skills and spend it. "
+                + "You have {points} left."),
+        new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
+            "Each level gives you points to grow with. You can spend them as soon as you have your first job."),
+        new(["party", "parties", "team", "group", "join me", "come along", "come with me", "play with me", "fight with me",
+            "together", "invite", "join my party", "help me fight"],
+            $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
+                + $"{SharedRules.PartyBonus}% more from every fight. Tap me and invite me, if you like: I stay here, but it "
+                    + "counts."),
+        new(["guild", "guilds", "clan", "join a guild", "found a guild"],
+            $"{{guild}} Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
+        new(["money", "gold", "silver", "zeze", "coin", "coins", "rich", "earn", "poor", "gold zeze", "silver zeze"],
+            "You have {gold} gold and {silver} silver Zeze. Creatures and quests bring gold, for the shops. "
+                + "Silver you earn on the exchange: tap Trade, then Sell."),
+        new(["exchange", "trade", "market", "sell", "stall", "merchant"],
+            "Tap Trade for the exchange. There you sell what you find, for silver, and buy from others."),
+        new(["auction", "auctions", "hammer", "bid"],
+            "The auctions are under Trade. Bid with silver, and look again before it ends."),
+        new(["mount", "mounts", "ride", "riding", "horse", "faster", "gallop"],
+            $"Tap Mount. Everybody has {Given(Mount.ForTheRoad)} for the road and {Given(Mount.ForTheFight)} for fights. "
+                + $"A {Items.Of(Items.HogWhistle).Name} lends you a bigger one."),
+        new(["song", "songs", "note", "notes", "lost note", "lost notes", "music", "festival", "lantern festival", "sing",
+            "tune"],
+            $"Tansy writes down our song, {Lore.SpotOf(People.Tansy)}. {LanternSong.Notes} notes of it hide all over "
+                + "the country; she has a hint for each. And our songs read the same from both ends."),
+        new(["singing stone", "singing stones", "stone that hums", "humming stone", "play after"],
+            $"One Singing Stone is {Lore.SpotOf(SingingStones.Terrace)}, the other {Lore.SpotOf(SingingStones.Camp)}. "
+                + "Play after them, note for note, and they thank you."),
+        new(["sapling", "saplings", "tree", "trees", "water", "watering", "watering can", "hopeful sapling"],
+            $"There are {Saplings.People.Count} saplings in the country. The Hopeful one is {Lore.SpotOf(Saplings.Hopeful)}. "
+                + "Walk up to it and water it; your can fills up overnight."),
+        new(["letter", "letters", "mail", "post", "parcel", "parcels"],
+            $"Marla has your letters, {Lore.SpotOf(People.Marla)}. Look inside: some have presents in them."),
+        new(["raffle", "ticket", "tickets", "lottery", "prize"],
+            $"Lotte has the raffle, {Lore.SpotOf(People.Lotte)}. A ticket costs {Raffle.Price} Sun Pennies, "
+                + "and everybody wins something."),
+        new(["card", "cards", "collect", "collection"],
+            "There are nine cards, one for each creature. They drop one now and then, and the exchange has some."),
+        new(["totem", "totems", "divine totem", "divine totems"],
+            "Totems are to collect and to trade, and for nothing else. They look good on a shelf.",
+            "Merchants have totems on the exchange: tap Trade. They are to collect, not to use.",
+            "The exchange takes totems: tap Trade, then Sell."),
+        new(["weapon", "weapons", "sword", "staff", "shield", "armour", "armor", "clothes", "coat", "hat", "boots", "gear",
+            "equipment", "blade"],
+            $"Tobb sells weapons and clothes, {Lore.SpotOf(People.Tobb)}. A Harbour Stone makes the weapon in your hand better."),
+        new(["upgrade", "refine", "better weapon", "improve"],
+            "Use a Harbour Stone from your backpack, and the weapon in your hand gets a tenth better."),
+        new(["heal", "health", "healing", "potion", "potions", "die", "died", "dead", "dying", "food", "eat", "hungry", "hp",
+            "soup", "tea", "bruises"],
+            $"Granny Fennel has what is good for bruises, {Lore.SpotOf(People.Fennel)}. Eat an apple slice before you fall over. "
+                + "And standing still for a moment helps."),
+        new(["balloon", "travel", "fly", "teleport", "quick way", "map", "too far"],
+            $"Juno flies you with her balloon, {Lore.SpotOf(People.Juno)}. A Postcard Home brings you back."),
+        new(["friend", "friends", "make friends", "add friend"],
+            "Tap somebody and ask him to be your friend. I always say yes. "
+                + "Then you can write to each other wherever you are."),
+        new(["out of the cellar", "leave the cellar", "way out", "out of here"],
+            "The gate out of the cellar is in its south, and leads up to the harbour. A Postcard Home works, too."),
+        new(["ruin", "old letterbox", "letterbox", "first letterbox"],
+            "The ruin is in the east of Whisper Wood. Follow the path."),
+        new(["bridge"], "The bridge is in the middle of Clover Meadow, over the sunken lane. It stays where it is. Mostly."),
+        new(["pier", "boat", "boats", "ship"], "The pier is at the south end of Pebble Harbour, and so are the boats."),
+        new(["fountain", "square"], "The fountain is in the middle of the square, and the square in the middle of the harbour."),
+        new(["joke", "joke please", "something funny"],
+            "Why did the cobblesnail cross the road? It hasn't yet. Ask again in spring."),
+        new(["bot", "a bot", "npc", "ai", "robot", "are you real", "real person", "real player", "human"],
+            "I belong to the harbour. I know the country and your list of quests, and not much else. But I do listen."),
+        new(["this place", "where am i", "where are we"], "The map in the corner tells you the name of the place. {next}"),
+        new(["fighting", "how to fight", "attack", "do i fight"],
+            "Walk up to a creature and tap the big sword. Your skills lie around it, as soon as you have some."),
+        new(["leave the party", "leave my party", "leave a party"], "Tap Party, beside your quests, and then Leave."),
+        new(["chat", "to whisper", "i whisper", "write to"], "Choose somebody in your list of friends and write a line."),
+        new(["what now", "new here", "im new", "i am new", "what next", "do now", "do next", "do today", "do tonight",
+            "do here", "tonight", "bored", "what to do", "should i do", "should we do", "shall i do", "shall we do",
+            "can i do", "can we do", "next step", "quest", "quests", "story", "mission", "task", "help", "stuck", "lost",
+            "plan", "where to go", "should i go", "do i go", "shall we go", "go next", "go now", "favour", "adventure",
+            "to do", "up to", "we do", "i do"], "{next}"),
+    ];
+
+    private static string Levels(int rank) =>
+        $"level {SharedRules.LevelsForJob(rank).Base} with job level {SharedRules.LevelsForJob(rank).Job}";
+
+    private static string Given(int slot) => $"a {Wardrobe.Mounts.First(mount => mount.Given && mount.Slot == slot).Name}";
+
+    /// <summary>For whom nothing is left on the list.</summary>
+    public static string Leisure =>
+        "Your list is empty, so the day is yours: collect the nine cards, water the saplings, find notes for Tansy's "
+            + "song, or play after the singing stones.";
+}

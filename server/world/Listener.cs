@@ -1,0 +1,115 @@
+using System.Text.RegularExpressions;
+
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// What one of the harbour's own people makes of what he hears. He looks for the longest name that he knows in it: of something
+/// about himself, then of anything in the country, then of what one can give advice about.
+/// </summary>
+public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World world)
+{
+    private const string Hello = "Hello";
+
+    /// <summary>Whatever comes back more slowly is no practice for one alone.</summary>
+    private const int BossComesBackAfter = 60;
+
+    private readonly string _name = NameOf(self.Name);
+    private string _last = "";
+    private (long Player, TopicRule? Topic) _told;
+    private int _said;
+
+    private TalkRule Talk => world.Rules.Talk;
+
+    public static bool IsCalled(string name, string text) => Phrases.WordsOf(text).Contains(NameOf(name));
+
+    /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>
+    public (string[] Lines, bool Knows) Hear(string text, Player speaker)
+    {
+        string[] said = [.. string.Join(' ', Phrases.WordsOf(text)).Replace($"is {_name}", "are you", StringComparison.Ordinal)
+            .Split(' ').Where(word => word.Length > 0 && word != _name)];
+        int greeting = Talk.Manners[Hello].Begin(said);
+        if (said.Length <= greeting)
+            return (voice.Manners[Hello], false);
+        said = said[greeting..];
+        var (manner, words) = Talk.Manners.Where(manner => manner.Key != Hello).Select(manner =>
+            (manner.Key, Words: Math.Max(manner.Value.Begin(said), manner.Value.End(said)))).MaxBy(manner => manner.Words);
+        if (words == said.Length)
+            return (voice.Manners[manner], false);
+
+        bool asks = text.Contains('?', StringComparison.Ordinal) || Talk.Questions.In(said) > 0;
+        TopicRule? own = Find(voice.Own, said), thing = Find(Talk.Things, said);
+        if (own is not null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
+            return (own.What == _last ? Told(own.What) : [own.What], asks);
+        // A name alone is a question, too.
+        TopicRule? known = asks ? thing ?? Again(speaker, said) ?? Find(Talk.Advice, said) ?? Find(Talk.Places, said)
+                ?? Find(Talk.Things, said, misspelled: true) ?? Find(Talk.Places, said, misspelled: true)
+            : thing?.Words.Begin(said) == said.Length ? thing : null;
+        if (known is not null)
+        {
+            _told = (speaker.Id, known);
+            return (Told(Blank().Replace(AspectOf(known, said), blank => About(speaker, blank.Groups[1].Value))), true);
+        }
+        if (words > 0)
+            return (voice.Manners[manner], false);
+        return (asks ? voice.Wonders : greeting > 0 ? voice.Manners[Hello] : voice.Says, false);
+    }
+
+    /// <summary>One of these lines, and never the same one twice in a row.</summary>
+    public string Choose(string[] lines)
+    {
+        string line = lines[_said++ % lines.Length];
+        if (line == _last)
+            line = lines[_said++ % lines.Length];
+        return _last = line;
+    }
+
+    private static string NameOf(string name) => Phrases.WordsOf(name)[0];
+
+    private static TopicRule? Find(TopicRule[] topics, string[] said, bool misspelled = false) =>
+        topics.MaxBy(topic => topic.Words.In(said, misspelled)) is { } best && best.Words.In(said, misspelled) > 0 ? best : null;
+
+    /// <summary>"Where do I get it?" asks for what he was just told of.</summary>
+    private TopicRule? Again(Player speaker, string[] said) =>
+        speaker.Id == _told.Player && Talk.Same.In(said) > 0 ? _told.Topic : null;
+
+    private string[] Told(string what) =>
+        [.. voice.Tells.Select(way => way.Replace("{0}", what, StringComparison.Ordinal))];
+
+    private string AspectOf(TopicRule topic, string[] said)
+    {
+        string asked = Talk.Sale.In(said) > 0 ? topic.Sale : Talk.Where.In(said) > 0 ? topic.Where : topic.What;
+        return asked.Length > 0 ? asked : topic.What;
+    }
+
+    /// <summary>What an answer leaves blank, because it is different for everybody.</summary>
+    private string About(Player who, string blank) => blank switch
+    {
+        "next" => NextFor(who),
+        "prey" => PreyFor(who),
+        "level" => $"{who.Level}",
+        "jobLevel" => $"{who.Character.JobLevel}",
+        "experience" => $"{ExperienceAfter(who.Level) - who.Character.Experience}",
+        "points" => $"{who.Character.RankPoints.Values.Sum()}",
+        "gold" => $"{who.Character.Money.GetValueOrDefault(SharedRules.Zeze)}",
+        "silver" => $"{who.Character.Money.GetValueOrDefault(SharedRules.TradeZeze)}",
+        "party" => who.HasCompany ? $"You're {who.Party!.Members.Count} in your party." : "You have no party yet.",
+        "guild" => world.Guilds.Of(who.Id) is { } guild ? $"You belong to the guild {guild.Name}." : "You have no guild yet.",
+        _ => "",
+    };
+
+    private int ExperienceAfter(int level) => world.Rules.Experience[Math.Min(level, world.Rules.Experience.Length) - 1];
+
+    private string NextFor(Player who)
+    {
+        string wait = who.Quests.StoryWaitsFor is { } level ? $"The story goes on at level {level}. " : "";
+        return wait + (who.Quests.NextStep() ?? (wait.Length == 0 ? Talk.Leisure
+            : $"Until then, practise on the {PreyFor(who)}."));
+    }
+
+    private string PreyFor(Player who) => world.Rules.Creatures
+        .Where(kind => kind.Level <= who.Level && kind.Respawn < BossComesBackAfter).MaxBy(kind => kind.Level)
+        is { } prey ? $"{prey.Name}, {prey.Home}" : "";
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Blank();
+}

@@ -1,0 +1,94 @@
+using Proxa;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What the harbour's own people answer.</summary>
+public sealed class NeighbourTests : IDisposable
+{
+    private const int LongestLine = 400;
+
+    private readonly Harbour _harbour = new();
+    private readonly Player _player;
+
+    public NeighbourTests()
+    {
+        _player = _harbour.World.Bring(_harbour.World.SceneOf(0), 46, 40);
+        _player.Ready = true;
+    }
+
+    [Theory]
+    [InlineData("Tilda", "What is a Divine Totem good for?", "to collect and to trade")]
+    [InlineData("Tilda", "Where do I find Cloudrams?", "south-east of Clover Meadow")]
+    [InlineData("Nico", "where are the clodrams", "south-east of Clover Meadow")]
+    [InlineData("Odd", "Where is Marla?", "by the letter pillar in Pebble Harbour")]
+    [InlineData("Merle", "Psst, where is Whisper Wood?", "through the gate in the east of Clover Meadow")]
+    [InlineData("Ivy", "who sells brave buns?", "Granny Fennel sells it for 40 gold")]
+    [InlineData("Ivy", "Where do I get Cloud Wool?", "The Cloudram leaves it")]
+    [InlineData("Tilda", "What is a Harbour Stone good for?", "Makes the weapon in your hand a tenth better")]
+    [InlineData("Tilda", "How can I sell Cloud Wool?", "tap Trade, then Sell")]
+    [InlineData("Tilda", "Hello! How do I become a Lampwright?", "Master Odo")]
+    [InlineData("Tilda", "How is your knitting?", "lighthouse")]
+    [InlineData("Ivy", "What's in the honey tin?", "The yellow tin is honey")]
+    [InlineData("Ivy", "What shall we do tonight?", "talk to Captain Brindle at the pier")]
+    [InlineData("Odd", "What level am I?", "You're level 1")]
+    [InlineData("Odd", "how much money do I have", "You have 7 gold")]
+    [InlineData("Nico", "How do guilds work?", "You have no guild yet")]
+    [InlineData("Nico", "Where are you, Nico?", "in Pebble Harbour")]
+    public void They_know_the_country_themselves_and_whoever_asks(string who, string question, string holds)
+    {
+        _player.Character.Money[SharedRules.Zeze] = 7;
+        Assert.All(ListenerOf(who).Hear(question, _player).Lines, line => Assert.Contains(holds, line));
+    }
+
+    [Theory]
+    [InlineData("Good morning!", "Hello")]
+    [InlineData("hi Tilda, how are you today?", "HowAreYou")]
+    [InlineData("Thanks for the party", "Thanks")]
+    [InlineData("I have to go, bye", "Bye")]
+    [InlineData("No.", "No")]
+    public void They_are_polite(string text, string manner) =>
+        Assert.Equal(VoiceOf("Tilda").Manners[manner], ListenerOf("Tilda").Hear(text, _player).Lines);
+
+    [Fact]
+    public void What_they_do_not_know_they_say_and_never_the_same_line_twice_in_a_row()
+    {
+        foreach (NeighbourRule neighbour in Harbour.Rules.Neighbours.Where(neighbour => neighbour.Voice is not null))
+        {
+            Listener listener = ListenerOf(neighbour.Name);
+            Assert.Equal(neighbour.Voice!.Wonders, listener.Hear("Why is the sky green on the moon?", _player).Lines);
+            Assert.Equal(neighbour.Voice.Says, listener.Hear("My cousin has painted the shed.", _player).Lines);
+            string last = "";
+            foreach (string text in (string[])["Where is Wick?", "What are you doing?", "Thank you!", "Ha!", "Who is Zorg?"])
+            {
+                for (int i = 0; i < 12; i++, last = listener.Choose(listener.Hear(text, _player).Lines))
+                    Assert.NotEqual(last, listener.Choose(listener.Hear(text, _player).Lines));
+            }
+        }
+    }
+
+    [Fact]
+    public void Whatever_has_a_name_they_can_tell_in_one_line()
+    {
+        Listener listener = ListenerOf("Merle");
+        foreach (string name in Harbour.Rules.Items.Where(item => !item.IsCurrency).Select(item => item.Name))
+        {
+            foreach (string question in (string[])[$"What is a {name}?", $"Where do I get a {name}?",
+                $"Where can I sell a {name}?"])
+                Assert.All(listener.Hear(question, _player).Lines, line =>
+                {
+                    Assert.Contains(name, line);
+                    Assert.DoesNotContain('<', line);
+                    Assert.InRange(line.Length, 10, LongestLine);
+                });
+        }
+    }
+
+    private static VoiceRule VoiceOf(string name) => RuleOf(name).Voice!;
+
+    private Listener ListenerOf(string name) => new(RuleOf(name), VoiceOf(name), _harbour.World);
+
+    private static NeighbourRule RuleOf(string name) =>
+        Harbour.Rules.Neighbours.Single(neighbour => neighbour.Name.StartsWith(name, StringComparison.Ordinal));
+
+    public void Dispose() => _harbour.Dispose();
+}
