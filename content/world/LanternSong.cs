@@ -21,7 +21,10 @@ public static class LanternSong
         ("Everybody, Now", "Fourth Movement", "song_feast", [4, 3, 1, 1, 1, 3, 4]),
     ];
 
-    /// <summary>Where the notes of each movement are hidden: scene, place and what one hears of it.</summary>
+    /// <summary>
+    /// Where the notes of each movement are hidden: scene, place and what one hears of it. In no scene are two with the same
+    /// number, or one would believe to have found the same again.
+    /// </summary>
     private static readonly (long Scene, Vector2 At, string Hint)[][] Hidden =
     [
         [
@@ -31,10 +34,10 @@ public static class LanternSong
             (Cellar.Entry, new(24, 16), "Under the harbour something hums into a barrel."),
         ],
         [
-            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
             (Wood.Entry, new(24, 26), "The campfire in the wood crackles in a key."),
             (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
+            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
         ],
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
@@ -55,7 +58,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! What you found is right, and so is its mirror. Try another note for the rest.")],
+        [200030004] = [Say(Tansy, "Not yet! Our songs read the same from both ends.")],
         [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
@@ -86,7 +89,11 @@ public static class LanternSong
         movements = Movements.Select((movement, i) => new
         {
             id = i + 1, title = movement.Title, tune = movement.Tune,
-            clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
+            clues = Hidden[i].Select((clue, k) => new
+            {
+                id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y,
+                hint = $"{clue.Hint} ({Country.Places.First(place => place.Entry == clue.Scene).Name})",
+            }),
             gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),
         awards = new[]

@@ -54,7 +54,7 @@ public sealed class FestivalRequests(World world)
         if (first)
         {
             _festival.Add(ForANote);
-            ChatRequests.Tell(player, $"Tansy writes down note {at + 1} of \"{movement.Title}\".");
+            TellNext(player, movement, $"Tansy writes down note {at + 1} of \"{movement.Title}\".");
         }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
@@ -69,12 +69,22 @@ public sealed class FestivalRequests(World world)
             || player.Character.Pastimes.Played.Contains(movement.Id))
             return Refusal.Gone;
         if (!movement.Tune.Select((note, i) => request.NoteIds.GetValueOrDefault(i + 1) == note).All(right => right))
+        {
+            TellNext(player, movement, $"What you found of \"{movement.Title}\" is right, and so is its mirror.");
             return Refusal.WrongNote;
+        }
         player.Character.Pastimes.Played.Add(movement.Id);
         _festival.Add(ForAMovement);
         answer.SeasonEvePlayChapter = new SeasonEvePlayChapterResp { Req = request };
         player.Give(movement.Gifts);
         return 0;
+    }
+
+    /// <summary>Passing words are soon gone: in the chat one can read where to look next.</summary>
+    private static void TellNext(Player player, MovementRule movement, string news)
+    {
+        ClueRule? next = Array.Find(movement.Clues, clue => !player.Character.Pastimes.Found.Contains(clue.Id));
+        ChatRequests.Tell(player, next is null ? news : $"{news} Next: {next.Hint}");
     }
 
     private int Claim(Player player, SeasonEveClaimAwardReq request, CommonActivityRes answer)
