@@ -21,10 +21,7 @@ public static class LanternSong
         ("Everybody, Now", "Fourth Movement", "song_feast", [4, 3, 1, 1, 1, 3, 4]),
     ];
 
-    /// <summary>
-    /// Where the notes of each movement are hidden: scene, place and what one hears of it. In no scene are two with the same
-    /// number, or one would believe to have found the same again.
-    /// </summary>
+    /// <summary>Where the notes of each movement are hidden, one in each scene: the place and what one hears of it.</summary>
     private static readonly (long Scene, Vector2 At, string Hint)[][] Hidden =
     [
         [
@@ -34,10 +31,10 @@ public static class LanternSong
             (Cellar.Entry, new(24, 16), "Under the harbour something hums into a barrel."),
         ],
         [
+            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
             (Wood.Entry, new(24, 26), "The campfire in the wood crackles in a key."),
             (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
-            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
         ],
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
@@ -91,7 +88,7 @@ public static class LanternSong
             id = i + 1, title = movement.Title, tune = movement.Tune,
             clues = Hidden[i].Select((clue, k) => new
             {
-                id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y,
+                id = IdOf(i, k), note = NoteOf(i, clue.Scene), scene = clue.Scene, x = clue.At.X, z = clue.At.Y,
                 hint = $"{clue.Hint} ({Country.Places.First(place => place.Entry == clue.Scene).Name})",
             }),
             gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
@@ -108,7 +105,13 @@ public static class LanternSong
     private static IEnumerable<(int Id, (long Scene, Vector2 At, string Hint) Clue)> Clues() =>
         Hidden.SelectMany((clues, i) => clues.Select((clue, k) => (IdOf(i, k), clue)));
 
-    /// <summary>The first clue of a movement tells its first note, and so on.</summary>
+    /// <summary>
+    /// Which note of its movement hangs there. In no scene are two with the same number, or one would believe to have found the
+    /// same again.
+    /// </summary>
+    private static int NoteOf(int movement, long scene) =>
+        (Country.Places.TakeWhile(place => place.Entry != scene).Count() + movement) % Country.Places.Count + 1;
+
     private static int IdOf(int movement, int clue) => (movement + 1) * 100 + clue + 1;
 
     private static int PointOf(int clue) => 11700 + clue;

@@ -46,19 +46,18 @@ public sealed class FestivalRequests(World world)
         MovementRule? movement = Array.Find(Song.Movements, movement => movement.Clues.Any(clue => clue.Id == request.ClueId));
         if (movement is null)
             return Refusal.Gone;
-        int at = Array.FindIndex(movement.Clues, clue => clue.Id == request.ClueId);
-        ClueRule clue = movement.Clues[at];
+        ClueRule clue = Array.Find(movement.Clues, clue => clue.Id == request.ClueId)!;
         if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
             return Refusal.TooFar;
         bool first = player.Character.Pastimes.Found.Add(clue.Id);
         if (first)
         {
             _festival.Add(ForANote);
-            TellNext(player, movement, $"Tansy writes down note {at + 1} of \"{movement.Title}\".");
+            TellNext(player, movement, $"Tansy writes down note {clue.Note} of \"{movement.Title}\".");
         }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
-            Req = request, Index = at + 1, NoteId = movement.Tune[at], IsFirst = first
+            Req = request, Index = clue.Note, NoteId = movement.Tune[clue.Note - 1], IsFirst = first
         };
         return 0;
     }
