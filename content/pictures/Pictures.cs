@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Icons, portraits and maps: everything that the game's data names as a picture.</summary>
 public static class Pictures
 {
-    private const int IconSize = 96, MapPerMetre = 8;
+    private const int IconSize = 96, MapSize = 768;
 
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
         [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
@@ -115,7 +115,7 @@ public static class Pictures
         foreach (Place place in Country.Places)
         {
             // Whoever comes first paints it; the small one is made from a copy of the same.
-            var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, MapPerMetre));
+            var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, MapSize / place.Size));
             yield return ($"minimap/{place.File}", () => Signed(map.Value.Copy(), place));
             if (place.HasMap)
                 yield return ($"icons/{place.File}",
@@ -127,6 +127,7 @@ public static class Pictures
     private static SKBitmap Signed(SKBitmap map, Place place)
     {
         const int Size = 30, AboveDot = 24;
+        float perMetre = (float)map.Width / place.Size;
         using var canvas = new SKCanvas(map);
         foreach (Stand stand in place.Stands.OrderByDescending(stand => stand.Z))
         {
@@ -134,8 +135,8 @@ public static class Pictures
             uint color = who.Clothes is null ? 0x2F6B46u : 0x2F4A86u;
             using SKBitmap sign = Painter.Marked(Painter.Disc(Size, color, Painter.Ink, 0.95f, 0xFFFFFF, 0.8f),
                 Painter.Sign(who.Sign, Size * 2 / 3, 0xFFF6E6));
-            canvas.DrawBitmap(sign, stand.X * MapPerMetre - Size / 2f,
-                (place.Size - stand.Z) * MapPerMetre - AboveDot - Size / 2f, SKSamplingOptions.Default);
+            canvas.DrawBitmap(sign, stand.X * perMetre - Size / 2f, (place.Size - stand.Z) * perMetre - AboveDot - Size / 2f,
+                SKSamplingOptions.Default);
         }
         return map;
     }
