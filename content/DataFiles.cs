@@ -288,6 +288,7 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3)
             .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
+        perPoint = Attributes.PerPoint.Select(gain => new { stat = gain.Stat, raises = gain.Raises, by = gain.By }),
         noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {

@@ -3,13 +3,16 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What somebody is on a map: where, in which colour, and how large beside the others.</summary>
-/// <param name="Landmark">One finds one's way by it: people, portals, friends and quests.</param>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size, bool Landmark = true);
+/// <param name="Mark">
+/// Its size on the large map, which shows by what one finds one's way: people, portals, friends and quests. Others have 0.
+/// </param>
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark);
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
 {
     private const double Interval = 0.2;
+    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28;
 
     private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f),
         Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
@@ -41,10 +44,10 @@ public sealed class MapDots(UiContext game)
                 continue;
             var (x, y, z) = entity.PositionAt(game.Clock.Real);
             _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1,
-                entity.Kind == WorldEntity.Npc || (entity.Kind == WorldEntity.Player && IsFriend(entity))));
+                entity.Kind == WorldEntity.Npc ? NpcMark : IsFriend(entity) ? FriendMark : 0));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
-            _dots.Add(new MapDot(goal, Quest, 1.6f));
+            _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 
     private bool IsFriend(WorldEntity player) => game.World.Social.Party?.MemberList.ContainsKey(player.Uid) == true;

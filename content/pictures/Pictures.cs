@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Icons, portraits and maps: everything that the game's data names as a picture.</summary>
 public static class Pictures
 {
-    private const int IconSize = 96;
+    private const int IconSize = 96, MapSize = 768;
 
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
         [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
@@ -115,11 +115,29 @@ public static class Pictures
         foreach (Place place in Country.Places)
         {
             // Whoever comes first paints it; the small one is made from a copy of the same.
-            var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, 8));
-            yield return ($"minimap/{place.File}", () => map.Value.Copy());
+            var map = new Lazy<SKBitmap>(() => SceneMaker.Map(place, MapSize / place.Size));
+            yield return ($"minimap/{place.File}", () => Signed(map.Value.Copy(), place));
             if (place.HasMap)
                 yield return ($"icons/{place.File}",
                     () => map.Value.Resize(new SKImageInfo(192, 192), new SKSamplingOptions(SKCubicResampler.Mitchell)));
         }
+    }
+
+    /// <summary>The game marks everybody with the same dot. The sign above it tells whom or what one finds there.</summary>
+    private static SKBitmap Signed(SKBitmap map, Place place)
+    {
+        const int Size = 30, AboveDot = 24;
+        float perMetre = (float)map.Width / place.Size;
+        using var canvas = new SKCanvas(map);
+        foreach (Stand stand in place.Stands.OrderByDescending(stand => stand.Z))
+        {
+            Person who = People.Of(stand.Npc);
+            uint color = who.Clothes is null ? 0x2F6B46u : 0x2F4A86u;
+            using SKBitmap sign = Painter.Marked(Painter.Disc(Size, color, Painter.Ink, 0.95f, 0xFFFFFF, 0.8f),
+                Painter.Sign(who.Sign, Size * 2 / 3, 0xFFF6E6));
+            canvas.DrawBitmap(sign, stand.X * perMetre - Size / 2f, (place.Size - stand.Z) * perMetre - AboveDot - Size / 2f,
+                SKSamplingOptions.Default);
+        }
+        return map;
     }
 }

@@ -28,6 +28,12 @@ public static class Facts
     public static string Changes(int buff) => string.Join(", ",
         Buffs.All.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
+    /// <summary>What each step of an attribute is good for.</summary>
+    public static string Points => string.Join("\n", Attributes.PerPoint.GroupBy(gain => gain.Stat).Select(gains =>
+        $"<b>{NameOf(gains.Key)}</b>  "
+            + string.Join(", ", gains.Select(gain => $"{NameOf(gain.Raises)} {Value(gain.Raises, gain.By)}")))
+        .Prepend("Each step up gives"));
+
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
     public static int AtLevel(int level, int value) => value * (4 + level) / 5;
 

@@ -21,7 +21,7 @@ public static class LanternSong
         ("Everybody, Now", "Fourth Movement", "song_feast", [4, 3, 1, 1, 1, 3, 4]),
     ];
 
-    /// <summary>Where the notes of each movement are hidden: scene, place and what one hears of it.</summary>
+    /// <summary>Where the notes of each movement are hidden, one in each scene: the place and what one hears of it.</summary>
     private static readonly (long Scene, Vector2 At, string Hint)[][] Hidden =
     [
         [
@@ -58,7 +58,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! What you found is right, and so is its mirror. Try another note for the rest.")],
+        [200030004] = [Say(Tansy, "Not yet! Our songs read the same from both ends.")],
         [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
@@ -89,7 +89,11 @@ public static class LanternSong
         movements = Movements.Select((movement, i) => new
         {
             id = i + 1, title = movement.Title, tune = movement.Tune,
-            clues = Hidden[i].Select((clue, k) => new { id = IdOf(i, k), scene = clue.Scene, x = clue.At.X, z = clue.At.Y }),
+            clues = Hidden[i].Select((clue, k) => new
+            {
+                id = IdOf(i, k), note = NoteOf(i, clue.Scene), scene = clue.Scene, x = clue.At.X, z = clue.At.Y,
+                hint = $"{clue.Hint} ({Country.Places.First(place => place.Entry == clue.Scene).Name})",
+            }),
             gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),
         awards = new[]
@@ -104,7 +108,13 @@ public static class LanternSong
     private static IEnumerable<(int Id, (long Scene, Vector2 At, string Hint) Clue)> Clues() =>
         Hidden.SelectMany((clues, i) => clues.Select((clue, k) => (IdOf(i, k), clue)));
 
-    /// <summary>The first clue of a movement tells its first note, and so on.</summary>
+    /// <summary>
+    /// Which note of its movement hangs there. In no scene are two with the same number, or one would believe to have found the
+    /// same again.
+    /// </summary>
+    private static int NoteOf(int movement, long scene) =>
+        (Country.Places.TakeWhile(place => place.Entry != scene).Count() + movement) % Country.Places.Count + 1;
+
     private static int IdOf(int movement, int clue) => (movement + 1) * 100 + clue + 1;
 
     private static int PointOf(int clue) => 11700 + clue;

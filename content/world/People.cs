@@ -24,6 +24,9 @@ public sealed record Person(int Id, string Name, string Model = "")
     /// <summary>What he says when nothing special is the matter.</summary>
     public Line[] Talk { get; init; } = [];
 
+    /// <summary>The sign beside him on the map: what one comes to him for.</summary>
+    public string Sign { get; init; } = "people";
+
     /// <summary>Talks to which his answers lead.</summary>
     public (int Id, Line[] Lines)[] More { get; init; } = [];
 
@@ -54,6 +57,7 @@ public static class People
     [
         new(Brindle, "Captain Brindle")
         {
+            Sign = "anchor",
             Clothes = new(0x2F4A86, 0xE9B44C, 0xEFE6D8, 0x4A3A46) { Skirt = 0.2f }, Hair = (2, 0xB9B4C4), Hat = "hat_captain",
             Face = new() { Skin = Tanned, Beard = Beard.Full, Hair = 0xE6E2EC, Eyes = 0x4C8FC0 }, Work = "watch",
             Talk = [Say(Brindle, "Welcome ashore! The harbour is small, but the horizon is the usual size."),
@@ -74,6 +78,7 @@ public static class People
         },
         new(Marla, "Marla Quill")
         {
+            Sign = "letter",
             Clothes = new(0x9C4F7C, 0xF4D9A8, 0x6B5B73, 0x7A4E35) { Skirt = 0.22f }, Woman = true, Hair = (1, 0x8A5A3B),
             Face = new() { Skin = Fair, Eyes = 0x6B8A4A, Freckles = true }, Glasses = "face_glasses",
             Work = "write", Left = "tool_letter", Right = "tool_quill", Interactions = [102],
@@ -82,6 +87,7 @@ public static class People
         },
         new(Tobb, "Tobb Anvil")
         {
+            Sign = "hammer",
             Clothes = new(0x7D5A44, 0xC9453F, 0x4B4456, 0x4A3A33) { Apron = true, LongSleeves = false }, Hair = (1, 0x3F3340),
             Face = new() { Skin = Brown, Beard = Beard.Short, Hair = 0x2F2530, Eyes = 0x4A3428, Brows = 1.5f },
             Work = "hammer", Right = "tool_hammer", Interactions = [103],
@@ -91,6 +97,7 @@ public static class People
         },
         new(Fennel, "Granny Fennel")
         {
+            Sign = "bowl",
             Clothes = new(0x5E9E6E, 0xF4EAD6, 0x8F7BA8, 0x7A4E35) { Skirt = 0.26f, Scarf = true, Apron = true }, Woman = true,
             Hair = (2, 0xE6E2EC), Face = new() { Skin = Fair, Eyes = 0x7A9AC0, Rosy = true, Hair = 0xD8D2DE },
             Work = "stir", Right = "tool_ladle", Interactions = [104],
@@ -99,6 +106,7 @@ public static class People
         },
         new(Odo, "Master Odo")
         {
+            Sign = "book",
             Clothes = new(0x6B5AA8, 0xF2C75C, 0x4B4456, 0x4A3A46) { Skirt = 0.28f, Cape = true }, Hair = (2, 0xF4F1F8),
             Face = new() { Skin = Fair, Beard = Beard.Long, Hair = 0xF4F1F8, Eyes = 0x7C5BC2, Brows = 1.6f },
             Glasses = "face_glasses", Work = "read", Left = "tool_book", Interactions = [105],
@@ -107,6 +115,7 @@ public static class People
         },
         new(Pim, "Pim")
         {
+            Sign = "kite",
             Clothes = new(0xE8574F, 0xFFF3D9, 0x4F86C6, 0x7A4E35) { LongSleeves = false }, Hair = (1, 0xE7C46A), Scale = 0.74f,
             Face = new() { Skin = Tanned, Freckles = true, Eyes = 0x4FA36A, Rosy = true }, Work = "play",
             Talk = [Say(Pim, "There are hogs with gardens on their backs. Whole gardens! And who saw them first? Me!"),
@@ -116,6 +125,7 @@ public static class People
         },
         new(Wick, "Wick")
         {
+            Sign = "lamp",
             Clothes = new(0x3F4A66, 0xFFD257, 0x39415A, 0x3A2A38) { Scarf = true, Cape = true }, Hair = (1, 0x5B4636),
             Face = new() { Skin = Brown, Eyes = 0xC98A2F, Beard = Beard.Chin, Hair = 0x3F2F28 },
             Work = "lean", Right = "weapon_lampstaff", Interactions = [107],
@@ -123,12 +133,14 @@ public static class People
         },
         new(Sorrel, "Ranger Sorrel")
         {
+            Sign = "pinetree",
             Clothes = new(0x557A3F, 0xC98B4A, 0x6B5B45, 0x5B4030) { Skirt = 0.16f, Cape = true }, Woman = true,
             Hair = (2, 0xC9653F), Face = new() { Skin = Tanned, Eyes = 0x4F8A4A, Freckles = true }, Work = "watch",
             Talk = [Say(Sorrel, "Walk softly. Everything here has just sat down."), Ask("I will.", End)], Interactions = [108],
         },
         new(Juno, "Vezoz Juno")
         {
+            Sign = "airballoon",
             Clothes = new(0xD98B3A, 0x4F86C6, 0xF0E3D0, 0x5B4636) { Scarf = true }, Woman = true, Hair = (1, 0x4B3A52),
             Hat = "hat_straw", Face = new() { Skin = Dark, Eyes = 0x5A3A28, Rosy = true }, Work = "wave",
             Calls = ["Who flies the balloon? The Vezoz does. That's me! It goes wherever you've a mind to."],
@@ -136,6 +148,7 @@ public static class People
         },
         new(Dusty, "Dusty")
         {
+            Sign = "broom",
             Clothes = new(0x6E6478, 0xB8AEC4, 0x554C60, 0x3A2A38) { Apron = true }, Hair = (2, 0x8C8494),
             Face = new() { Skin = Fair, Beard = Beard.Moustache, Hair = 0x8C8494, Eyes = 0x6A6A7A, Brows = 1.5f },
             Work = "sweep", Right = "tool_broom", Interactions = [109, 132],
@@ -144,6 +157,7 @@ public static class People
         },
         new(Holm, "Keeper Holm")
         {
+            Sign = "shield",
             Clothes = new(0x3F7A86, 0xF2C75C, 0x39415A, 0x4A3A46) { Plates = true }, Hair = (1, 0x6A4A34),
             Face = new() { Skin = Tanned, Beard = Beard.Moustache, Hair = 0x6A4A34, Eyes = 0x4C7FB8, Brows = 1.3f },
             Work = "lean", Right = "tool_spear", Interactions = [114],
@@ -153,6 +167,7 @@ public static class People
         },
         new(Bell, "Bell the Shepherd")
         {
+            Sign = "cloud",
             Clothes = new(0xE9DCC4, 0x8FBB5A, 0x7A5B45, 0x5B4030) { Skirt = 0.2f }, Woman = true, Hair = (1, 0xD9A85A),
             Hat = "hat_straw", Face = new() { Skin = Brown, Eyes = 0x5B4030, Freckles = true },
             Work = "lean", Right = "tool_crook", Interactions = [115, 133],
@@ -167,6 +182,7 @@ public static class People
         },
         new(Lotte, "Lotte")
         {
+            Sign = "ticket",
             Clothes = new(0xD9534F, 0xFFD257, 0x6B5AA8, 0x7A4E35) { Skirt = 0.24f, Apron = true }, Woman = true,
             Hair = (2, 0x8A3F4F), Face = new() { Skin = Fair, Rosy = true, Eyes = 0x8A5A3B }, Work = "stir", Right = "tool_ladle",
             Talk = [Say(Lotte, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."),
@@ -174,6 +190,7 @@ public static class People
         },
         new(Finn, "Finn Fiddle")
         {
+            Sign = "violin",
             Clothes = new(0x2F7F86, 0xF4D9A8, 0x4B4456, 0x5B4030) { Scarf = true }, Hair = (1, 0xC9653F), Hat = "hat_straw",
             Face = new() { Skin = Tanned, Beard = Beard.Short, Hair = 0xC9653F, Freckles = true, Eyes = 0x3F8A86 },
             Work = "fiddle", Left = "tool_fiddle", Right = "tool_bow", Interactions = [117],
@@ -182,6 +199,7 @@ public static class People
         },
         new(Tansy, "Tansy")
         {
+            Sign = "musicnote",
             Clothes = new(0xF2A33C, 0x5AA9FA, 0x7A5B8A, 0x7A4E35) { Skirt = 0.22f, Scarf = true }, Woman = true,
             Hair = (1, 0x3F3340), Face = new() { Skin = Dark, Eyes = 0x6B4A2C }, Work = "wave", Interactions = [118],
             Talk = [Say(Tansy, "When the lamps go up, the harbour sings. We only have to find out what."),
@@ -190,9 +208,15 @@ public static class People
         new(Stump, "Old Grumblestump", "creature_grumblestump") { Scale = 0.55f },
         .. Country.Places.SelectMany(place => place.Portals).OrderBy(portal => portal.Npc)
             .Select(portal => new Person(portal.Npc, portal.Name, "portal_gate")),
-        new(CloverPatch, "Honeyclover", "gather_honeyclover") { Gives = Items.Honeyclover, Interactions = [120] },
-        new(WhispercapPatch, "Whispercap", "gather_whispercap") { Gives = Items.Whispercap, Interactions = [121] },
-        new(FirstLetterbox, "The First Letterbox", "gather_letterbox") { Interactions = [122] },
+        new(CloverPatch, "Honeyclover", "gather_honeyclover")
+        {
+            Sign = "flower", Gives = Items.Honeyclover, Interactions = [120],
+        },
+        new(WhispercapPatch, "Whispercap", "gather_whispercap")
+        {
+            Sign = "mushroom", Gives = Items.Whispercap, Interactions = [121],
+        },
+        new(FirstLetterbox, "The First Letterbox", "gather_letterbox") { Sign = "mailbox", Interactions = [122] },
         new(SailingBoat, "Paper Boat", "paper_boat"),
         .. LanternSong.People, .. SingingStones.People, .. Saplings.People,
     ];

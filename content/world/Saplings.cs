@@ -19,7 +19,7 @@ public static class Saplings
         (60, "A place for a bird"), (100, "Shade for two")];
 
     public static IReadOnlyList<Person> People { get; } = [.. Names.Select((name, i) =>
-        new Person(Hopeful + i, name, "sapling") { Interactions = [151, 152, 153] })];
+        new Person(Hopeful + i, name, "sapling") { Sign = "sprout", Interactions = [151, 152, 153] })];
 
     public static IReadOnlyList<Offer> Offers { get; } =
     [

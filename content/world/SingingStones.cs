@@ -21,7 +21,10 @@ public static class SingingStones
     ];
 
     public static IEnumerable<Person> People =>
-        Songs.Select(song => new Person(song.Stone, "Singing Stone", "singing_stone") { Interactions = [song.Offer] });
+        Songs.Select(song => new Person(song.Stone, "Singing Stone", "singing_stone")
+        {
+            Sign = "note", Interactions = [song.Offer],
+        });
 
     public static IEnumerable<Offer> Offers =>
         Songs.Select(song => new Offer(song.Offer, "Play after the stone", 1, [Act(PlayStone, song.Id, song.Won)]));

@@ -11,8 +11,8 @@ public sealed class PointerRouter(Screen screen)
     /// <summary>A second tap so soon after the first, at the same place, means what lay there at the first one.</summary>
     public const double DoubleTapSeconds = 0.35;
 
-    /// <summary>A held press begins to repeat itself after the first, and goes on with the second.</summary>
-    private const double HeldSeconds = 0.5, RepeatSeconds = 0.07;
+    /// <summary>A held press begins to repeat itself after the first. Its pauses get shorter from then on.</summary>
+    private const double HeldSeconds = 0.5, FirstPause = 0.1, LeastPause = 0.04, Shorter = 0.9;
 
     /// <summary>In units of the screen.</summary>
     private const float DragThreshold = 12, SamePlace = 24, SameHand = 200;
@@ -128,10 +128,11 @@ public sealed class PointerRouter(Screen screen)
     {
         double now = screen.Scene.Clock.Game;
         if (press.Clicker is not Button { Repeats: true } || press.Event.Dragging || !IsOnIt(press))
-            press.Next = now + HeldSeconds;
+            (press.Next, press.Pause) = (now + HeldSeconds, FirstPause);
         else if (now >= press.Next)
         {
-            (press.Next, press.Repeated) = (now + RepeatSeconds, true);
+            (press.Next, press.Repeated) = (now + press.Pause, true);
+            press.Pause = Math.Max(LeastPause, press.Pause * Shorter);
             Call(press.Clicker, press.Event, static (handler, e) => handler.Clicked(e));
         }
     }
@@ -174,6 +175,9 @@ public sealed class PointerRouter(Screen screen)
     {
         /// <summary>When it counts again, as long as it is held.</summary>
         public double Next { get; set; }
+
+        /// <summary>Until it counts once more: less and less.</summary>
+        public double Pause { get; set; } = FirstPause;
 
         /// <summary>Its end counts no more.</summary>
         public bool Repeated { get; set; }

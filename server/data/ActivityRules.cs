@@ -17,8 +17,9 @@ public sealed record SongRule(MovementRule[] Movements, SongAward[] Awards);
 
 public sealed record MovementRule(int Id, string Title, long[] Tune, ClueRule[] Clues, Gift[] Gifts);
 
-/// <summary>Where a note is hidden. The first clue of a movement tells its first note, and so on.</summary>
-public sealed record ClueRule(int Id, long Scene, float X, float Z);
+/// <summary>Where a note is hidden.</summary>
+/// <param name="Note">Its place in the tune, from 1.</param>
+public sealed record ClueRule(int Id, int Note, long Scene, float X, float Z, string Hint);
 
 /// <summary>What everybody may take once all together have sung so much.</summary>
 public sealed record SongAward(int Id, long Energy, Gift[] Gifts);

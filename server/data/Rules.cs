@@ -42,6 +42,8 @@ public sealed class Rules
     /// <summary>The points for each value of an attribute, from 0 on.</summary>
     public int[] StatCosts { get; init; } = [];
 
+    public List<GainRule> PerPoint { get; init; } = [];
+
     /// <summary>Mount slots that a scene forbids.</summary>
     public Dictionary<long, KraeRiderType[]> NoRiding { get; init; } = [];
 
@@ -220,6 +222,9 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 {
     public Change[] Change { get; init; } = [];
 }
+
+/// <summary>What each point in one attribute adds to another.</summary>
+public sealed record GainRule(int Stat, int Raises, int By);
 
 public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel, int Attack);
 

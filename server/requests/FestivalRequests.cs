@@ -46,19 +46,18 @@ public sealed class FestivalRequests(World world)
         MovementRule? movement = Array.Find(Song.Movements, movement => movement.Clues.Any(clue => clue.Id == request.ClueId));
         if (movement is null)
             return Refusal.Gone;
-        int at = Array.FindIndex(movement.Clues, clue => clue.Id == request.ClueId);
-        ClueRule clue = movement.Clues[at];
+        ClueRule clue = Array.Find(movement.Clues, clue => clue.Id == request.ClueId)!;
         if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
             return Refusal.TooFar;
         bool first = player.Character.Pastimes.Found.Add(clue.Id);
         if (first)
         {
             _festival.Add(ForANote);
-            ChatRequests.Tell(player, $"Tansy writes down note {at + 1} of \"{movement.Title}\".");
+            TellNext(player, movement, $"Tansy writes down note {clue.Note} of \"{movement.Title}\".");
         }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
-            Req = request, Index = at + 1, NoteId = movement.Tune[at], IsFirst = first
+            Req = request, Index = clue.Note, NoteId = movement.Tune[clue.Note - 1], IsFirst = first
         };
         return 0;
     }
@@ -69,12 +68,22 @@ public sealed class FestivalRequests(World world)
             || player.Character.Pastimes.Played.Contains(movement.Id))
             return Refusal.Gone;
         if (!movement.Tune.Select((note, i) => request.NoteIds.GetValueOrDefault(i + 1) == note).All(right => right))
+        {
+            TellNext(player, movement, $"What you found of \"{movement.Title}\" is right, and so is its mirror.");
             return Refusal.WrongNote;
+        }
         player.Character.Pastimes.Played.Add(movement.Id);
         _festival.Add(ForAMovement);
         answer.SeasonEvePlayChapter = new SeasonEvePlayChapterResp { Req = request };
         player.Give(movement.Gifts);
         return 0;
+    }
+
+    /// <summary>Passing words are soon gone: in the chat one can read where to look next.</summary>
+    private static void TellNext(Player player, MovementRule movement, string news)
+    {
+        ClueRule? next = Array.Find(movement.Clues, clue => !player.Character.Pastimes.Found.Contains(clue.Id));
+        ChatRequests.Tell(player, next is null ? news : $"{news} Next: {next.Hint}");
     }
 
     private int Claim(Player player, SeasonEveClaimAwardReq request, CommonActivityRes answer)

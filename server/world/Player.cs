@@ -100,23 +100,20 @@ public sealed class Player : Unit
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);
-        long Stat(int stat) => Attribute(stat) - SharedRules.FirstStat;
         long value = id switch
         {
             >= Attributes.Might and <= Attributes.Luck => Character.Stat(id),
-            Attributes.MaxHp => job.Hp + job.HpLevel * (Level - 1) + Stat(Attributes.Vigour) * 14,
-            Attributes.MaxSp => job.Sp + job.SpLevel * (Level - 1) + Stat(Attributes.Wit) * 4,
-            Attributes.Attack => 9 + Level * 3 + Stat(Attributes.Might) * 3,
-            Attributes.Magic => 8 + Level * 3 + Stat(Attributes.Wit) * 3,
-            Attributes.Defence => Level + Stat(Attributes.Vigour),
-            Attributes.Resistance => Level + Stat(Attributes.Wit),
-            Attributes.Accuracy => Level + Stat(Attributes.Aim) * 2,
-            Attributes.Dodge => Stat(Attributes.Quickness) * 2,
-            Attributes.Critical => Attributes.UsualCritical + Stat(Attributes.Luck) * 100,
-            Attributes.Haste => Stat(Attributes.Quickness),
+            Attributes.MaxHp => job.Hp + job.HpLevel * (Level - 1),
+            Attributes.MaxSp => job.Sp + job.SpLevel * (Level - 1),
+            Attributes.Attack => 9 + Level * 3,
+            Attributes.Magic => 8 + Level * 3,
+            Attributes.Defence or Attributes.Resistance or Attributes.Accuracy => Level,
+            Attributes.Critical => Attributes.UsualCritical,
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
             _ => 0,
         };
+        foreach (GainRule gain in Rules.PerPoint)
+            value += gain.Raises == id ? (Attribute(gain.Stat) - SharedRules.FirstStat) * gain.By : 0;
         foreach (var (grid, worn) in Character.Worn)
         {
             foreach (Change change in Rules.Item(worn.Item)?.Worn ?? [])

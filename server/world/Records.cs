@@ -108,15 +108,13 @@ public sealed class Records(Player player)
         foreach (MovementRule movement in player.Scene.World.Rules.Song.Movements)
         {
             var info = new PlayerSeasonEveChapterInfo { IsFinish = pastimes.Played.Contains(movement.Id) };
-            for (int i = 0; i < movement.Tune.Length; i++)
+            // Whoever has played it needs to look for nothing more.
+            foreach (ClueRule clue in movement.Clues.Where(clue => info.IsFinish || pastimes.Found.Contains(clue.Id)))
+                info.Clues[clue.Id] = true;
+            for (int note = 1; note <= movement.Tune.Length; note++)
             {
-                // Whoever has played it needs to look for nothing more.
-                bool hidden = i < movement.Clues.Length;
-                bool known = info.IsFinish || (hidden && pastimes.Found.Contains(movement.Clues[i].Id));
-                if (known && hidden)
-                    info.Clues[movement.Clues[i].Id] = true;
-                if (known)
-                    info.Notes[i + 1] = movement.Tune[i];
+                if (info.IsFinish || Array.Exists(movement.Clues, clue => clue.Note == note && info.Clues.ContainsKey(clue.Id)))
+                    info.Notes[note] = movement.Tune[note - 1];
             }
             song.ChapterInfo[movement.Id] = info;
         }

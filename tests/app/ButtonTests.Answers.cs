@@ -30,7 +30,8 @@ public sealed partial class ButtonTests
         { Trade, "Materials > 1/2? > Left_Btn", "already on the first page" },
         { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | ... | 1/1 | Free |  |" },
         { Trade, "Sell > 7",
-            "(2/3) ... | For Sale: 16m | Pending Listing | Locked | ... | Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
+            "(2/3) ... | For Sale: 16m | Free: choose at the right | Pending Listing | Locked | ... "
+                + "| Price per Honeyclover Tea (Zeze) | 20 | 1 - 99 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
         { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... That isn't possible here." },
@@ -127,7 +128,7 @@ public sealed partial class ButtonTests
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
-        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "What you found is right" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Our songs" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 17 |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },

@@ -137,6 +137,27 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_longer_a_button_is_held_the_faster_it_goes_on()
+    {
+        int clicked = 0;
+        LayoutRect more = Add(_root, 100, 100, 100, 100);
+        more.Object.Add(new Picture());
+        more.Object.Add<Button>().OnClick(() => clicked++).Repeats = true;
+        int Hold()
+        {
+            int before = clicked;
+            for (int i = 0; i < 50; i++)
+                _host.Frame(0.01);
+            return clicked - before;
+        }
+        Press(0, 150, 150);
+        Hold();
+        int first = Hold();
+        Hold();
+        Assert.InRange(Hold(), first + 2, first * 3);
+    }
+
+    [Fact]
     public void A_double_tap_means_only_what_lay_there_at_first()
     {
         int opened = 0, closed = 0;

@@ -80,18 +80,23 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     [Fact]
     public async Task Hidden_notes_are_found_where_they_are_and_the_right_tune_is_rewarded_once()
     {
-        MovementRule movement = Rules.Read(ServerFixture.Content).Song.Movements[0];
+        MovementRule[] song = Rules.Read(ServerFixture.Content).Song.Movements;
+        Assert.All(song.SelectMany(movement => movement.Clues).GroupBy(clue => clue.Scene, clue => clue.Note), Assert.Distinct);
+        MovementRule movement = song[1];
         ClueRule clue = movement.Clues[0];
         await server.PrepareAsync("Melody", melody => (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2));
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Melody");
         CommonActivityRes found = await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } });
-        Assert.Equal((1, movement.Tune[0], true),
+        Assert.Equal((clue.Note, movement.Tune[clue.Note - 1], true),
             ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
         Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
         Assert.Equal(Refusal.TooFar,
             (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
-        await visitor.UntilAsync(_ => Chapter().Notes.Count == 1 && Chapter().Clues.ContainsKey(clue.Id),
+        await visitor.UntilAsync(_ => Chapter().Notes.Keys.SequenceEqual([clue.Note]) && Chapter().Clues.ContainsKey(clue.Id),
             "the note is not written down");
+        await visitor.UntilAsync(_ => visitor.Seen.OfType<ChatNotice>().Any(line =>
+            line.Text.Contains(movement.Title, StringComparison.Ordinal)
+            && line.Text.Contains(movement.Clues[1].Hint, StringComparison.Ordinal)), "nobody says where the next one is");
 
         SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
         for (int i = 0; i < movement.Tune.Length; i++)

@@ -137,8 +137,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         count.Image(1).Dim(_count == most);
         count.Image(2).Show(_count < most);
         count.Image(3).Show(_count == most && most > 1);
-        count.Image(0).OnTap(() => _count = Math.Max(1, _count - 1));
-        count.Image(1).OnTap(() => _count = Math.Min(most, _count + 1));
+        count.Image(0).OnHold(() => _count = Math.Max(1, _count - 1));
+        count.Image(1).OnHold(() => _count = Math.Min(most, _count + 1));
         count.Image(2).OnTap(() => _count = most);
         count.Image(3).OnTap(() => _count = 1);
         count.Button(0).OnTap(() => _asked = Asked.Nothing);

@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 {
-    private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f, MarkSize = 18;
+    private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f;
     private const string MarkSprite = "common_white_yuan_40";
 
     private readonly MapDots _people = game.Get<MapDots>();
@@ -98,7 +98,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         int used = 0;
         foreach (MapDot dot in _info is null ? [] : _people.All)
         {
-            if (!dot.Landmark || _layer is null)
+            if (dot.Mark == 0 || _layer is null)
                 continue;
             if (used == _marks.Count)
                 _marks.Add(LayoutRect.Make("Mark", _layer.Object).Object.Add(new Picture { CatchesHits = false }));
@@ -106,8 +106,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             // Its picture may come later than the first marks.
             (mark.Object.Active, mark.Sprite, mark.Color) = (true, _mark, dot.Color);
             LayoutRect place = mark.Object.Rect!;
-            (place.SizeDelta, place.Position, place.Scale) =
-                (new Vector2(MarkSize * dot.Size), Local(dot.At), new Vector2(1 / _zoom));
+            (place.SizeDelta, place.Position, place.Scale) = (new Vector2(dot.Mark), Local(dot.At), new Vector2(1 / _zoom));
         }
         for (int i = used; i < _marks.Count; i++)
             _marks[i].Object.Active = false;

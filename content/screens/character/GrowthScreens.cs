@@ -7,15 +7,6 @@ public static class GrowthScreens
 {
     private const float Person = 560, Lists = 568, Tall = 856, Row = 44;
 
-    private const string WhatPointsDo = """
-        <b>Might</b>  stronger blows
-        <b>Quickness</b>  dodging, and less waiting
-        <b>Vigour</b>  health and defence
-        <b>Wit</b>  magic, spirit and resistance
-        <b>Aim</b>  blows that hit
-        <b>Luck</b>  critical blows
-        """;
-
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Slot("txt", 0), CloseButton().Slot("btn", 0),
@@ -65,7 +56,7 @@ public static class GrowthScreens
             TextButton("Copy", "btn_slate", "Copy_Btn", Small).Slot("btn", 1).Pin(Spot.TopRight, Gap, 348, 120, 56)).Box()
             .Slot("rect", 1).At(0, 0, Person, 424);
         Element add = Group("Points", Blue("Stats", "Add_Btn").Slot("btn", 2).Texts(0).With(RedDot().Slot("red", 0)).Fill(),
-            Text(WhatPointsDo, Small, Soft, Spot.TopLeft, name: "WhatPointsDo", wrap: true).At(8, Button + 24, Person - 16, 240))
+            Text(Facts.Points, Small, Soft, Spot.TopLeft, name: "WhatPointsDo", wrap: true).At(8, Button + 24, Person - 16, 240))
             .Slot("rect", 8).At(0, 448, Person, Button);
         Element empty = Group("Empty", Image("sign_lock", "Sign", Soft).Pin(Spot.Left, 8, 0, 40, 40),
             Text("Stat allocation unlocks after Job Advance", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))

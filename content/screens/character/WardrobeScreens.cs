@@ -18,7 +18,9 @@ public static class WardrobeScreens
                 Group("Player_SwipeZone").Part("empty").Fill(0, 0, 0, 160),
                 Group("Mount",
                     Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
-                    OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft)).Slot("sw", 0).At(0, 60, 32, 32),
+                    OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft).With(
+                        Text($"Lotte's raffle has one, in a {Raffle.StoneName}.", Small, Warn, Spot.Right).At(0, 648, 896, 36)))
+                        .Slot("sw", 0).At(0, 60, 32, 32),
                     Image("sign_check", "Owned", Good).Slot("img", 3).At(0, 60, 32, 32),
                     Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40, 44)).Slot("rect", 4).At(32, 24, 620, 100),
                 Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
@@ -29,7 +31,9 @@ public static class WardrobeScreens
                     .Pin(Spot.BottomRight, 32, 32, 300, Button),
                 Group("Use", Blue("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
                     .Pin(Spot.BottomRight, 24, 24, 300, Button),
-                Golden("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button)).At(Edge, Top, Stage, Tall),
+                Golden("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button),
+                Text("You ride the one in use.", Small, Soft).Pin(Spot.BottomLeft, 304, 24, 300, Button))
+                .At(Edge, Top, Stage, Tall),
             List("Tabs", 200, 64, sideways: true).Slot("loop", 1).Shows("ui_sys_wardrobe_btnwidget")
                 .At(Edge + Stage + Gap, Top, 776, 64),
             List("Mounts", 136, 136, 4).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)

@@ -5,6 +5,10 @@ namespace OrrinKRAE.Content;
 /// <summary>The map of the place where one is, and the one on which the balloon finds its way.</summary>
 public static class MapScreens
 {
+    /// <summary>The colours in which the game marks who and what is on the map.</summary>
+    private static readonly (uint Color, string Text)[] Marks = [(0x4DFFFF, "Here your quest goes on"),
+        (0xFFF28C, "People and things"), (0xBF80FF, "Ways out"), (0x66FF80, "Your party")];
+
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_bigmapwidget"))),
@@ -13,13 +17,14 @@ public static class MapScreens
                 Group("Sheet", Group("Magnifier", Group("Marks").Slot("rect", 7),
                     Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
                     Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
-                    .Part("rmask").Fill(Edge, Top, 160, Edge),
+                    .Part("rmask").Fill(Edge, Top, 376, Edge),
+                Stack("Legend", 16, Marks.Select(Mark)).Pin(Spot.TopRight, Edge, Top + 8, 304, 240),
                 SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
                 SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
                 Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
                     .With(Text("46", 24, White, Spot.Center).Slot("txt", 1).Band(6, 32),
                         Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
-                    .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1080, 1000))),
+                    .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1296, 1000))),
 
         new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0),
             TitleRule(), Country(),
@@ -38,6 +43,10 @@ public static class MapScreens
         new("city_wood", () => StoryPictures.City(2)),
         new("world_sea", StoryPictures.Sea, Large: true),
     ];
+
+    private static Element Mark((uint Color, string Text) mark) => Group("Mark",
+        Image("common_white_yuan_40", "Dot", mark.Color).Pin(Spot.Left, 0, 0, 20, 20),
+        Text(mark.Text, Small, Soft).Fill(32, 0, 0, 0)).Sized(304, 36);
 
     /// <summary>The whole country; it can be pulled in every direction.</summary>
     private static Element Country()

@@ -34,7 +34,9 @@ public static class MenuScreens
             Group("Buttons",
                 Group("List_Img", Blue("Switch Character", "ChangeRole_Btn").Slot("btn", 2).Fill())
                     .Pin(Spot.BottomLeft, 0, 0, 394, Button),
-                Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill()).Pin(Spot.BottomRight, 0, 0, 394, Button))
+                Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill(),
+                    Text("Tap twice to log out.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 394, 36))
+                    .Pin(Spot.BottomRight, 0, 0, 394, Button))
                 .Slot("rect", 4))),
         new("ui_sys_setupsoundwidget", Sound()),
 
