@@ -363,12 +363,12 @@ public sealed partial class PromiseTests
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, worn Lamp Pole -1, "
-                + "worn Stormkeeper +1" },
+            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, quest 114 +2, "
+                + "worn Lamp Pole -1, worn Stormkeeper +1" },
         { "the great prize of a dawnwright", Grown(Dawnwright) + Dressed(1, Blade) + Dressed(ItemRule.ShieldGrid, Shield)
             + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
             "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, "
-                + "worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
+                + "quest 114 +3, worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "NoQuest" },
         { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
