@@ -16,8 +16,12 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, lena.Client, questions, lena.World);
         Mailbox box = game.Get<Mailbox>();
+        bool Announced() => desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail");
+        desk.Ui.Open(new Holder(new MailHud(game)));
+        game.World.Social.MailNotices++;
+        desk.Until(Announced);
         box.Load();
-        desk.Until(() => box.Letters.Count > 2);
+        desk.Until(() => box.Letters.Count > 2 && !Announced());
         int own = box.Letters.Count;
         Assert.True(box.Chosen is { Read: true } && box.Waits);
 
