@@ -5,15 +5,15 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class SeenPlayers(UiContext game)
 {
-    private readonly Dictionary<long, WorldEntity> _seen = [];
+    private readonly RoleLooks _looks = new(game.Settings);
 
     /// <summary>Moves when somebody comes, goes, or is dressed anew.</summary>
-    public (int Here, int? Own) Version => (game.World.Entities.Count, game.World.Self?.LookVersion);
+    public (int Here, int Met, int? Own) Version =>
+        (game.World.Entities.Count, game.World.Met.Count, game.World.Self?.LookVersion);
 
-    public WorldEntity? Of(long uid)
-    {
-        if (game.World.Entities.TryGetValue(uid, out WorldEntity? here) && here.Kind == WorldEntity.Player)
-            _seen[uid] = here;
-        return _seen.GetValueOrDefault(uid);
-    }
+    public WorldEntity? Of(long uid) => game.World.Met.GetValueOrDefault(uid);
+
+    /// <summary>What a member of the party wears, though he may have been met before this visit.</summary>
+    public (IReadOnlyDictionary<int, int> Appearances, IReadOnlyList<long> Equip) LookOf(long uid) =>
+        Of(uid) is { } seen ? (seen.Appearances, seen.Equip) : _looks.Of(uid);
 }

@@ -21,6 +21,7 @@ public sealed partial class Visit : IDisposable
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
+    private (int Social, int Met) _company;
     private bool _travelling;
     private bool _over;
 
@@ -98,7 +99,7 @@ public sealed partial class Visit : IDisposable
         if (!MapLoading)
             Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
-        RememberLook();
+        RememberLooks();
         Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);
         _effects.Tick();
     }
@@ -236,9 +237,22 @@ public sealed partial class Visit : IDisposable
         Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : Game.Player.Job.Reach;
     }
 
-    /// <summary>The next character selection shows one as one is dressed now.</summary>
-    private void RememberLook()
+    /// <summary>
+    /// The next character selection shows one as one is dressed now, and the next visit those who are in the party, be they near
+    /// or not.
+    /// </summary>
+    private void RememberLooks()
     {
+        (int, int) company = (Game.World.Social.Version, Game.World.Met.Count);
+        if (company != _company)
+        {
+            _company = company;
+            foreach (TeamMemberDetailInfo member in Game.World.Social.PartyMembers)
+            {
+                if (Game.World.Met.TryGetValue(member.Guid, out WorldEntity? met))
+                    _looks.Remember(met.Uid, met.Appearances, met.Equip);
+            }
+        }
         if (Game.World.Self is not { } self || self.LookVersion == _lookVersion)
             return;
         _lookVersion = self.LookVersion;

@@ -190,6 +190,8 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
                 continue;
             }
             Vector3 ground = at with { Y = height };
+            if (at.Y <= height && Grid.WalkHeight(at.X, at.Z, height - 1000) < height && IsFaint(ground))
+                continue;
             // What lies far above the ray was reached from below: it has gone through what nobody walks on.
             if (at.Y <= height + 0.05f)
                 return at.Y > height - CliffStep / 2 ? ground : before ?? ground;
@@ -206,6 +208,17 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             // One sees through what has become faint, and means what is behind it.
             if (bounds.Hit(new Ray(at, Vector3.UnitY)) is not null && renderer.Material.Queue != Material.Transparent
                 && Mobile.Occluders.Meets(pieces, new Ray(eye, at - eye), 1))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>It belongs to a bridge that gives way to who is below it: one means what is seen through it.</summary>
+    private bool IsFaint(Vector3 ground)
+    {
+        foreach (var (renderer, bounds, _) in Occluders)
+        {
+            if (renderer.Material.Queue == Material.Transparent && bounds.Hit(new Ray(ground, Vector3.UnitY)) is not null)
                 return true;
         }
         return false;

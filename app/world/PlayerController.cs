@@ -209,6 +209,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         Vector3 way = (target - Position) with { Y = 0 };
         if (way.Length() >= Arrived)
             return NextLeg() ?? way;
+        // His way up to a bridge may lead below it.
+        if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
+            return leg;
         _moveTarget = null;
         return null;
     }

@@ -7,6 +7,7 @@ public static class PathFinder
 {
     private const int MaxVisited = 40000, GoalSearchRadius = 4;
     private const float Diagonal = 1.4142f;
+    private const long None = long.MinValue;
 
     private static readonly int[] Dx = [1, -1, 0, 0, 1, 1, -1, -1];
     private static readonly int[] Dz = [0, 0, 1, -1, 1, -1, 1, -1];
@@ -15,7 +16,7 @@ public static class PathFinder
     {
         public float G;
         public float Y;
-        public int Parent;
+        public long Parent;
         public bool Closed;
     }
 
@@ -31,21 +32,30 @@ public static class PathFinder
         if (!nav.Inside(startX, startZ) || Goal(nav, to) is not var (goalX, goalZ, goalY))
             return null;
         int width = nav.Width, goal = goalX + goalZ * width;
-        var nodes = new Dictionary<int, Node> { [startX + startZ * width] = new Node { Y = from.Y, Parent = -1 } };
-        var open = new PriorityQueue<int, float>();
-        open.Enqueue(startX + startZ * width, Octile(startX, startZ, goalX, goalZ));
+        long start = Key(startX + startZ * width, from.Y), otherLevel = None;
+        var nodes = new Dictionary<long, Node> { [start] = new Node { Y = from.Y, Parent = None } };
+        var open = new PriorityQueue<long, float>();
+        open.Enqueue(start, Octile(startX, startZ, goalX, goalZ));
+        List<Vector3> WayTo(long end) =>
+            Smooth(nav, Trace(nodes, end, from, width), new Vector3(to.X, nodes[end].Y, to.Z));
         for (int visited = 0; ; visited++)
         {
-            if (visited == mostVisited || !open.TryDequeue(out int key, out _))
-                return null;
+            if (visited == mostVisited || !open.TryDequeue(out long key, out _))
+                return otherLevel == None ? null : WayTo(otherLevel);
             Node current = nodes[key];
             if (current.Closed)
                 continue;
             current.Closed = true;
             nodes[key] = current;
-            if (key == goal)
-                return Smooth(nav, Trace(nodes, goal, from, width), new Vector3(to.X, goalY, to.Z));
-            int x = key % width, z = key / width;
+            int cell = (int)(uint)key, x = cell % width, z = cell / width;
+            if (cell == goal)
+            {
+                if (nav.WalkHeight(x + 0.5f, z + 0.5f, current.Y) == goalY)
+                    return WayTo(key);
+                // Below the bridge instead of on it: that is as near as one gets if no way leads up.
+                if (otherLevel == None)
+                    otherLevel = key;
+            }
             for (int i = 0; i < Dx.Length; i++)
             {
                 int nx = x + Dx[i], nz = z + Dz[i];
@@ -56,7 +66,7 @@ public static class PathFinder
                 if (diagonal && !slips && (Step(nav, nx, z, current.Y) is null || Step(nav, x, nz, current.Y) is null))
                     continue;
                 float cost = current.G + (diagonal ? Diagonal : 1);
-                int next = nx + nz * width;
+                long next = Key(nx + nz * width, height);
                 if (nodes.TryGetValue(next, out Node known) && (known.Closed || known.G <= cost))
                     continue;
                 nodes[next] = new Node { G = cost, Y = height, Parent = key };
@@ -64,6 +74,9 @@ public static class PathFinder
             }
         }
     }
+
+    /// <summary>A cell on one of its levels.</summary>
+    private static long Key(int cell, float height) => (long)MathF.Round(height * 100) << 32 | (uint)cell;
 
     /// <summary>The height at which a cell is entered, or none when it can't be.</summary>
     private static float? Step(NavGrid nav, int x, int z, float from) =>
@@ -100,11 +113,11 @@ public static class PathFinder
         return null;
     }
 
-    private static List<Vector3> Trace(Dictionary<int, Node> nodes, int end, Vector3 from, int width)
+    private static List<Vector3> Trace(Dictionary<long, Node> nodes, long end, Vector3 from, int width)
     {
         var cells = new List<Vector3>();
-        for (int key = end; key >= 0; key = nodes[key].Parent)
-            cells.Add(new Vector3(key % width + 0.5f, nodes[key].Y, key / width + 0.5f));
+        for (long key = end; key != None; key = nodes[key].Parent)
+            cells.Add(new Vector3((int)(uint)key % width + 0.5f, nodes[key].Y, (int)(uint)key / width + 0.5f));
         cells.Reverse();
         cells[0] = from;
         return cells;
@@ -117,7 +130,8 @@ public static class PathFinder
         for (int i = 0; i < cells.Count - 1;)
         {
             int j = cells.Count - 1;
-            while (j > i + 1 && !nav.CanWalk(cells[i].X, cells[i].Y, cells[i].Z, cells[j].X, cells[j].Z, out _))
+            while (j > i + 1 && !(nav.CanWalk(cells[i].X, cells[i].Y, cells[i].Z, cells[j].X, cells[j].Z, out float height)
+                && NavGrid.IsStep(height, cells[j].Y)))
                 j--;
             points.Add(cells[j]);
             i = j;

@@ -123,6 +123,7 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> MeanwhileAnswers = new()
     {
         { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%" },
+        { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins)", "Invite | 8 | Dora | 0 |" },
         { Main, "Party > Ben? > (Dora joins)", "| Ben | ... | Emil | ... | Dora |" },
         { Guild, "Guild Member > Gero? > (Gero leaves the guild)", "| 1 | / | 33 | Online | 0 | ... Hilda" },
         { Guild, "Guild Member > Gero? > (Hilda comes)", "| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero" },

@@ -32,6 +32,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Read("Pebble Harbour");
         player.Until(() => !player.Texts.Contains("Loading map..."), "Robin never arrives");
         player.Read("New in Town");
+        // Beside the buttons lies the world, though there is room for more of them.
+        Assert.Null(player.Host.Screen.Hit(new Vector2(1395, 975)));
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Watcher").WaitWith(player);
         WorldEntity Robin() => other.World.Entities.Values.First(entity => entity.Name == "Robin Red");

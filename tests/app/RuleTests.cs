@@ -174,6 +174,22 @@ public sealed class RuleTests
         Assert.Null(PathFinder.Find(grid, from, new Vector3(-50, 0, -50)));
     }
 
+    [Theory]
+    [InlineData(50, 40)]
+    [InlineData(50.5f, 48.5f)]
+    public async Task Who_wants_onto_the_bridge_does_not_end_below_it(float x, float z)
+    {
+        NavGrid grid = (await (await Desk.OwnAsync()).LoadNavAsync(102))!;
+        Vector3 at = new(x, grid.WalkHeight(x, z, -3)!.Value, z);
+        Assert.True(at.Y < -3);
+        foreach (Vector3 next in PathFinder.Find(grid, at, new Vector3(50.5f, 0, 48.5f))!)
+        {
+            Assert.True(grid.CanWalk(at.X, at.Y, at.Z, next.X, next.Z, out float height), $"from {at} to {next}");
+            at = next with { Y = height };
+        }
+        Assert.Equal(new Vector3(50.5f, 0, 48.5f), at);
+    }
+
     [Fact]
     public void The_ground_is_built_around_the_player_and_far_ground_goes()
     {

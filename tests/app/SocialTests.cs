@@ -1,6 +1,7 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -16,8 +17,12 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, lena.Client, questions, lena.World);
         Mailbox box = game.Get<Mailbox>();
+        bool Announced() => desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail");
+        desk.Ui.Open(new Holder(new MailHud(game)));
+        game.World.Social.MailNotices++;
+        desk.Until(Announced);
         box.Load();
-        desk.Until(() => box.Letters.Count > 2);
+        desk.Until(() => box.Letters.Count > 2 && !Announced());
         int own = box.Letters.Count;
         Assert.True(box.Chosen is { Read: true } && box.Waits);
 
@@ -254,6 +259,22 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Until(() => Reads(299) && Reads(0));
         Hear(300);
         desk.Until(() => Reads(300) && !Reads(0));
+    }
+
+    [Fact]
+    public void Who_is_far_looks_as_he_did_when_he_was_last_met()
+    {
+        const int Ben = 11, Hair = WorldEntity.HairSlot;
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        int HairOfBen() => game.Get<SeenPlayers>().LookOf(Ben).Appearances.GetValueOrDefault(Hair);
+        Assert.Equal(0, HairOfBen());
+        new RoleLooks(game.Settings).Remember(Ben, new Dictionary<int, int> { [Hair] = 702 }, []);
+        Assert.Equal(702, HairOfBen());
+        var ben = new EntityBase { Uuid = Ben, EntityType = WorldEntity.Player, CurUseAppearances = { [Hair] = 703 } };
+        game.World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { ben } });
+        game.World.Push(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { Ben } });
+        Assert.Equal(703, HairOfBen());
     }
 
     [Fact]

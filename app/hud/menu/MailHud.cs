@@ -3,6 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Letters and people: an envelope for new letters, a number for those who would like to be friends.</summary>
 public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
 {
+    private readonly Mailbox _box = game.Get<Mailbox>();
+
     /// <summary>What came before one entered is no news.</summary>
     private int _seen = game.World.Social.MailNotices;
 
@@ -14,7 +16,8 @@ public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
     {
         view.Button(0).Clicked(Click);
         When(() => Letters || Friends, on => view.Button(0).Show(on));
-        When(() => Letters && _seen < game.World.Social.MailNotices, news => view.Image(0).Show(news));
+        // Others open the letters, too: the menu, and the postmistress.
+        When(() => Letters && Math.Max(_seen, _box.Noticed) < game.World.Social.MailNotices, news => view.Image(0).Show(news));
         When(() => game.World.Social.FriendRequests.Count, wishes => view.RedDot(0)?.Show(wishes > 0, wishes));
     }
 

@@ -85,7 +85,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
             Picture? face = cell.Find<Picture>("Avatar_Img");
             face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender,
-                _seen.Of(member.Guid)?.Hair ?? 0));
+                _seen.LookOf(member.Guid).Appearances.GetValueOrDefault(WorldEntity.HairSlot)));
             face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
             cell.Raw(0).Clicked(() =>

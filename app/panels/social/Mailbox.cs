@@ -23,10 +23,12 @@ public sealed class Mailbox(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);
-    private int _noticed;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
+
+    /// <summary>How many letters had been announced when he last looked into it.</summary>
+    public int Noticed { get; private set; }
 
     public int Kind { get; private set; } = Own;
     public Listed<MailEntry> Letters { get; private set; } = new();
@@ -36,7 +38,7 @@ public sealed class Mailbox(UiContext game)
     public bool Warned { get; set; }
 
     /// <summary>Something in it waits for the player, or has come since he looked into it.</summary>
-    public bool Waits => game.World.Social.MailNotices > _noticed || Letters.Exists(Unhandled);
+    public bool Waits => game.World.Social.MailNotices > Noticed || Letters.Exists(Unhandled);
 
     /// <summary>There is something for <see cref="ClaimAll"/> to do.</summary>
     public bool CanClaim => Letters.Exists(letter => letter.Unclaimed || letter is { Read: false, HasGifts: false });
@@ -129,7 +131,7 @@ public sealed class Mailbox(UiContext game)
 
     public void Load()
     {
-        _noticed = game.World.Social.MailNotices;
+        Noticed = game.World.Social.MailNotices;
         _loader.Fetch(game.Client.MailAsync(Kind), Put);
     }
 

@@ -20,6 +20,8 @@ public sealed class PartyDesk(UiContext game)
 
     public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
 
+    public bool Has(long guid) => Social.Party?.MemberList.Values.Any(member => member.Guid == guid) == true;
+
     /// <summary>How much more everybody learns.</summary>
     public string Bonus => $"{SharedRules.PartyBonus * Math.Max(0, Members().Count(member => member is not null) - 1)}%";
 
@@ -117,9 +119,8 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Those whose names hold a text and who are not here yet, the most promising first.</summary>
     public List<TeamInviteRow> Choose(IEnumerable<TeamInviteRow> all, string text)
     {
-        HashSet<long> here = [.. Social.PartyMembers.Select(member => member.Guid)];
         bool Fits(TeamInviteRow one) =>
-            !here.Contains(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase);
+            !Has(one.Guid) && one.Name.Contains(text.Trim(), StringComparison.OrdinalIgnoreCase);
         return [.. all.Where(Fits).OrderByDescending(one => one.Online).ThenBy(one => one.Office)
             .ThenByDescending(one => one.Level).ThenBy(one => one.Guid)];
     }

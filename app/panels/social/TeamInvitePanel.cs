@@ -10,6 +10,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
     private readonly PartyDesk _party = game.Get<PartyDesk>();
     private readonly Loader _loader = new(game);
     private Listed<TeamInviteRow> _all = new();
+    private List<TeamInviteRow> _shown = [];
     private InvitePage _page;
     private string _search = "";
     private bool _inParty;
@@ -36,6 +37,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
             _loader.Fetch(_party.CandidatesAsync(_page), Put);
         });
         When(() => Friends.Moment, _ => _loader.Renew(() => _party.CandidatesAsync(_page), Put));
+        When(() => (_page, _search), _ => _shown = []);
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
         When(() => (_page, _search), about => box.Loop(0)?.ShowTopOf(about));
     }
@@ -54,7 +56,10 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
 
     private void ShowRows(UiView box)
     {
-        List<TeamInviteRow> shown = _party.Choose(_all, _search);
+        // Whoever is shown keeps his place, though he has joined or is no longer free: the next tap must not meet another.
+        List<TeamInviteRow> shown = [.. _shown.Select(old => _all.Find(row => row.Guid == old.Guid) ?? old),
+            .. _party.Choose(_all, _search).Where(row => !_shown.Exists(old => old.Guid == row.Guid))];
+        _shown = shown;
         bool nobody = _all.Known && shown.Count == 0;
         box.GraphicSwitch(0).State(nobody ? 1 : 0);
         box.Rect(0).Show(nobody);
@@ -72,7 +77,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
         cell.Image(3).Show(row.Guild);
         cell.Image(4).Show(row.Friend);
         cell.Text(7).Show(!row.Online);
-        cell.Button(0).Show(row.Online && pause == 0);
+        cell.Button(0).Show(row.Online && pause == 0 && !_party.Has(row.Guid));
         cell.Button(1).Show(pause > 0);
         cell.Text(1).Say($"{pause}s");
         cell.Button(0).OnTap(() =>

@@ -157,10 +157,7 @@ public static class MainScreens
         })).Set("hlg", "al", 5);
     }
 
-    private static Element Entries()
-    {
-        Element list = Scroll("Entries", true, ("cell", new[] { 96, 104 }), ("dir", 0)).Slot("scroll", 0).Slot("loop", 0);
-        list.All().First(element => element.Name == "Content").Fill();
-        return Group("FunctionEntry", list);
-    }
+    /// <summary>They never scroll, and the ground between them is the world's.</summary>
+    private static Element Entries() => Group("FunctionEntry",
+        Group("Entries").Part("loop", ("cell", new[] { 96, 104 }), ("dir", 0)).Slot("loop", 0).Fill());
 }
