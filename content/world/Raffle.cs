@@ -6,7 +6,6 @@ namespace OrrinKRAE.Content;
 public static class Raffle
 {
     public const int Ticket = 701, Stone = 1250718;
-    public const string StoneName = "Starlight Stone";
 
     /// <summary>What a ticket costs in Sun Pennies.</summary>
     public const int Price = 15;
@@ -32,7 +31,7 @@ public static class Raffle
     [
         new(Ticket, "Raffle Ticket", "ticket_gold",
             "One ticket, one wish. Lotte tears them very straight.") { Type = Curio, Quality = 2, Stack = 999 },
-        new(Stone, StoneName, "starfourpoints_violet",
+        new(Stone, "Starlight Stone", "starfourpoints_violet",
             "It fell a long way to get here. Break it, and it takes you along.")
         {
             Type = Remedy, Quality = 6, Stack = 10, Mount = Wardrobe.GreatMossHog, MountHours = 24 * 30,

@@ -175,7 +175,7 @@ public sealed partial class ButtonTests
         { Plain + Guild, "Gero? > (the guild ends)", "| Create guild | ... | Terns " },
         { Chat, "Guild > (the guild ends)", "Join a guild to chat" },
         { Mounts, "Mount_Btn #1 > (the lent mount leaves)",
-            "| Great Moss Hog | Lotte's raffle has one, in a Starlight Stone. | Universal Mount | Not owned |" },
+            "| Great Moss Hog | Lotte's raffle lends one, Granny Fennel's saddle wins one. | Universal Mount | Not owned |" },
         { Mounts, "", "| Wardrobe | Great Moss Hog |" },
         { "a merchant", "Shop > Harbour Blade > (the money is spent)", "| Anvil's Corner | 5 |" },
         { Skills, "Settings > (he learns)", "| Whack | Lv.3 |" },

@@ -5,6 +5,8 @@ namespace OrrinKRAE.Content;
 /// <summary>Mounts, and how one looks on them.</summary>
 public static class WardrobeScreens
 {
+    private const string HowToWinHim = "Lotte's raffle lends one, Granny Fennel's saddle wins one.";
+
     private const float Stage = 960, Tall = 856;
 
     public static IEnumerable<ScreenFile> All =>
@@ -19,7 +21,7 @@ public static class WardrobeScreens
                 Group("Mount",
                     Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
                     OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft).With(
-                        Text("Lotte's raffle lends one, Granny Fennel's saddle wins one.", Small, Warn, Spot.Right).At(0, 648, 896, 36)))
+                        Text(HowToWinHim, Small, Warn, Spot.Right).At(0, 648, 896, 36)))
                         .Slot("sw", 0).At(0, 60, 32, 32),
                     Image("sign_check", "Owned", Good).Slot("img", 3).At(0, 60, 32, 32),
                     Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40, 44)).Slot("rect", 4).At(32, 24, 620, 100),
