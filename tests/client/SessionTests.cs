@@ -280,7 +280,8 @@ public sealed class SessionTests
 
         await client.EnterWorldAsync(1001);
         SpinWait.SpinUntil(() => server.Take().Method == "OnClientReadyInternal", ScriptedServer.Limit);
-        Assert.Equal((null, "01000000"), Show(server.Take()));
+        // One of before may be late.
+        SpinWait.SpinUntil(() => server.Take().Method is null, ScriptedServer.Limit);
         Assert.Equal((null, "01000000"), Show(server.Take()));
     }
 

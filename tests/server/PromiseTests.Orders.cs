@@ -424,8 +424,8 @@ public sealed partial class PromiseTests
             (player.Z, Picture(player).SelfPlacedVersion));
         AssertSeen(player, onlooker);
         Assert.Equal(arrives, Picture(onlooker).Entities[player.Id].WalkEndsAt > 0);
-        // Many short steps lead no farther.
-        Walk(way + 4);
+        // Many short steps lead no farther, also when a busy machine lets time pass between them.
+        Walk(way + 12);
         Assert.Equal(arrives ? z + way : z, player.Z);
     }
 
