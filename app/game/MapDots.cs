@@ -17,6 +17,7 @@ public sealed class MapDots(UiContext game)
     private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f),
         Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
 
+    private readonly PartyDesk _party = game.Get<PartyDesk>();
     private readonly List<MapDot> _dots = [];
     private double _next;
 
@@ -44,17 +45,15 @@ public sealed class MapDots(UiContext game)
                 continue;
             var (x, y, z) = entity.PositionAt(game.Clock.Real);
             _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1,
-                entity.Kind == WorldEntity.Npc ? NpcMark : IsFriend(entity) ? FriendMark : 0));
+                entity.Kind == WorldEntity.Npc ? NpcMark : _party.Has(entity.Uid) ? FriendMark : 0));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 
-    private bool IsFriend(WorldEntity player) => game.World.Social.Party?.MemberList.ContainsKey(player.Uid) == true;
-
     private Color ColorOf(WorldEntity entity) => entity.Kind switch
     {
-        WorldEntity.Player => IsFriend(entity) ? Party : Player,
+        WorldEntity.Player => _party.Has(entity.Uid) ? Party : Player,
         WorldEntity.Npc when game.Data.Npc(entity.TemplateId)?.IsPortal == true => Portal,
         WorldEntity.Monster => Monster,
         _ => Npc,

@@ -149,12 +149,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
             long home = goal.ElementAtOrDefault(2);
             return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);
         }
-        bool grows = game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true;
-        return new Spot(scene, point, grows ? point : 0)
+        bool stands = game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true;
+        return new Spot(scene, point, stands ? point : 0)
         {
-            // What nobody gives, and what grows nowhere, creatures have.
+            // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
-                || (!grows && goal is [GoalKind.Collect or GoalKind.Give, ..]),
+                || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
         };
     }
 

@@ -28,7 +28,8 @@ public sealed partial class Visit
                     _skipSceneSwitches--;
                     break;
                 case SceneChangeNotice change:
-                    if (!Game.Get<QuestActions>().BringsToFight)
+                    // The same place again is another copy of it, or another spot there.
+                    if (change.Switch.SceneEntry != _destination && !Game.Get<QuestActions>().BringsToFight)
                         Game.Get<AutoBattle>().End();
                     _ = ChangeSceneAsync(change.Switch);
                     break;

@@ -190,12 +190,11 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
                 continue;
             }
             Vector3 ground = at with { Y = height };
-            if (at.Y <= height && Grid.WalkHeight(at.X, at.Z, height - 1000) < height && IsFaint(ground))
-                continue;
+            if (at.Y > height + 0.05f)
+                before = ground;
             // What lies far above the ray was reached from below: it has gone through what nobody walks on.
-            if (at.Y <= height + 0.05f)
+            else if (!(Grid.WalkHeight(at.X, at.Z, height - 1000) < height && IsFaint(ground)))
                 return at.Y > height - CliffStep / 2 ? ground : before ?? ground;
-            before = ground;
         }
         return before;
     }
@@ -216,9 +215,11 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
     /// <summary>It belongs to a bridge that gives way to who is below it: one means what is seen through it.</summary>
     private bool IsFaint(Vector3 ground)
     {
+        // What only hangs over it, such as a tree, is no reason to look under the bridge.
+        var through = new Ray(ground + Vector3.UnitY, -2 * Vector3.UnitY);
         foreach (var (renderer, bounds, _) in Occluders)
         {
-            if (renderer.Material.Queue == Material.Transparent && bounds.Hit(new Ray(ground, Vector3.UnitY)) is not null)
+            if (renderer.Material.Queue == Material.Transparent && bounds.Hit(through) < 1)
                 return true;
         }
         return false;

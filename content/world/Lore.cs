@@ -51,8 +51,7 @@ public static class Lore
         new(["warden or lampwright", "warden or a lampwright", "lampwright or warden", "lampwright or a warden", "which job",
             "which class", "best job", "best class"],
             "Wardens stand in front with a blade and a shield. Lampwrights fight from afar, with light, and heal better. Both "
-                + "get "
-                + "home for supper, so take what you like. Master Odo explains the rest."),
+                + "get home for supper, so take what you like. Master Odo explains the rest."),
         .. Creatures.All.Select(Of), .. People.All.Where(person => Trades.ContainsKey(person.Id)).Select(Of),
         .. Neighbours.All.Select(Of), .. Guilds.All.Select(Of),
         .. Items.All.Where(item => item.Type != Items.Money || item.Id == Items.SunPenny).Select(Of),

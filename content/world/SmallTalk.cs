@@ -27,11 +27,9 @@ public static class SmallTalk
     /// <summary>One of these words, or a question mark, makes a question.</summary>
     public static string[] Questions { get; } =
     [
-        "what", "where", "who", "how", "which", "when", "why", "whats", "wheres", "need", "looking for", "want", "help",
-            "im new", "i am new", "new here", "stuck",
-        "lost", "tell me", "anyone", "anybody", "shall", "should", "bored", "is there", "are there", "cant find",
-            "cannot find", "is it", "can i",
-            "can we", "can you", "do you", "does",
+        "what", "where", "who", "how", "which", "when", "why", "whats", "wheres", "need", "looking for", "want", "help", "im new",
+        "i am new", "new here", "stuck", "lost", "tell me", "anyone", "anybody", "shall", "should", "bored", "is there",
+        "are there", "cant find", "cannot find", "is it", "can i", "can we", "can you", "do you", "does",
     ];
 
     /// <summary>Asks once more about what was just told.</summary>
@@ -51,34 +49,29 @@ public static class SmallTalk
     public static string[] Where { get; } =
     [
         "where", "wheres", "find", "get", "buy", "sells", "who has", "who drops", "what drops", "cost", "price", "how much",
-            "become",
-        "way to", "go to", "looking for", "need", "come by", "farm",
+        "become", "way to", "go to", "looking for", "need", "come by", "farm",
     ];
 
     public static IReadOnlyDictionary<Manner, string[]> Manners { get; } = new Dictionary<Manner, string[]>
     {
         [Manner.Hello] = ["hello", "hi", "hey", "hiya", "heya", "yo", "good morning", "good evening", "good day",
-            "good afternoon",
-            "morning", "evening", "greetings", "ahoy", "anybody here", "anyone here", "is anybody here", "is anyone here",
-                "anybody there", "is anybody there", "is anyone there", "hello there", "hi there", "hello everybody",
-                "hi all", "hello all",
-            "hi everyone", "hello everyone", "hi everybody"],
+            "good afternoon", "morning", "evening", "greetings", "ahoy", "anybody here", "anyone here", "is anybody here",
+            "is anyone here", "anybody there", "is anybody there", "is anyone there", "hello there", "hi there",
+            "hello everybody", "hi all", "hello all", "hi everyone", "hello everyone", "hi everybody"],
         [Manner.HowAreYou] = ["how are you", "how are you doing", "how do you do", "hows it going", "how is it going", "whats up",
             "how are things", "are you well", "are you ok", "you ok", "how was your day", "how is your day", "how r u", "sup"],
         [Manner.Thanks] = ["thanks", "thank you", "thx", "ty", "cheers", "many thanks", "thanks a lot", "thank you very much"],
         [Manner.Bye] = ["bye", "goodbye", "good bye", "bye bye", "see you", "see you later", "see ya", "good night", "have to go",
             "got to go", "gotta go", "cya", "farewell", "until tomorrow"],
         [Manner.Praise] = ["you are nice", "youre nice", "you are great", "youre great", "you are funny", "youre funny",
-            "you are sweet", "i like you", "i love you", "you are the best", "youre the best", "well done", "good job",
-                "nice", "great", "cool", "awesome", "wow"],
+            "you are sweet", "i like you", "i love you", "you are the best", "youre the best", "well done", "good job", "nice",
+            "great", "cool", "awesome", "wow"],
         [Manner.Sorry] = ["sorry", "im sorry", "excuse me", "my mistake", "oops"],
         [Manner.Laughter] = ["lol", "haha", "hahaha", "hehe", "ha", "xd", "rofl", "lmao", "thats funny"],
         [Manner.Joy] = ["i finished", "i did it", "i made it", "i won", "we won", "we did it", "yay", "woohoo", "hurray",
-            "i found a",
-            "i got a", "i have a new", "i reached", "i beat", "we beat"],
+            "i found a", "i got a", "i have a new", "i reached", "i beat", "we beat"],
         [Manner.Woe] = ["i died", "i just died", "died again", "im dead", "im sad", "im tired", "im so tired", "too hard",
-            "so hard",
-            "not fair", "unfair", "i lost", "ouch", "oh no", "damn"],
+            "so hard", "not fair", "unfair", "i lost", "ouch", "oh no", "damn"],
         [Manner.Doubt] = ["really", "seriously", "are you sure", "is that true", "is that so", "true"],
         [Manner.Opinion] = ["do you like", "do you love", "do you think", "do you have", "do you want", "do you believe",
             "what do you think", "whats your favourite", "what is your favourite", "how do you like", "would you", "will you",

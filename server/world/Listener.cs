@@ -25,7 +25,8 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>
     public (string[] Lines, bool Knows) Hear(string text, Player speaker)
     {
-        string[] said = [.. string.Join(' ', Phrases.WordsOf(text)).Replace($"is {_name}", "are you", StringComparison.Ordinal)
+        string[] said = [.. $" {string.Join(' ', Phrases.WordsOf(text))} "
+            .Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
             .Split(' ').Where(word => word.Length > 0 && word != _name)];
         int greeting = Talk.Manners[Hello].Begin(said);
         if (said.Length <= greeting)

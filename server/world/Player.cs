@@ -11,6 +11,9 @@ public sealed class Player : Unit
     private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000, ReadsFor = 30_000;
     private const float TalkReach = 3.5f;
 
+    /// <summary>The mount from which he had to get off, and which waits for him.</summary>
+    private int _waiting;
+
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
     public QuestBook Quests { get; private set; } = null!;
@@ -50,9 +53,6 @@ public sealed class Player : Unit
 
     /// <summary>The mount under him, or 0.</summary>
     public int Riding { get; set; }
-
-    /// <summary>The mount from which he had to get off, and which waits for him.</summary>
-    private int _waiting;
     public bool Greeted { get; set; }
     public long LastWalk { get; set; }
 

@@ -150,6 +150,12 @@ public sealed partial class ButtonTests
         });
         Assert.Equal($"{MessageId.FinishDialogue} {new ClientNpcInteractReq { DialogID = 3103, Areapointid = 10260 }}",
             _heard[0]);
+        // Another copy of the same place is no other place.
+        game.Get<AutoBattle>().On = true;
+        int placed = game.World.SelfPlacedVersion;
+        _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102002 }.ToByteArray());
+        desk.Until(() => game.World.SelfPlacedVersion > placed);
+        Assert.True(game.Get<AutoBattle>().On);
     }
 
     [Fact]

@@ -23,7 +23,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "10": { "n": "Soup", "de": [2, 2001, 0, 0, 2] },
             "11": { "n": "Bread", "de": [2, 2001, 0, 0, 3] },
             "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] },
-            "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] } },
+            "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] },
+            "14": { "n": "Practice", "pt": [[104033, 20]], "tr": [["1", "101", "99"]] },
+            "15": { "n": "View", "pt": [[104003, 101, 5]], "tr": [["1", "101", "99"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -65,6 +67,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [InlineData(5, false, false)]
     [InlineData(2, true, true)]
     [InlineData(9, true, false)]
+    [InlineData(14, true, true)]
+    [InlineData(15, true, false)]
     public async Task Auto_battle_goes_on_only_where_a_quest_leads_to_a_fight(int quest, bool goesOn, bool travelsToFight)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);

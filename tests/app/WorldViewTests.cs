@@ -73,6 +73,36 @@ public sealed class WorldViewTests : IAsyncLifetime
         Assert.InRange(Vector3.Distance(free, Tapped(free)), 0, 0.3f);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-3.1f, false)]
+    public async Task Who_taps_a_bridge_means_it_unless_he_looks_through_it(float height, bool meansIt)
+    {
+        const float X = 50.3f, Z = 48.2f;
+        NavGrid grid = (await _data.LoadNavAsync(102))!;
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        view.Map.Show(grid);
+        Task<bool?> scene = view.Map.LoadSceneAsync(_data.Scene(102)!.Resource);
+        desk.Until(() => scene.IsCompleted);
+        var world = new WorldState(() => 0);
+        for (int i = 0; i < 40; i++)
+        {
+            desk.Host.Frame(0.1);
+            view.Sync(world, _data, 0, new Vector3(X, height, Z), 0, 0);
+        }
+        // A faint tree above it changes nothing.
+        var crown = new SceneObject("crown");
+        crown.Placement.SetLocal(new Vector3(X, 4, Z), Quaternion.Identity, new Vector3(8, 1, 8));
+        var leaves = crown.Add(new MeshRenderer { Mesh = Shapes.Cube(), Material = { Queue = Material.Transparent } });
+        view.Map.Occluders.Add((leaves, leaves.WorldBounds, [leaves]));
+        for (float aside = -1; aside < 1; aside += 0.07f)
+        {
+            Vector3 pixel = view.Cam.ToScreen(new Vector3(X + aside, 0, Z));
+            Assert.Equal(meansIt, view.PickGround(new Vector2(pixel.X, pixel.Y))!.Value.Y > -1);
+        }
+    }
+
     [Fact]
     public void A_house_gives_way_as_a_whole_though_it_hangs_on_the_ground()
     {
