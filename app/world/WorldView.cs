@@ -151,8 +151,8 @@ public sealed class WorldView
     }
 
     /// <summary>
-    /// The unit that a tap means, or 0: it lies on its figure or just beside it. A finger may miss it by more, but not its middle
-    /// by far: the ground between people is free.
+    /// The unit that a tap means, or 0: it lies on its name, on its figure or just beside it. A finger may miss it by more, but
+    /// not its middle by far: the ground between people is free.
     /// </summary>
     public long PickUnit(Vector2 screen, long selfId, bool finger)
     {
@@ -173,6 +173,8 @@ public sealed class WorldView
             float along = Math.Clamp(Vector2.Dot(screen - from, up) / MathF.Max(up.LengthSquared(), 1), 0, 1);
             float distance = Vector2.Distance(from + up * along, screen);
             Vector3 middle = Cam.ToScreen(view.Shown + Vector3.UnitY * MiddleHeight);
+            if (view.Plate.Named && _host.WorldFont is { } font && view.Plate.Place(Cam, font)?.Contains(screen) == true)
+                return uid;
             bool meant = distance < MathF.Max(view.Breadth * Cam.PixelsPerMetre(feet.Z), reach / 4)
                 || (finger && Vector2.Distance(new Vector2(middle.X, middle.Y), screen) < reach);
             if (meant && distance < best)

@@ -123,10 +123,13 @@ public static class Pictures
         }
     }
 
-    /// <summary>The game marks everybody with the same dot. The sign above it tells whom or what one finds there.</summary>
+    /// <summary>
+    /// The game marks everybody with the same dot. The sign below it tells whom or what one finds there, and whoever taps it
+    /// comes to stand before him.
+    /// </summary>
     private static SKBitmap Signed(SKBitmap map, Place place)
     {
-        const int Size = 30, AboveDot = 24;
+        const int Size = 30, BelowDot = 24;
         float perMetre = (float)map.Width / place.Size;
         using var canvas = new SKCanvas(map);
         foreach (Stand stand in place.Stands.OrderByDescending(stand => stand.Z))
@@ -135,8 +138,8 @@ public static class Pictures
             uint color = who.Clothes is null ? 0x2F6B46u : 0x2F4A86u;
             using SKBitmap sign = Painter.Marked(Painter.Disc(Size, color, Painter.Ink, 0.95f, 0xFFFFFF, 0.8f),
                 Painter.Sign(who.Sign, Size * 2 / 3, 0xFFF6E6));
-            canvas.DrawBitmap(sign, stand.X * perMetre - Size / 2f, (place.Size - stand.Z) * perMetre - AboveDot - Size / 2f,
-                SKSamplingOptions.Default);
+            canvas.DrawBitmap(sign, stand.X * perMetre - Size / 2f,
+                (place.Size - stand.Z) * perMetre + BelowDot - Size / 2f, SKSamplingOptions.Default);
         }
         return map;
     }

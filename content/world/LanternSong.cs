@@ -58,7 +58,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! Our songs read the same from both ends.")],
+        [200030004] = [Say(Tansy, "Not yet! Keep what you found, and try other notes for the rest.")],
         [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
@@ -94,11 +94,11 @@ public static class LanternSong
                 id = IdOf(i, k), note = NoteOf(i, clue.Scene), scene = clue.Scene, x = clue.At.X, z = clue.At.Y,
                 hint = $"{clue.Hint} ({Country.Places.First(place => place.Entry == clue.Scene).Name})",
             }),
-            gifts = new[] { new[] { Raffle.Ticket, 3 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
+            gifts = new[] { new[] { Raffle.Ticket, 4 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),
         awards = new[]
         {
-            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 5 }, [BraveBun, 3] } },
+            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 6 }, [BraveBun, 3] } },
             new { id = 2, energy = 500_000, gifts = new[] { new[] { SunPenny, 80 }, [WhispercapSoup, 3] } },
             new { id = 3, energy = 750_000, gifts = new[] { new[] { Raffle.Ticket, 10 }, [SnowGlobe, 1] } },
             new { id = 4, energy = 1_000_000, gifts = new[] { new[] { Raffle.Stone, 1 } } },

@@ -172,7 +172,7 @@ public static class People
             Hat = "hat_straw", Face = new() { Skin = Brown, Eyes = 0x5B4030, Freckles = true },
             Work = "lean", Right = "tool_crook", Interactions = [115, 133],
             Talk = [Say(Bell, "My rams have floated off again. They only let go of their wool when somebody knocks. "
-                + "Would you knock for me?"), Ask("Of course.", End)],
+                + "South of here, if you feel like knocking."), Ask("I'll see.", End)],
             Calls = ["Down, Nimbus! ... No. Down. DOWN.", "He's a very good ram. He's just up there."],
         },
         new(Stranger, "The Stranger")

@@ -103,14 +103,15 @@ public sealed class Place
     /// <summary>Points where something can float, so far from the shore that it doesn't run aground.</summary>
     public IEnumerable<Vector2> Water()
     {
-        const int Step = 2;
+        const int Step = 2, Berth = 5;
         for (int x = Step; x < Size; x += Step)
         {
             for (int z = Step; z < Size; z += Step)
             {
                 Vector2 at = new(x, z);
                 if (new[] { at, at - Vector2.UnitX, at + Vector2.UnitX, at - Vector2.UnitY, at + Vector2.UnitY }
-                    .All(wet => Cover(wet.X, wet.Y) == Ground.Water))
+                    .All(wet => Cover(wet.X, wet.Y) == Ground.Water)
+                    && !Props.Exists(prop => prop.Kind is "ship" or "boat" && Vector2.Distance(new(prop.X, prop.Z), at) < Berth))
                     yield return at;
             }
         }

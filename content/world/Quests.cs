@@ -287,14 +287,14 @@ public static class Quests
             "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.",
             Once(GoalKind.Play, SingingStones.Terrace, "Play after the Singing Stone on the terrace"))
         {
-            ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 3)],
+            ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
         },
         new(111, "2,417 Answers", Marla,
             "Marla wants to answer every single letter of the last two hundred years. She is out of paper. The cranes are not.",
             Collect(PaperFeather, 12, "Collect 12 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
-            After = [20], Experience = 3200, JobExperience = 2600, Money = 900, Gifts = [(HarbourStone, 3), (Raffle.Ticket, 3)],
+            After = [20], Experience = 3200, JobExperience = 2600, Money = 900, Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
         new(112, "Have You Seen This Puddling?", Pim,

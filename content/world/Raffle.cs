@@ -12,15 +12,17 @@ public static class Raffle
     private const int Pool = 201, Small = 20101, Fine = 20102, Top = 20103, OfAll = 10_000;
 
     /// <summary>After how many draws the best prize comes at last, how many one may make a day, and how many at once.</summary>
-    private static readonly (int Guarantee, int Most, int[] Draws) Rules = (60, 120, [1, 10, 20]);
+    private static readonly (int Guarantee, int Most, int[] Draws) Rules = (60, 120, [2, 10, 20]);
 
     /// <summary>How many times in ten thousand a draw comes from a group, and how the prizes of a group share it.</summary>
     private static readonly (int Group, int Chance, (int Weight, int Item, int Count)[] Prizes)[] Groups =
     [
         (Small, 8500,
         [
-            (20, AppleSlice, 5), (16, LampOilLemonade, 3), (12, BraveBun, 2), (12, Zeze, 60), (10, PaperBoat, 1),
-            (8, WoodenWhistle, 1), (8, Honeyclover, 6), (6, PostcardHome, 1), (5, TravellersParcel, 1), (3, SunPenny, 5),
+            (12, Collection.MossHogCard, 1), (10, Collection.PuddlingCard, 1), (8, Collection.LanternBeetleCard, 1),
+            (6, Collection.CloudramCard, 1), (10, PaperBoat, 1), (8, WoodenWhistle, 1), (8, AppleSlice, 5),
+            (8, LampOilLemonade, 3), (6, BraveBun, 2), (8, Zeze, 60), (6, PostcardHome, 1), (5, TravellersParcel, 1),
+            (5, SunPenny, 5),
         ]),
         (Fine, 1350, [(30, HarbourStone, 2), (22, SnowGlobe, 1), (16, WhispercapSoup, 3),
             (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1)]),
@@ -35,7 +37,7 @@ public static class Raffle
             "It fell a long way to get here. Break it, and it takes you along.")
         {
             Type = Remedy, Quality = 6, Stack = 10, Mount = Wardrobe.GreatMossHog, MountHours = 24 * 30,
-            Holds = [(SunPenny, 200), (Ticket, 5)],
+            Holds = [(SunPenny, 200), (Ticket, 6)],
         },
     ];
 

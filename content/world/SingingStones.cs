@@ -17,7 +17,7 @@ public static class SingingStones
         (1, Terrace, 141, 143, [1, 2, 3, 4, 5], [1, 3, 5, 3, 4, 2, 1, 1], "song_terrace",
             [[Raffle.Ticket, 2], [SunPenny, 10]]),
         (2, Camp, 142, 144, [1, 2, 3, 4, 5, 6, 7], [5, 6, 7, 5, 4, 3, 4, 6, 2, 3, 1, 1], "song_camp",
-            [[Raffle.Ticket, 3], [SunPenny, 15], [BraveBun, 1]]),
+            [[Raffle.Ticket, 4], [SunPenny, 15], [BraveBun, 1]]),
     ];
 
     public static IEnumerable<Person> People =>

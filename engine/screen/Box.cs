@@ -13,6 +13,8 @@ public readonly record struct Box(float Left, float Bottom, float Right, float T
 
     public bool Meets(in Box other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
+    public bool Contains(Vector2 point) => Left <= point.X && point.X < Right && Bottom <= point.Y && point.Y < Top;
+
     public Box Cut(in Box other) =>
         new(MathF.Max(Left, other.Left), MathF.Max(Bottom, other.Bottom), MathF.Min(Right, other.Right),
             MathF.Min(Top, other.Top));

@@ -53,7 +53,7 @@ public sealed class FestivalRequests(World world)
         if (first)
         {
             _festival.Add(ForANote);
-            TellNext(player, movement, $"Tansy writes down note {clue.Note} of \"{movement.Title}\".");
+            TellNext(player, movement, $"This is note {clue.Note} of the song \"{movement.Title}\".");
         }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {

@@ -49,7 +49,7 @@ public static class FightRequests
                 int kind = target?.Template ?? 0;
                 target = player.Scene.Units.Values.OfType<Creature>()
                     .Where(next => !next.Dead && (next.Target == player || next.Template == kind)
-                        && player.DistanceTo(next) <= skill.Range / 100f)
+                        && player.DistanceTo(next) <= skill.Range / 100f + Lenience)
                     .MinBy(player.DistanceTo);
             }
             if (target is not Creature { Dead: false })

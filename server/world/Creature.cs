@@ -6,12 +6,13 @@ namespace OrrinKRAE.Server;
 public sealed class Creature : Unit
 {
     private const float Sight = 6, Leash = 8;
-    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10, Wonders = 8000;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10, Wonders = 20_000;
     private const float Company = 1.5f;
 
     private long _nextThought;
     private long _nextAttack;
     private long _walkUntil;
+    private Player? _caller;
     private long _wondersUntil;
     private (float X, float Z) _way;
     private float _speed;
@@ -59,13 +60,7 @@ public sealed class Creature : Unit
     }
 
     /// <summary>Runs up to whoever has called it. It stays a moment, finds no reason for that, and goes home.</summary>
-    public void Come(Player caller)
-    {
-        var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-        var (x, z) = Scene.CornerToward(this, caller.X + sideX * Company, caller.Z + sideZ * Company);
-        GoTo(x, z, 3);
-        _wondersUntil = Math.Max(World.Now, _walkUntil) + Wonders;
-    }
+    public void Come(Player caller) => (_caller, _wondersUntil, _walkUntil) = (caller, World.Now + Wonders, 0);
 
     public void Die()
     {
@@ -112,8 +107,8 @@ public sealed class Creature : Unit
                 && DistanceTo(player) < Sight);
         if (Target is not null)
             Chase(Target);
-        else if (World.Now < _wondersUntil)
-            return;
+        else if (World.Now < _wondersUntil && _caller?.IsIn(Scene) == true)
+            RunTo(_caller);
         else if (World.Now >= _walkUntil && DistanceTo(Home.X, Home.Z) > Home.Radius)
             GoHome();
         else if (World.Now >= _walkUntil)
@@ -140,6 +135,16 @@ public sealed class Creature : Unit
     {
         var (x, z) = Scene.CornerToward(this, Home.X, Home.Z);
         GoTo(x, z, 2);
+    }
+
+    /// <summary>From corner to corner, to a side of his own.</summary>
+    private void RunTo(Player caller)
+    {
+        if (World.Now < _walkUntil || DistanceTo(caller) < Company + 1)
+            return;
+        var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
+        var (x, z) = Scene.CornerToward(this, caller.X + sideX * Company, caller.Z + sideZ * Company);
+        GoTo(x, z, 3);
     }
 
     private void Chase(Player enemy)

@@ -108,8 +108,12 @@ public sealed class QuestBook(Player player)
         state.Status = TaskState.Delivery;
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
-        player.Give(Choose(quest.Award).Select(Worth));
+        Gift[] award = [.. Choose(quest.Award)], twice = [.. award.Where(gift => Worth(gift) != gift)];
+        player.Give(award.Select(Worth).ToArray());
         Offer();
+        // It is told last, or the rest of the news would cover it.
+        foreach (Gift gift in twice)
+            ChatRequests.Tell(player, $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs.");
         return 0;
     }
 
@@ -124,7 +128,6 @@ public sealed class QuestBook(Player player)
         if (Rules.Item(gift.Item) is not { Part: > 0 } item || (player.Bag.CountOf(item.Id) == 0
             && player.Character.Worn.Values.All(worn => worn.Item != item.Id)))
             return gift;
-        ChatRequests.Tell(player, $"You have your own {item.Name}, so you get what it costs.");
         return new Gift(SharedRules.Zeze, item.Price * gift.Count);
     }
 

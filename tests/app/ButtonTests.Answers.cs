@@ -46,7 +46,7 @@ public sealed partial class ButtonTests
             "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Penny 150" },
         { Raffle, "Auto Buy > Draw 10 Times", "Congrats ... | 14 | ... | 3 | ... Draw 10 More Times" },
         { Raffle + Refused, "Auto Buy > Draw 10 Times", "That isn't possible here." },
-        { Raffle + Poor, "Auto Buy > Draw 1 Times", "Insufficient" },
+        { Raffle + Poor, "Auto Buy > Draw 2 Times", "Insufficient" },
         { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
             "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },

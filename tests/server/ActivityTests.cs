@@ -106,7 +106,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             tune.NoteIds[i + 1] = movement.Tune[i];
         Assert.Equal(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 3,
+        await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 4,
             "nobody hears the song");
 
         Assert.Equal(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);

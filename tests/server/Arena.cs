@@ -98,6 +98,19 @@ public sealed class Arena : IDisposable
         return new Fight((_now - began) / 1000.0, _player.Dead ? 0 : lowest, helped, _player.Dead);
     }
 
+    /// <summary>How far the nearest of a kind is from him, some time after he has whistled for them beside somebody.</summary>
+    public float Whistle(int kind, int person, int whistle)
+    {
+        Scene scene = Rules.Scenes.Select(rule => _world.SceneOf(rule.Entry))
+            .First(scene => scene.Units.Values.OfType<Creature>().Any(creature => creature.Template == kind));
+        Person beside = scene.Units.Values.OfType<Person>().First(one => one.Template == person);
+        Put(scene, scene.SpotNear(beside.X, beside.Z, 2), beside.Y);
+        Toys.Play(_player, Rules.Item(whistle)!.Toy!);
+        for (long late = _now + 15_000; _now < late;)
+            Pass();
+        return scene.Units.Values.OfType<Creature>().Where(creature => creature.Template == kind).Min(_player.DistanceTo);
+    }
+
     private bool IsDue(QuestRule rule, int quest) => rule.Level <= _world.Rules.Quest(quest)!.Level
         && rule.After.All(before => before < quest || (before > 100 && IsDue(_world.Rules.Quest(before)!, quest)));
 
@@ -162,16 +175,21 @@ public sealed class Arena : IDisposable
     private void Put(Creature enemy)
     {
         Scene scene = enemy.Scene;
-        _player.Scene.Players.Remove(_player);
-        _player.Scene.Units.Remove(_player.Id);
-        _player.Scene = scene;
-        (_player.X, _player.Z) = scene.SpotNear(enemy.X, enemy.Z, 2);
-        _player.Y = scene.HeightAt(_player.X, _player.Z, enemy.Y);
-        scene.Players.Add(_player);
-        scene.Add(_player);
+        Put(scene, scene.SpotNear(enemy.X, enemy.Z, 2), enemy.Y);
         // One at a time: the others are asleep.
         foreach (Creature other in scene.Units.Values.OfType<Creature>().Where(other => other != enemy))
             (other.X, other.Z, other.Dead) = (0, 0, true);
+    }
+
+    private void Put(Scene scene, (float X, float Z) at, float height)
+    {
+        _player.Scene.Players.Remove(_player);
+        _player.Scene.Units.Remove(_player.Id);
+        _player.Scene = scene;
+        (_player.X, _player.Z) = at;
+        _player.Y = scene.HeightAt(at.X, at.Z, height);
+        scene.Players.Add(_player);
+        scene.Add(_player);
     }
 
     /// <summary>Strikes or casts, and gives how long that takes.</summary>

@@ -39,6 +39,14 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void Rams_come_to_their_shepherd_when_one_whistles()
+    {
+        const int Ram = 3004, Bell = 2012, Whistle = 502;
+        using var arena = new Arena(Warden, 5, favours: false, luck: 1);
+        Assert.InRange(arena.Whistle(Ram, Bell, Whistle), 0, 4);
+    }
+
     [Theory]
     [InlineData(Warden)]
     [InlineData(Lampwright)]

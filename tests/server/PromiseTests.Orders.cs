@@ -147,7 +147,7 @@ public sealed partial class PromiseTests
 
     [Theory]
     [InlineData(249_999, 0)]
-    [InlineData(250_000, 5)]
+    [InlineData(250_000, 6)]
     public void All_are_rewarded_once_when_the_song_is_far_enough(long energy, int tickets)
     {
         _store.Keep(new Festival { Energy = energy });

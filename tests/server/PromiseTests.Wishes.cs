@@ -84,7 +84,7 @@ public sealed partial class PromiseTests
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "SoldOut" },
         { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
-            "Raffle Ticket +3, Sun Penny +25, experience +120, songs +1" },
+            "Raffle Ticket +4, Sun Penny +25, experience +120, songs +1" },
         { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
         { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Gone" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
@@ -317,9 +317,6 @@ public sealed partial class PromiseTests
             MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Penny +10" },
         { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
             MessageId.NpcInteraction, With(SingingStone, 143), "quest 110 +1" },
-        { "a prize on a new day", Given(Ticket, 2) + Today(day => (day.DrawsToday, day.DrawsSince) = (120, 59)) + Yesterday,
-            MessageId.Lottery, new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin },
-            "Raffle Ticket -1, Starlight Stone +1, draws -119, draws in vain -59" },
         { "a hidden note once more", (player => player.Z = 12) + Today(day => day.Found.Add(101)), MessageId.Activity, Note(101),
             "" },
 

@@ -299,16 +299,20 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     public void A_draw_takes_a_ticket_or_what_one_costs()
     {
         Player player = Bring();
-        player.Bag.TryPut(Ticket, 1);
-        foreach (int price in (int[])[0, Rules.Raffle.Price])
+        int draws = Rules.Raffle.Draws[0];
+        player.Bag.TryPut(Ticket, draws);
+        // Yesterday he could draw no more.
+        (player.Character.Pastimes.DrawsToday, player.Character.Pastimes.DrawsSince) = (Rules.Raffle.Most, 0);
+        Yesterday(player);
+        foreach (int price in (int[])[0, Rules.Raffle.Price * draws])
         {
             long before = player.Character.Money[Penny];
             Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = ELotteryPoolType.GachaCountMin });
             Assert.Equal(0, player.Bag.CountOf(Ticket));
             // A few pennies are among the prizes.
-            Assert.Contains((int)(player.Character.Money[Penny] - before) + price, (int[])[0, 5, 60]);
+            Assert.Contains((int)(player.Character.Money[Penny] - before) + price, (int[])[0, 5, 10, 60, 65, 120]);
         }
-        Assert.Equal(2, player.Character.Pastimes.DrawsToday);
+        Assert.Equal(2 * draws, player.Character.Pastimes.DrawsToday);
     }
 
     [Fact]

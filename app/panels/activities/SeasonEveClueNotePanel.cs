@@ -8,6 +8,8 @@ public sealed class SeasonEveClueNotePanel(long place, long kind, Action? then)
     private const float FirstX = -343, StepX = 114.33f;
     private const int MaxNoteKind = 4;
 
+    protected internal override void Confirmed() => View?.Button(0)?.Click();
+
     protected override void Bind(UiView view)
     {
         view.Text(0).Say($"You can only faintly make out note {place}");

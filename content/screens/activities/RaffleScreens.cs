@@ -63,7 +63,6 @@ public static class RaffleScreens
             .Pin(Spot.Top, 0, 248, 1264, 368);
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
-            Text("The chat names your prizes.", Small, Soft, Spot.Center).At(640, 696, 360, 40),
             Group("LotteryGetWidget_RTransform", best, rest, general, States("Content", best, general).Slot("gsw", 0),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
                     .At(Edge, 696, 800, 40),

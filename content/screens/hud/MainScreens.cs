@@ -16,7 +16,7 @@ public static class MainScreens
         ("TeamUp", "main_teamup", Spot.TopLeft, Corner, 226, 400, 490),
         ("JoyStickSkill", "main_joystickskill", Spot.BottomRight, 20, 36, 600, 480),
         ("Main_Bar", "main_bar", Spot.Bottom, 0, 0, 0, 30),
-        ("ChatBox", "main_chatbox", Spot.Bottom, -40, 44, 560, 176),
+        ("ChatBox", "main_chatbox", Spot.Bottom, -40, 84, 560, 176),
         ("AutoFight", "main_autofight", Spot.BottomRight, 540, 50, 130, 130),
         ("Mount", "main_mount", Spot.BottomRight, 557, 190, 96, 130),
         ("MountJob", "main_mountjob", Spot.BottomRight, 557, 330, 96, 130),

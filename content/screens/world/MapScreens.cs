@@ -9,6 +9,12 @@ public static class MapScreens
     private static readonly (uint Color, string Text)[] Marks = [(0x4DFFFF, "Here your quest goes on"),
         (0xFFF28C, "People and things"), (0xBF80FF, "Ways out"), (0x66FF80, "Your party")];
 
+    /// <summary>To whom one goes for what.</summary>
+    private static readonly (int Who, string Text)[] Signs = [(People.Tobb, "Tobb: gear"), (People.Fennel, "Fennel: food"),
+        (People.Marla, "Marla: letters"), (People.Odo, "Odo: jobs"), (People.Holm, "Holm: guilds"),
+        (People.Lotte, "Lotte: raffle"), (People.Juno, "Juno: balloon"), (People.Tansy, "Tansy: songs"),
+        (Saplings.Hopeful, "Saplings")];
+
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_bigmapwidget"))),
@@ -18,7 +24,7 @@ public static class MapScreens
                     Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
                     Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
                     .Part("rmask").Fill(Edge, Top, 376, Edge),
-                Stack("Legend", 16, Marks.Select(Mark)).Pin(Spot.TopRight, Edge, Top + 8, 304, 240),
+                Stack("Legend", 4, [.. Marks.Select(Mark), .. Signs.Select(Sign)]).Pin(Spot.TopRight, Edge, Top, 304, 520),
                 SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
                 SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
                 Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
@@ -46,7 +52,11 @@ public static class MapScreens
 
     private static Element Mark((uint Color, string Text) mark) => Group("Mark",
         Image("common_white_yuan_40", "Dot", mark.Color).Pin(Spot.Left, 0, 0, 20, 20),
-        Text(mark.Text, Small, Soft).Fill(32, 0, 0, 0)).Sized(304, 36);
+        Text(mark.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 36);
+
+    private static Element Sign((int Who, string Text) sign) => Group("Sign",
+        Image($"sign_{People.Of(sign.Who).Sign}", "Picture", Soft).Pin(Spot.Left, -4, 0, 28, 28),
+        Text(sign.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 36);
 
     /// <summary>The whole country; it can be pulled in every direction.</summary>
     private static Element Country()
