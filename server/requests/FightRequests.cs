@@ -35,10 +35,14 @@ public static class FightRequests
         int waits = skill.IsPlain ? SkillRule.Attack : group;
         if (World.Now < player.Character.Cooldowns.GetValueOrDefault(waits) - 150)
             return Refusal.NotYet;
+        Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
+        if (!skill.IsPlain)
+            player.Habit.Break();
+        else if (target is Creature { Dead: false } foe && player.Habit.Choose(foe) is { } known)
+            (skill, level, waits) = (known, player.Character.Skills[known.Group], known.Group);
         int cost = skill.SpAt(level);
         if (player.Sp < cost)
             return Refusal.NoSpirit;
-        Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);
         Vec3 at = skill.Aim != 0 && request.TargetPos is { } point && float.IsFinite(point.X + point.Y + point.Z)
             ? point : player.At;
         if (skill.Aim == 1)

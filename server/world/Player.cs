@@ -20,6 +20,7 @@ public sealed class Player : Unit
     public Records Records { get; private set; } = null!;
     public Bag Bag { get; private set; } = null!;
     public Outfit Outfit { get; private set; } = null!;
+    public Habit Habit { get; private set; } = null!;
     public Party? Party { get; set; }
 
     /// <summary>Whoever has founded a party and is still alone in it may join another.</summary>
@@ -84,6 +85,7 @@ public sealed class Player : Unit
     {
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Outfit = new Outfit(this);
+        Habit = new Habit(this);
         Quests = new QuestBook(this);
         Records = new Records(this);
         Quests.Offer();

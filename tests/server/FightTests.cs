@@ -40,6 +40,14 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Whoever_only_strikes_does_what_he_has_learned_now_and_then()
+    {
+        using var arena = new Arena(Warden, 15, favours: false, luck: 1);
+        arena.Against(Crane, byHand: false);
+        Assert.Contains(arena.Rules.Skills, skill => !skill.IsPlain && arena.Player.Character.Cooldowns.ContainsKey(skill.Group));
+    }
+
+    [Fact]
     public void Rams_come_to_their_shepherd_when_one_whistles()
     {
         const int Ram = 3004, Bell = 2012, Whistle = 502;

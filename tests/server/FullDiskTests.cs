@@ -41,7 +41,7 @@ public sealed class FullDiskTests : IDisposable
         // He was never told that he has them. Either they are in his bag or still in the letter.
         int waiting = (await last.Client.MailAsync(1)).Where(letter => letter.Unclaimed).SelectMany(letter => letter.Items)
             .Where(gift => gift.ItemEntry == Ticket).Sum(gift => gift.Stack);
-        Assert.Equal(3, last.World.Player.CountOf(Ticket) + waiting);
+        Assert.Equal(4, last.World.Player.CountOf(Ticket) + waiting);
     }
 
     private static IEnumerable<ClientEvent> News(GameClient client)

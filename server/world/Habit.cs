@@ -1,0 +1,37 @@
+namespace OrrinKRAE.Server;
+
+/// <summary>
+/// Whoever only strikes for a while leaves the choice to his arm: now and then it does the best that it has learned instead. With
+/// skills of his own choice he is much quicker.
+/// </summary>
+public sealed class Habit(Player player)
+{
+    private const int Settles = 4000, Forgets = 5000, Every = 4000;
+
+    private long _since;
+    private long _last;
+    private long _next;
+
+    /// <summary>He chooses himself.</summary>
+    public void Break() => _since = World.Now;
+
+    /// <summary>What he does instead of a plain strike, if anything.</summary>
+    public SkillRule? Choose(Creature foe)
+    {
+        if (World.Now - _last > Forgets)
+            _since = World.Now;
+        _last = World.Now;
+        if (World.Now - _since < Settles || World.Now < _next)
+            return null;
+        SkillRule? best = player.Character.Wheel.Values.Select(player.Scene.World.Rules.Skill).OfType<SkillRule>()
+            .Where(skill => skill is { Passive: false, IsPlain: false, Power: > 0, Aim: 1 } && IsReady(skill)
+                && player.DistanceTo(foe) <= skill.Range / 100f)
+            .MaxBy(skill => skill.Power);
+        if (best is not null)
+            _next = World.Now + Every;
+        return best;
+    }
+
+    private bool IsReady(SkillRule skill) => player.Character.Skills.GetValueOrDefault(skill.Group) is > 0 and var level
+        && player.Sp >= skill.SpAt(level) && World.Now >= player.Character.Cooldowns.GetValueOrDefault(skill.Group);
+}
