@@ -153,12 +153,12 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
     /// <summary>Lists what may stand before the player.</summary>
     public void FindOccluders(SceneObject scene)
     {
-        // The ground and what grows on it hide nobody.
+        // The ground and what grows on it hide nobody, nor does the light around a fire.
         SceneObject? land = scene.Find("land");
         foreach (Renderer renderer in scene.Collect<Renderer>())
         {
             SceneObject thing = renderer.Object;
-            if (thing.Parent == land || IsPiece(thing))
+            if (thing.Parent == land || IsPiece(thing) || renderer.Material.Blend is (_, Blend.One))
                 continue;
             Renderer[] pieces = [renderer, .. thing.Children.Where(IsPiece).Select(piece => piece.Get<Renderer>()!)];
             Bounds bounds = pieces.Select(piece => piece.WorldBounds).Aggregate((all, piece) => all.With(piece));

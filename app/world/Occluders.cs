@@ -59,7 +59,9 @@ public sealed class Occluders(MapRenderer map)
     {
         Material faint = solid.Copy();
         faint.Color = solid.Color.Fade(Left);
-        (faint.Blend, faint.Queue) = ((Blend.SourceAlpha, Blend.OneMinusSourceAlpha), Material.Transparent);
+        // A piece that only adds light would cover what is behind it, in black.
+        faint.Blend ??= (Blend.SourceAlpha, Blend.OneMinusSourceAlpha);
+        faint.Queue = Material.Transparent;
         return faint;
     }
 

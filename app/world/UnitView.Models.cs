@@ -197,16 +197,20 @@ public sealed partial class UnitView
 
     private void FitShadow(SceneObject model)
     {
+        // The box around it lies along the axes of the world: askew it would be wider than the unit is.
+        Quaternion turn = Object.Placement.LocalRotation;
+        Object.Placement.LocalRotation = Quaternion.Identity;
         Bounds box = Bounds.At(Object.Placement.Position);
         bool solid = false;
         foreach (Renderer renderer in model.Collect<Renderer>())
         {
             if (renderer is not (MeshRenderer or SkinnedRenderer))
                 continue;
-            Bounds part = renderer.WorldBounds;
+            Bounds part = renderer.AtRest;
             box = box.With(part);
             solid |= part.Size.Y > SolidHeight;
         }
+        Object.Placement.LocalRotation = turn;
         _hasShadow = solid;
         if (!solid)
         {

@@ -214,14 +214,16 @@ public static class CreatureModels
                     0.055f * k, 0.034f * k).On(rig["Head"]))
             .Build(0.031f * k, 1050, fur).Paint((at, normal, color) => at.Y < 0.12f * k
                 ? Rgb(0x4A3340) : Paints.Mix(color, cream, normal.Y < -0.55f ? 0.9f : 0)));
+        // Carried upright: a shadow is as wide as its figure is long.
+        static Vector3 Curl(float at) => new(0, 0.44f + at * 0.08f, -0.33f - MathF.Sin(at * 0.8f) * 0.05f);
         var tail = new Sculpture { Blend = 0.05f * k }.On(rig["Tail"]);
         for (int i = 0; i < 5; i++)
-            tail.Ball(new Vector3(0, 0.46f + i * 0.055f, -0.33f - i * 0.06f) * k, (0.075f + MathF.Sin(i * 0.75f) * 0.05f) * k);
+            tail.Ball(Curl(i) * k, (0.075f + MathF.Sin(i * 0.75f) * 0.05f) * k);
         all.Add(tail.Build(0.036f * k, 300, Rgb(0x5B8F45)));
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.2f);
-            all.Add(Solids.Ellipsoid(new Vector3(cos * 0.11f, 0.5f + i * 0.028f, -0.36f - i * 0.028f + sin * 0.08f) * k,
+            all.Add(Solids.Ellipsoid((Curl(0.5f + i * 0.42f) + new Vector3(cos, 0, sin) * 0.11f) * k,
                 new Vector3(0.022f) * k, Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD3E6u), 6, 4), bone: rig["Tail"]);
         }
         Beasts.Eyes(all, rig["Head"], new Vector3(0, 0.60f, 0.462f) * k, 0.062f * k, 0.022f * k);

@@ -8,6 +8,9 @@ public abstract class Renderer : Component
     /// <summary>The space it fills in the world.</summary>
     public abstract Bounds WorldBounds { get; }
 
+    /// <summary>The same without the room that it may need when it moves.</summary>
+    public virtual Bounds AtRest => WorldBounds;
+
     /// <summary>Its place in the scene's list, so that leaving costs nothing.</summary>
     internal int Place { get; set; } = -1;
 

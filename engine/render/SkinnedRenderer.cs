@@ -31,12 +31,20 @@ public sealed class SkinnedRenderer : Renderer
     {
         get
         {
+            Bounds rest = AtRest;
+            Vector3 half = rest.Size / 2 * Reach;
+            return new Bounds(rest.Center - half, rest.Center + half);
+        }
+    }
+
+    public override Bounds AtRest
+    {
+        get
+        {
             if (_bones.Length == 0)
                 return Bounds.At(Object.Placement.Position);
             int root = Math.Max(0, Array.IndexOf(_bones, RootBone));
-            Vector3 half = Mesh.Bounds.Size / 2 * Reach;
-            var box = new Bounds(Mesh.Bounds.Center - half, Mesh.Bounds.Center + half);
-            return box.Transform(InverseBind[root] * _bones[root].Placement.World);
+            return Mesh.Bounds.Transform(InverseBind[root] * _bones[root].Placement.World);
         }
     }
 

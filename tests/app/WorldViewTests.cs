@@ -121,19 +121,52 @@ public sealed class WorldViewTests : IAsyncLifetime
         MeshRenderer ground = Put("ground", scene, new(0, -0.5f, 0), new(60, 1, 60)),
             post = Put("house", new SceneObject("street", ground.Object), new(0, 1.5f, 0), new(0.1f, 3, 0.1f)),
             roof = Put("house 2", post.Object, new(0, 1.5f, 0), new(6, 0.2f, 6)),
+            shine = Put("house 3", post.Object, new(-2, 1, -3), new(0.6f, 0.6f, 0.1f)),
             window = Put("window", post.Object, new(2, 1, -3), new(0.6f, 0.6f, 0.1f)),
+            halo = Put("halo", scene, new(0, 1, 0), new(4, 4, 4)),
             tree = Put("tree", ground.Object, new(12, 2.5f, 0), new(2, 5, 2));
+        // Light hides nobody, and never becomes anything but light.
+        var light = (Blend.SourceAlpha, Blend.One);
+        shine.Material.Blend = halo.Material.Blend = light;
         var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
         map.FindOccluders(scene);
         var occluders = new Occluders(map);
         string Faint(float z)
         {
             occluders.Thin(new Vector3(0, 8, -12), Vector3.UnitX, new Vector3(0, 0, z));
-            return string.Join(' ', new[] { ground, post, roof, window, tree }
+            return string.Join(' ', new[] { ground, post, roof, shine, window, halo, tree }
                 .Where(thing => thing.Material.Color.A < 1).Select(thing => thing.Object.Name));
         }
 
-        Assert.Equal(("", "house house 2 window", ""), (Faint(-6), Faint(2.5f), Faint(-6)));
+        Assert.Equal(("", "house house 2 house 3 window"), (Faint(-6), Faint(2.5f)));
+        Assert.Equal(light, shine.Material.Blend);
+        Assert.Equal("", Faint(-6));
+    }
+
+    [Theory]
+    [InlineData(801)]
+    [InlineData(802)]
+    public void A_shadow_is_as_wide_as_the_mount_however_it_is_turned(int mount)
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        for (int uid = 1; uid <= 4; uid++)
+            world.Entities[uid] = new WorldEntity
+            {
+                Uid = uid, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, Rider = mount, X = uid * 3, Face = uid * 45
+            };
+        desk.Until(() =>
+        {
+            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+            return view.Views.All(unit => unit.HasModel);
+        });
+        Assert.All(view.Views, unit =>
+        {
+            Vector3 size = unit.Model!.Collect<SkinnedRenderer>()[0].Mesh.Bounds.Size;
+            Assert.Equal(MathF.Max(size.X, size.Z) / 2 * 1.25f,
+                unit.Object.Find("ground/shadow")!.Placement.LocalScale.X, 0.02f);
+        });
     }
 
     [Fact]
