@@ -85,7 +85,11 @@ public sealed class ServiceGate : Gate
         object? reply = method(link, argument);
         // As with requests in the world: what he did to himself is kept, whom else it concerns the method says.
         if (link.Account is { } account && World.CharacterOf(account) is { } character)
+        {
             World.Store.Keep(character);
+            if (World.PlayerOf(character.Id) is { } player)
+                player.LastDeed = World.Now;
+        }
         return reply;
     }
 

@@ -8,7 +8,7 @@ public sealed class Player : Unit
     /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
     public const int LevelUp = 99001, Picked = 99002;
 
-    private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000, ReadsFor = 30_000;
+    private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000;
     private const float TalkReach = 3.5f;
 
     /// <summary>The mount from which he had to get off, and which waits for him.</summary>
@@ -69,9 +69,10 @@ public sealed class Player : Unit
     public long LastDeed { get; set; }
 
     /// <summary>
-    /// He stands about. Before somebody he may be reading what is said to him, or looking at what is for sale.
+    /// He stands about. Beside somebody he may be talking or looking at what is for sale, however long. What he has asked for
+    /// elsewhere he may be reading until he walks on.
     /// </summary>
-    public bool IsIdle => World.Now - Math.Max(LastWalk, LastDeed) > (Scene.HasCompany(this, TalkReach) ? ReadsFor : IdleAfter);
+    public bool IsIdle => LastWalk > LastDeed && World.Now - LastWalk > IdleAfter && !Scene.HasCompany(this, TalkReach);
 
     /// <summary>He knows that he eats by himself in a fight.</summary>
     public bool KnowsMedicines { get; set; }

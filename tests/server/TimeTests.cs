@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
+using Google.Protobuf;
+using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -7,7 +9,7 @@ namespace OrrinKRAE.Server.Tests;
 [Collection(Alone.Name)]
 public sealed class TimeTests : IDisposable
 {
-    private const int Hour = 3_600_000, Wait = 1, Town = 101;
+    private const int Minute = 60_000, Hour = 60 * Minute, Wait = 1, Town = 101;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("krae-time").FullName;
     private readonly Func<long> _clock = World.Ticks;
@@ -107,18 +109,34 @@ public sealed class TimeTests : IDisposable
         await SpeakAsync().WaitAsync(TimeSpan.FromMilliseconds(GateLink.PatienceMs * 2));
     }
 
-    [Fact]
-    public void Whoever_is_busy_is_not_spoken_to()
+    [Theory]
+    [InlineData("stands in the open", true)]
+    [InlineData("looks at what a shop has", false)]
+    [InlineData("reads what he has asked for", false)]
+    public void Whoever_is_busy_is_not_spoken_to(string does, bool isFree)
     {
         Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
-        new RequestTable(_world, new Sessions()).Run(player.Link, MessageId.Revive, []);
+        player.Ready = true;
+        var requests = new RequestTable(_world, new Sessions());
+        if (does.Contains("shop", StringComparison.Ordinal))
+        {
+            StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Npc == _world.Rules.Wares[0].Npc);
+            (player.X, player.Z) = (keeper.X, keeper.Z + 3);
+        }
+        void Step() => requests.Run(player.Link, MessageId.Walk,
+            new WalkReq { Pos = new Vec3 { X = player.X, Z = player.Z }, BStop = true }.ToByteArray());
+        Step();
         Assert.False(player.IsIdle);
-        _now += 10_000;
+        _now += Wait;
+        if (does.Contains("asked", StringComparison.Ordinal))
+            requests.Run(player.Link, MessageId.Revive, []);
+        _now += 2 * Minute;
+        Assert.Equal(isFree, player.IsIdle);
+        (player.X, player.Z) = (41, 46);
+        Step();
+        Assert.False(player.IsIdle);
+        _now += Minute;
         Assert.True(player.IsIdle);
-        // Before somebody he may be reading.
-        StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Gives == 0);
-        (player.X, player.Z) = (keeper.X, keeper.Z + 2);
-        Assert.False(player.IsIdle);
     }
 
     /// <summary>Behind it games are called that never listen.</summary>
