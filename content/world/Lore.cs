@@ -159,8 +159,8 @@ public static class Lore
         string flight = place.HasMap ? " Juno flies you there, too: she has the balloon." : "";
         string[] creatures = [.. place.Spawns.Select(spawn => Creatures.All.First(creature => creature.Id == spawn.Creature))
             .DistinctBy(creature => creature.Id).OrderBy(creature => creature.Level)
-            .Select(creature => $"the {creature.Name} ({creature.Level})")];
-        string lives = creatures.Length == 0 ? "Nothing there bites." : $"There live {Listed(creatures, "and")}.";
+            .Select(creature => $"the {creature.Name} (level {creature.Level})")];
+        string lives = creatures.Length == 0 ? "Nothing there bites." : $"There you meet {Listed(creatures, "and")}.";
         return new(Names(place.Name, (int)place.Entry), $"{place.Name}? {lives}", $"{place.Name} is {ways}{flight}");
     }
 

@@ -128,7 +128,7 @@ public sealed partial class ButtonTests
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
-        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Our songs" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Keep what" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 17 |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },

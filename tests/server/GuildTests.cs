@@ -47,6 +47,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         const int OddHalfpenny = 905;
         await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (55.2f, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
+        dora.Client.Walk(55, dora.World.Self!.Y, 60, 0, stop: true);
         await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");
         GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
