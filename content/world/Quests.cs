@@ -236,7 +236,8 @@ public static class Quests
             "Bell's rams have drifted off, and they won't come down for her. A little of their wool would be a comfort.",
             Collect(CloudWool, 5, "Collect 5 tufts of Cloud Wool from the Cloudrams", Meadow.Rams))
         {
-            After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(WoodenWhistle, 1)],
+            ByItself = true, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240,
+            Gifts = [(WoodenWhistle, 1)],
             Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
         },
         new(103, "The Man in the Tent", 0,
@@ -248,14 +249,16 @@ public static class Quests
             "Wick is cold. He has a fire, a pot, a spoon, and nothing to put into any of them. Whispercaps would do.",
             Collect(Whispercap, 4, "Pick 4 Whispercaps in the wood", WhispercapPatch))
         {
-            After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(WhispercapSoup, 2)],
+            ByItself = true, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210,
+            Gifts = [(WhispercapSoup, 2)],
             Thanks = "Soup! I can feel my toes. Hello, toes.",
         },
         new(105, "House Bricks", Tobb,
             "Tobb would like to know what cobblesnails build with. Ask them firmly.",
             Collect(CobbleChip, 8, "Collect 8 Cobble Chips from the Cobblesnails", Wood.Snails))
         {
-            After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(HarbourStone, 2)],
+            ByItself = true, After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420,
+            Gifts = [(HarbourStone, 2)],
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody", Wick,
@@ -294,7 +297,8 @@ public static class Quests
             "Marla wants to answer every single letter of the last two hundred years. She is out of paper. The cranes are not.",
             Collect(PaperFeather, 12, "Collect 12 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
-            After = [20], Experience = 3200, JobExperience = 2600, Money = 900, Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
+            ByItself = true, After = [20], Experience = 3200, JobExperience = 2600, Money = 900,
+            Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
         new(112, "Have You Seen This Puddling?", Pim,
@@ -302,14 +306,16 @@ public static class Quests
                 + "Now and then one is for sale on the exchange.",
             Collect(PuddlingCard, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Meadow.Puddlings))
         {
-            After = [20], Experience = 1600, JobExperience = 1300, Money = 400, Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],
+            ByItself = true, After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
+            Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],
             Thanks = "That's him! You can hardly see him! That's exactly him!",
         },
         new(113, "He Isn't Lonely", Wick,
             "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",
             Kill(OldGrumblestump, 1, "Wrestle with Old Grumblestump", Wood.Grumblestump))
         {
-            After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200, Gifts = [(GrumblestumpCrown, 1)],
+            ByItself = true, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
+            Gifts = [(GrumblestumpCrown, 1)],
             Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
         },
         new(114, "Another Face", Odo,

@@ -93,8 +93,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     {
         await server.PrepareAsync("Della", della => (della["X"], della["Z"]) = (41, 46));
         using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
-        guest.Client.Walk(41, guest.World.Self!.Y, 46.2f, 0, stop: true);
-        await guest.UntilAsync(world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
+        await guest.IdleUntilAsync(41, 46.2f, world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
         Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2,

@@ -47,8 +47,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         const int OddHalfpenny = 905;
         await server.PrepareAsync("Dora", dora => (dora["X"], dora["Z"]) = (55.2f, 60));
         using Visitor dora = await Visitor.ComeAsync(server.Address, "Dora");
-        dora.Client.Walk(55, dora.World.Self!.Y, 60, 0, stop: true);
-        await dora.UntilAsync(world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
+        await dora.IdleUntilAsync(55, 60, world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");
         GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
         Assert.Equal(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);

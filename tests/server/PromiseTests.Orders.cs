@@ -34,7 +34,7 @@ public sealed partial class PromiseTests
     [Theory]
     [InlineData(2, "108 Running")]
     [InlineData(3, "6 Running, 108 Running")]
-    [InlineData(6, "6 Running, 102 CanAccept, 108 Running")]
+    [InlineData(6, "6 Running, 102 Running, 108 Running")]
     public void A_quest_comes_when_the_one_before_is_done_and_the_level_is_reached(int level, string come)
     {
         Player player = Bring();

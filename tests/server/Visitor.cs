@@ -123,6 +123,21 @@ public sealed class Visitor : IDisposable
         }
     }
 
+    /// <summary>Stands about somewhere, with a step now and then, until something is true.</summary>
+    public Task IdleUntilAsync(float x, float z, Func<WorldState, bool> condition, string otherwise)
+    {
+        TimeSpan next = TimeSpan.Zero;
+        return UntilAsync(world =>
+        {
+            if (_clock.Elapsed >= next)
+            {
+                next = _clock.Elapsed + TimeSpan.FromSeconds(8);
+                Client.Walk(x, world.Self!.Y, z, 0, stop: true);
+            }
+            return condition(world);
+        }, otherwise);
+    }
+
     /// <summary>Lives on until all of them are his friends: people introduce themselves after a moment.</summary>
     public async Task UntilFriendsAsync(params long[] people)
     {
