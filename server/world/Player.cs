@@ -178,11 +178,17 @@ public sealed class Player : Unit
     /// <summary>A novice's points wait for his first job.</summary>
     public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
 
+    /// <summary>He could take up another job today.</summary>
+    private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && job.Id != Character.Job
+        && SharedRules.LevelsForJob(job.Rank) is var (level, jobLevel)
+        && Character.Level >= level && Character.JobLevel >= jobLevel);
+
     /// <summary>Gives things, money and experience, and says so.</summary>
     public void Give(IEnumerable<Gift> gifts, Unit? from = null)
     {
         var reward = new GetRewardNotify { Position = from?.At, TargetUid = from?.Id ?? 0 };
         int level = Character.Level, jobLevel = Character.JobLevel;
+        bool ripe = IsRipe;
         var kept = new List<Gift>();
         foreach (Gift gift in gifts)
         {
@@ -232,6 +238,8 @@ public sealed class Player : Unit
         TellNews(reward.Rewards, wears, from is null);
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
+        if (IsRipe && !ripe)
+            ChatRequests.Tell(this, "You have learned enough for a new job. The map shows who teaches it.");
     }
 
     /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
