@@ -60,36 +60,26 @@ public sealed class GrowthRequests(World world)
         foreach (SkillRule skill in rules.Skills.Where(skill => skill.Given && skill.Job == character.Job))
         {
             character.Skills.TryAdd(skill.Group, 1);
-            PutOnPad(character, skill.Group);
+            PutOnPad(character, skill, rules);
         }
-    }
-
-    private static void PutOnPad(Character character, int skill)
-    {
-        int free = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
-        if (free != 0 && !character.Wheel.ContainsValue(skill))
-            character.Wheel[free] = skill;
     }
 
     /// <summary>
-    /// What he is used to stays where it is. On a full pad new skills take the places of a novice's. Where he has none left, he
-    /// chooses.
+    /// What he is used to stays where it is. On a full pad what a job teaches takes the places of a novice's skills. Where he has
+    /// none left, he chooses.
     /// </summary>
-    private void MakeRoom(Player player)
+    private static void PutOnPad(Character character, SkillRule skill, Rules rules)
     {
-        Character character = player.Character;
-        foreach (SkillRule skill in Rules.Skills.Where(skill => skill.Given && skill.Job == character.Job
-            && !character.Wheel.ContainsValue(skill.Group)))
-        {
-            // What the content has no more gives way, too.
-            int first = character.Wheel
-                .Where(slot => Rules.Skill(slot.Value) is not { } old || Rules.Job(old.Job).Parent == 0)
-                .Select(slot => slot.Key).DefaultIfEmpty().Max();
-            if (first != 0)
-                character.Wheel[first] = skill.Group;
-            else
-                ChatRequests.Tell(player, "Your skill pad is full. Choose what lies on it: Skills, then Settings.");
-        }
+        if (character.Wheel.ContainsValue(skill.Group))
+            return;
+        // What the content has no more gives way, too.
+        bool GivesWay(int group) => rules.Skill(group) is not { } old
+            || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0);
+        int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
+        if (place == 0)
+            place = character.Wheel.Where(slot => GivesWay(slot.Value)).Select(slot => slot.Key).DefaultIfEmpty().Max();
+        if (place != 0)
+            character.Wheel[place] = skill.Group;
     }
 
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
@@ -117,7 +107,7 @@ public sealed class GrowthRequests(World world)
         {
             // What is new can be used at once.
             if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive)
-                PutOnPad(character, group);
+                PutOnPad(character, Rules.Skill(group)!, Rules);
             character.Skills[group] = wish.SkillLevel;
         }
         Grown(player);
@@ -134,7 +124,8 @@ public sealed class GrowthRequests(World world)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         Learn(character, Rules);
-        MakeRoom(player);
+        if (Rules.Skills.Exists(skill => skill.Given && skill.Job == next.Id && !character.Wheel.ContainsValue(skill.Group)))
+            ChatRequests.Tell(player, "Your skill pad is full. Choose what lies on it: Skills, then Settings.");
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();
         player.Refresh();

@@ -105,7 +105,8 @@ public static class TipScreens
                 .Part("le", ("min", new[] { 0, 36 })),
             choice, Rule().Part("le", ("min", new[] { 0, 2 })), levels,
             Text("Prerequisite Skill:", Small, Soft, wrap: true).Slot("txt", 5),
-            Text("You choose in Settings what lies on the bar.", Small, Soft, wrap: true).Slot("txt", 9),
+            Text("SP: Spirit. CT: casting time. You choose in Settings what lies on the bar.", Small, Soft, wrap: true)
+                .Slot("txt", 9),
             Text("Max Level", Normal, Gold, bold: true).Slot("txt", 10))
             .Part("empty").Part("vlg", ("pad", new[] { 40, 40, 24, 32 }), ("sp", 16), ("ctl", new[] { 1, 1 }),
                 ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480));
