@@ -59,7 +59,6 @@ public static class LanternSong
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
         [200030004] = [Say(Tansy, "Not yet! Keep what you found, and try other notes for the rest.")],
-        [200030007] = [Say(Tansy, "There it is! Hold your breath, it's shy...")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
         [200030011] = [Say(Tansy, "Yes, that one. You hummed it all the way, didn't you?")],

@@ -32,7 +32,7 @@ public static class Letters
                 + "and knock where you like the emblem. Some let everybody in. Some want to think about it.")
             { Guild = true },
         new("Lotte", "Three wishes, no strings",
-            "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are three tickets. Everybody wins "
+            "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are four tickets. Everybody wins "
                 + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 4)] },
         new("Harbour Office", "", "") { Template = 1, Gifts = [(AppleSlice, 5), (LampOilLemonade, 3), (PostcardHome, 1)] },
     ];

@@ -93,10 +93,14 @@ public static class Quests
                 + "bridge over there moves at night, I swear. Stand on it. And Granny Fennel, who cooks for the harbour, is "
                 + "out of honeyclover. Pick her some.",
         },
-        new(4, "The Bridge That Stayed", 0,
+        new(4, "The Bridge That Stayed", Sorrel,
             "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.",
             Visit(Meadow.OnBridge, "Stand on the bridge in Clover Meadow", Meadow.Bridge))
-            { Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)] },
+        {
+            Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)],
+            Thanks = "And? ... It stayed? With you on it? Then it knows that we know. Have a bun, and look as if nothing were "
+                + "the matter.",
+        },
         new(5, "Something for the Kettle", Fennel,
             "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "
                 + "bees are polite.",
@@ -138,18 +142,22 @@ public static class Quests
                 + "charm instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? And "
                 + "thornfoxes sit on my path.",
         },
-        new(10, "The Ruin Nobody Remembers", 0,
+        new(10, "The Ruin Nobody Remembers", Wick,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
             Visit(Wood.InRuin, "Find the ruin in Whisper Wood", Wood.RuinGate))
-            { Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)] },
+        {
+            Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)],
+            Thanks = "A round hall, a counter and a slot in the wall? And you don't remember it either. Good. I thought it was "
+                + "only me. Now, about those thornfoxes.",
+        },
         new(11, "Teeth in the Bushes", Wick,
             "The thornfoxes have taken Wick's path. They did not ask.",
             Kill(Thornfox, 8, "Drive off 8 Thornfoxes in Whisper Wood", Wood.Foxes))
         {
             Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(MossCap, 1), (RangersCoat, 1)],
-            Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You are too good for "
-                + "a novice! Go and see Master Odo, on the terrace above the harbour. He tells people what they could become. "
-                + "He told me 'cold'.",
+            Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You fight "
+                + "better than your papers say! Go and see Master Odo, on the terrace above the harbour. He tells people what "
+                + "they could become. He told me 'cold'.",
         },
         new(12, "What Will You Be?", 0,
             "Master Odo teaches the jobs, and waits on the terrace above the harbour. He has known for a while what you will be; "
@@ -202,10 +210,14 @@ public static class Quests
             Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
                 + "take it to Old Grumblestump, deep in the wood. He bites, I'm told.",
         },
-        new(18, "The Old Stump Grumbles", 0,
+        new(18, "The Old Stump Grumbles", Wick,
             "Old Grumblestump won't hear a word, not even a written one. Stand your ground until he is out of breath.",
             Kill(OldGrumblestump, 1, "Face Old Grumblestump in Whisper Wood", Wood.Grumblestump))
-            { Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(WhispercapSoup, 2)] },
+        {
+            Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(WhispercapSoup, 2)],
+            Thanks = "You stood your ground until he was out of breath? That explains who sits at my fire and pretends that he "
+                + "doesn't. Go on, you still have his letter.",
+        },
         new(19, "Post for a Stump", 0,
             "Old Grumblestump has followed you out of his clearing, sits by Wick's fire and pretends that he didn't. "
                 + "You still have his letter.",

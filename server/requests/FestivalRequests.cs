@@ -7,6 +7,7 @@ public sealed class FestivalRequests(World world)
 {
     public const int Activity = 117;
     private const float Near = 8;
+    private const int LooksAfter = 700;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
 
     private readonly Festival _festival = world.Store.Read<Festival>(Festival.Kind).FirstOrDefault() ?? new Festival();
@@ -53,7 +54,10 @@ public sealed class FestivalRequests(World world)
         if (first)
         {
             _festival.Add(ForANote);
-            TellNext(player, movement, $"This is note {clue.Note} of the song \"{movement.Title}\".");
+            TellNext(player, movement, $"You found a note of \"{movement.Title}\".");
+            // By then he looks at the note, and is told in front of it whose it is.
+            world.After(LooksAfter, () =>
+                ChatRequests.Tell(player, $"Note {clue.Note} belongs to the song \"{movement.Title}\"."));
         }
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {

@@ -152,7 +152,7 @@ public sealed class Market
         if (fair.Length > 0 && _luck.Next(4) == 0)
         {
             Offer chosen = fair[_luck.Next(fair.Length)];
-            Hand(chosen, _luck.Next(1, chosen.Count + 1), "A merchant from upriver");
+            Hand(chosen, _luck.Next((chosen.Count + 1) / 2, chosen.Count + 1), "A merchant from upriver");
         }
     }
 }

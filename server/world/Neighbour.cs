@@ -16,7 +16,17 @@ public sealed class Neighbour : GateLink
     private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
         ChatPrefix = 8;
     private const float Near = 6;
-    private const string StaysHere = "I'll mind the harbour. With me in your party you learn more from every fight.";
+
+    /// <summary>They stay where they are. Each has his own words for it.</summary>
+    private static readonly string[] StaysHere =
+    [
+        "I'll mind the harbour. With me in your party you learn more from every fight.",
+        "My knees stay by the fountain, the rest of me comes along. You learn more when we are many.",
+        "Go ahead! I'll tell everybody how brave you are. It helps you learn, I've read.",
+        "I keep your place on the bench warm, and you keep what you learn. It's more with company.",
+        "Somebody has to hold the lamp here. You'll see better out there for it, and learn more.",
+        "I'm with you in spirit. It weighs less, and you learn more from your fights.",
+    ];
 
     private readonly NeighbourRule _rule;
     private readonly World _world;
@@ -72,7 +82,7 @@ public sealed class Neighbour : GateLink
                     {
                         TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true
                     });
-                    Say(Text(party.InviteGuid), StaysHere);
+                    Say(Text(party.InviteGuid), StaysHere[_self.Id % StaysHere.Length]);
                 });
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
@@ -82,7 +92,7 @@ public sealed class Neighbour : GateLink
                 {
                     Ask(MessageId.OperateParty,
                         new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer });
-                    Say(Text(newcomer), StaysHere);
+                    Say(Text(newcomer), StaysHere[_self.Id % StaysHere.Length]);
                 });
                 break;
             case MessageId.GuildInvitation:

@@ -256,7 +256,8 @@ public sealed class Player : Unit
         if (wears[true].Any())
             ChatRequests.Tell(this, $"You got and put on: {Names(true)}.");
         if (wears[false].Any())
-            ChatRequests.Tell(this, $"You got {Names(false)}. To wear: Backpack, then Equip.");
+            ChatRequests.Tell(this, $"You got {Names(false)}. {(wears[false].Max(item => item.Level) is var level && level > Level
+                ? $"You can wear it from level {level} on." : "To wear: Backpack, then Equip.")}");
         string Names(bool worn) => string.Join(", ", wears[worn].Select(item => item.Name));
     }
 
