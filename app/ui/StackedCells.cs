@@ -59,8 +59,11 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
         }
         content.SizeDelta = content.SizeDelta with { Y = y };
         // Whoever reads what is older is only led away from it by something new.
-        if (fresh.Count > 0)
-            scroll.ShowBottom();
+        if (fresh.Count == 0)
+            return;
+        // What stands beside the list may just have taken some of its room.
+        scroll.Object.Scene?.Screen?.Settle();
+        scroll.ShowBottom();
     }
 
     private void Release(string prefab, UiView view)

@@ -100,8 +100,8 @@ public static class SmallTalk
         new(["party", "parties", "team", "group", "join me", "come along", "come with me", "play with me", "fight with me",
             "together", "invite", "join my party", "help me fight"],
             $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
-                + $"{SharedRules.PartyBonus}% more from every fight. Tap me and invite me, if you like: I stay here, but it "
-                    + "counts."),
+                + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I "
+                    + "stay here, but it counts."),
         new(["guild", "guilds", "clan", "join a guild", "found a guild"],
             $"{{guild}} Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
         new(["money", "gold", "silver", "zeze", "coin", "coins", "rich", "earn", "poor", "gold zeze", "silver zeze"],

@@ -32,7 +32,7 @@ public static class StoryPages
         ]),
         (2, "page_feast",
         [
-            "From your chair it looked like this. The table was so long that the soup was cold at the other end. Nobody minded.",
+            "From your chair it looked like this. The soup was cold at the other end, and nobody minded.",
             "Granny Fennel declared the stump too thin. Tobb gave him a brass plate. It says 'POST', and under it, smaller: "
                 + "'Sorry.'",
             "Pim sat on him. He allowed it.",

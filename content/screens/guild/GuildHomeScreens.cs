@@ -54,6 +54,7 @@ public static class GuildHomeScreens
             Image("card", "About").With(
                 Emblem(192).Slot("rect", 1).Pin(Spot.Top, 0, 32, 192, 192),
                 Chosen("guild_icon_activity_a", "Active").Slot("img", 1).Pin(Spot.TopRight, 32, 32, 72, 72),
+                Text("Activity", Small, Soft, Spot.Center).Pin(Spot.TopRight, 8, 100, 120, 32),
                 Text("Wicks", 40, White, Spot.Center, bold: true).Set("txt", "rich", 0).Slot("txt", 0).Band(256, 56, 40, 40),
                 Text("Lv.4", Normal, Gold, Spot.Center).Slot("txt", 1).Band(312, 36, 40, 40),
                 Fact("Members", "8/30", 5, 376), Fact("Prestige", "8,050", 4, 424),
@@ -66,10 +67,12 @@ public static class GuildHomeScreens
                 .At(Left + Gap, 0, Wide - Left - Gap, 136),
             Group("Notice", Image("card", "Board").Part("input", ("txt", notice)).Slot("img", 0)
                 .With(Heading("Notice").Band(16, 48, 32, 32), ScrollStack("Words", 0, notice).Fill(32, 80, 32, 16)))
-                .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, High - 488),
+                .Box().Slot("widget", 0).At(Left + Gap, 152, Wide - Left - Gap, High - 532),
             Image("card", "Stores").With(Store("Guild Funds", 2, 7, 0), Store("Contribution", 3, 8, 1),
-                Store("Supplies", 4, 9, 2), Store("Auction Goods", 5, 10, 3))
-                .At(Left + Gap, High - 320, Wide - Left - Gap, 320));
+                Store("Supplies", 4, 9, 2), Store("Auction Goods", 5, 10, 3),
+                Text("Members share a chat, and bid in the guild's own auctions.", Small, Soft)
+                    .Pin(Spot.BottomLeft, 32, 12, 900, 36))
+                .At(Left + Gap, High - 364, Wide - Left - Gap, 364));
     }
 
     private static Element Members()
