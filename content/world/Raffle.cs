@@ -20,12 +20,15 @@ public static class Raffle
         (Small, 8500,
         [
             (12, Collection.MossHogCard, 1), (10, Collection.PuddlingCard, 1), (8, Collection.LanternBeetleCard, 1),
-            (6, Collection.CloudramCard, 1), (10, PaperBoat, 1), (8, WoodenWhistle, 1), (8, AppleSlice, 5),
-            (8, LampOilLemonade, 3), (6, BraveBun, 2), (8, Zeze, 60), (6, PostcardHome, 1), (5, TravellersParcel, 1),
-            (5, SunPenny, 5),
+            (6, Collection.CloudramCard, 1), (6, Collection.ThornfoxCard, 1), (10, PaperBoat, 1), (2, WoodenWhistle, 1),
+            (8, AppleSlice, 5), (8, LampOilLemonade, 3), (6, BraveBun, 2), (8, Zeze, 60), (6, PostcardHome, 1),
+            (5, TravellersParcel, 1), (5, SunPenny, 5),
         ]),
-        (Fine, 1350, [(30, HarbourStone, 2), (22, SnowGlobe, 1), (16, WhispercapSoup, 3),
-            (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1)]),
+        (Fine, 1350,
+        [
+            (30, HarbourStone, 2), (12, Collection.CobblesnailCard, 1), (8, Collection.PaperCraneCard, 1), (2, SnowGlobe, 1),
+            (16, WhispercapSoup, 3), (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1),
+        ]),
         (Top, 150, [(1, Stone, 1)]),
     ];
 
