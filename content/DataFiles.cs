@@ -165,17 +165,19 @@ public static class DataFiles
             rg = place.Regions.ToDictionary(pair => pair.Key,
                 pair => (object[])[pair.Value.Round ? 1 : 2, .. At(pair.Value.Center), pair.Value.Width, pair.Value.Length, 0]),
             pt = place.Points.ToDictionary(pair => pair.Key, pair => At(pair.Value)),
-            // One goes to stand before people, not in them.
-            npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Before(group.First())))
+            npc = place.Stands.GroupBy(stand => stand.Npc).Select(group => (Id: group.Key, At: Beside(group.First())))
                 .Concat(place.Portals.Select(portal => (Id: portal.Npc, At: new Vector2(portal.X, portal.Z))))
                 .ToDictionary(pair => pair.Id, pair => At(pair.At)),
         };
     }
 
-    private static Vector2 Before(Stand stand)
+    /// <summary>One goes to stand before people, but a little aside, so that one sees them while they talk.</summary>
+    private static Vector2 Beside(Stand stand)
     {
-        var (sin, cos) = MathF.SinCos(stand.Yaw * MathF.PI / 180);
-        return new Vector2(stand.X + sin * 1.6f, stand.Z + cos * 1.6f);
+        const float Away = 1.8f;
+        float aside = People.Of(stand.Npc).Clothes is null ? 0 : 60;
+        var (sin, cos) = MathF.SinCos((stand.Yaw - aside) * MathF.PI / 180);
+        return new Vector2(stand.X + sin * Away, stand.Z + cos * Away);
     }
 
     private static double Round(float value) => Math.Round(value, 2);
@@ -214,7 +216,7 @@ public static class DataFiles
             portals = place.Portals.Select(portal =>
                 new { npc = portal.Npc, x = portal.X, z = portal.Z, scene = portal.Scene, toX = portal.ToX, toZ = portal.ToZ }),
             points = place.Points.Select(point => new { id = point.Key, x = point.Value.X, z = point.Value.Y })
-                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Before(stand)))
+                .Concat(place.Stands.DistinctBy(stand => stand.Npc).Select(stand => (Id: (long)stand.Npc, At: Beside(stand)))
                     .Select(point => new { id = point.Id, x = point.At.X, z = point.At.Y }))
                 .Concat(place.TaskPoints.Select(point => new { id = point.Key, x = point.Value.At.X, z = point.Value.At.Y })),
             regions = place.Regions.Select(region => new

@@ -346,7 +346,7 @@ public static class Quests
                 + "You needn't give them away: he only wants to look.",
             new Goal([GoalKind.Cards, 9], "Have all nine cards in your bag: from creatures, the exchange and auctions", Pim))
         {
-            After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
+            ByItself = true, After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
             Thanks = "One, two, ... NINE! You need wings. All collectors have wings. I made that up, but here are some.",
         },
     ];
