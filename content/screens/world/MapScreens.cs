@@ -13,7 +13,8 @@ public static class MapScreens
     private static readonly (int Who, string Text)[] Signs = [(People.Tobb, "Tobb: gear"), (People.Fennel, "Fennel: food"),
         (People.Marla, "Marla: letters"), (People.Odo, "Odo: jobs"), (People.Holm, "Holm: guilds"),
         (People.Lotte, "Lotte: raffle"), (People.Juno, "Juno: balloon"), (People.Tansy, "Tansy: songs"),
-        (Saplings.Hopeful, "Saplings")];
+        (Saplings.Hopeful, "Saplings"), (People.Sorrel, "Sorrel, the ranger"), (People.Bell, "Bell, the shepherd"),
+        (People.Wick, "Wick, the lamplighter"), (People.CloverPatch, "Honeyclover"), (People.WhispercapPatch, "Whispercaps")];
 
     public static IEnumerable<ScreenFile> All =>
     [
@@ -24,7 +25,7 @@ public static class MapScreens
                     Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
                     Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
                     .Part("rmask").Fill(Edge, Top, 376, Edge),
-                Stack("Legend", 4, [.. Marks.Select(Mark), .. Signs.Select(Sign)]).Pin(Spot.TopRight, Edge, Top, 304, 520),
+                Stack("Legend", 2, [.. Marks.Select(Mark), .. Signs.Select(Sign)]).Pin(Spot.TopRight, Edge, Top, 304, 580),
                 SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
                 SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
                 Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
@@ -52,11 +53,11 @@ public static class MapScreens
 
     private static Element Mark((uint Color, string Text) mark) => Group("Mark",
         Image("common_white_yuan_40", "Dot", mark.Color).Pin(Spot.Left, 0, 0, 20, 20),
-        Text(mark.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 36);
+        Text(mark.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 30);
 
     private static Element Sign((int Who, string Text) sign) => Group("Sign",
         Image($"sign_{People.Of(sign.Who).Sign}", "Picture", Soft).Pin(Spot.Left, -4, 0, 28, 28),
-        Text(sign.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 36);
+        Text(sign.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 30);
 
     /// <summary>The whole country; it can be pulled in every direction.</summary>
     private static Element Country()
