@@ -116,7 +116,8 @@ public static class DataFiles
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
             job => new
             {
-                d = job.Desc, bi = $"{job.Icon}_big", ti = job.Icon, h = new[] { job.Head(false), job.Head(true) },
+                d = $"{job.Desc}\n\nYou learn {Lore.Listed(SkillsOf(job), "and")}.", bi = $"{job.Icon}_big", ti = job.Icon,
+                h = new[] { job.Head(false), job.Head(true) },
                 hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id))
             }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
@@ -170,6 +171,9 @@ public static class DataFiles
                 .ToDictionary(pair => pair.Id, pair => At(pair.At)),
         };
     }
+
+    private static string[] SkillsOf(Job job) =>
+        [.. Jobs.Skills.Where(skill => skill.Job == job.Id).Select(skill => skill.Name)];
 
     /// <summary>One goes to stand before people, but a little aside, so that one sees them while they talk.</summary>
     private static Vector2 Beside(Stand stand)

@@ -167,7 +167,7 @@ public static class Lore
     private static string[] Names(string name, int id) =>
         [name, name.Replace(" ", "", StringComparison.Ordinal), .. Nicknames.GetValueOrDefault(id, [])];
 
-    private static string Listed(string[] names, string last) =>
+    public static string Listed(string[] names, string last) =>
         names.Length < 2 ? string.Join("", names) : $"{string.Join(", ", names[..^1])} {last} {names[^1]}";
 
     /// <summary>Where somebody stands, or the middle of where something grows.</summary>
