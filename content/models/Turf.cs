@@ -14,6 +14,9 @@ public static class Turf
     /// <summary>How far the step of a gate reaches before its arch.</summary>
     private const float GateStep = 0.85f;
 
+    /// <summary>Less light than this part of the usual, and nothing grows.</summary>
+    private const float Deepest = 0.3f;
+
     /// <summary>No blade of grass is longer.</summary>
     private const float Highest = 0.8f;
 
@@ -89,6 +92,9 @@ public static class Turf
     private static void Grass(Surface made, Land land, float x, float z, float size)
     {
         Vector3 ground = GroundPainter.ColorAt(land, x, z), foot = Foot(land, x, z);
+        // In the deepest shade beside a wall one would see black spikes.
+        if (ground.Y < Paints.Rgb(land.Place.Mood.GrassDark).Y * Deepest)
+            return;
         int blades = 4 + (int)(Spot((int)(x * 9), (int)(z * 9), 220) * 3);
         for (int i = 0; i < blades; i++)
         {

@@ -5,8 +5,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The jobs that follow the player's own: how he would look in them, and the step itself.</summary>
 public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpanel")
 {
+    private const double Remembers = 10;
+
     private readonly Growth _growth = game.Get<Growth>();
-    private readonly SecondTap _sure = new(game.Clock);
+    private readonly SecondTap _sure = new(game.Clock, Remembers);
     private List<JobRow> _jobs = [];
     private JobRow? _picked;
 
@@ -80,7 +82,12 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         else
         {
             _sure.Forget();
-            _growth.Become(job, Close);
+            _growth.Become(job, () =>
+            {
+                // Whoever taps once more doesn't mean the ground behind.
+                game.Ui.Calm();
+                Close();
+            });
         }
     }
 }
