@@ -54,6 +54,7 @@ public sealed partial class ButtonTests
 
         { Job + Novice, "Lampwright > Change job > (he is a Warden) > Change job", 0, null },
         { Job, "Change job > Close_Btn > (he comes back) > Change job", 0, null },
+        { Job, "Change job > (he thinks about it) > Change job", 0, null },
         { Job + Young, "Change job > (he grows) > Change job > Change job", MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Stormwarden } },
         { Stats, "Stats > Plus > (he grows) > Confirm", MessageId.AllocateStats,
@@ -228,6 +229,9 @@ public sealed partial class ButtonTests
         {
             case "he comes back":
                 _goBack();
+                break;
+            case "he thinks about it":
+                desk.Host.Frame(20);
                 break;
             case "he falls":
                 world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
