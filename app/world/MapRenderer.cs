@@ -158,9 +158,11 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         foreach (Renderer renderer in scene.Collect<Renderer>())
         {
             SceneObject thing = renderer.Object;
-            if (thing.Parent == land || IsPiece(thing) || renderer.Material.Blend is (_, Blend.One))
+            if (thing.Parent == land || IsPiece(thing))
                 continue;
             Renderer[] pieces = [renderer, .. thing.Children.Where(IsPiece).Select(piece => piece.Get<Renderer>()!)];
+            if (pieces.All(Mobile.Occluders.IsLight))
+                continue;
             Bounds bounds = pieces.Select(piece => piece.WorldBounds).Aggregate((all, piece) => all.With(piece));
             if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
                 Occluders.Add((renderer, bounds, pieces));

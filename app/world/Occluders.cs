@@ -78,6 +78,9 @@ public sealed class Occluders(MapRenderer map)
         return enough == 0;
     }
 
+    /// <summary>It only adds to what is behind it, and hides nothing.</summary>
+    public static bool IsLight(Renderer renderer) => renderer.Material.Blend is (_, Blend.One);
+
     /// <inheritdoc cref="Mesh.Meets"/>
     public static bool Meets(Renderer[] pieces, Ray ray, float within)
     {
@@ -91,6 +94,8 @@ public sealed class Occluders(MapRenderer map)
 
     private static bool Meets(Renderer renderer, Ray ray, float within)
     {
+        if (IsLight(renderer))
+            return false;
         if (renderer is not MeshRenderer shape || !Matrix4x4.Invert(shape.Object.Placement.World, out Matrix4x4 inward))
             return true;
         var inside = new Ray(Vector3.Transform(ray.Origin, inward), Vector3.TransformNormal(ray.Direction, inward));

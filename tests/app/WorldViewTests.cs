@@ -125,9 +125,9 @@ public sealed class WorldViewTests : IAsyncLifetime
             window = Put("window", post.Object, new(2, 1, -3), new(0.6f, 0.6f, 0.1f)),
             halo = Put("halo", scene, new(0, 1, 0), new(4, 4, 4)),
             tree = Put("tree", ground.Object, new(12, 2.5f, 0), new(2, 5, 2));
-        // Light hides nobody, and never becomes anything but light.
+        // Light hides nobody, and never becomes anything but light. The first piece of a house may be its lamp.
         var light = (Blend.SourceAlpha, Blend.One);
-        shine.Material.Blend = halo.Material.Blend = light;
+        post.Material.Blend = shine.Material.Blend = halo.Material.Blend = light;
         var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
         map.FindOccluders(scene);
         var occluders = new Occluders(map);
@@ -206,6 +206,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         Assert.InRange(named.Count(unit => unit.Uid >= Crowd), 1, 8);
         Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
         Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
+        // Whoever taps a name means whose it is, whoever stands behind it.
+        Assert.Equal(named.Select(unit => unit.Uid), places.Select(place => view.PickUnit(place.Center, 0, finger: true)));
 
         // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
         Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
