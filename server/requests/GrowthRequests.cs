@@ -66,7 +66,7 @@ public sealed class GrowthRequests(World world)
 
     /// <summary>
     /// What he is used to stays where it is. On a full pad what a job teaches takes the places of a novice's skills. Where he has
-    /// none left, he chooses.
+    /// none left, he chooses. What heals him goes last.
     /// </summary>
     private static void PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -77,7 +77,8 @@ public sealed class GrowthRequests(World world)
             || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0);
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
-            place = character.Wheel.Where(slot => GivesWay(slot.Value)).Select(slot => slot.Key).DefaultIfEmpty().Max();
+            place = character.Wheel.Where(slot => GivesWay(slot.Value)).OrderBy(slot => rules.Skill(slot.Value)?.Heal > 0)
+                .ThenByDescending(slot => slot.Key).FirstOrDefault().Key;
         if (place != 0)
             character.Wheel[place] = skill.Group;
     }
@@ -119,9 +120,11 @@ public sealed class GrowthRequests(World world)
         Character character = player.Character;
         if (Rules.Jobs.Find(job => job.Id == request.JobId) is not { Open: true } next || next.Parent != character.Job)
             return (Refusal.NotHere, []);
-        var (level, jobLevel) = SharedRules.LevelsForJob(next.Rank);
-        if (character.Level < level || character.JobLevel < jobLevel)
+        if (!player.IsReadyFor(next))
+        {
+            var (level, jobLevel) = SharedRules.LevelsForJob(next.Rank);
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
+        }
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         Learn(character, Rules);
         if (Rules.Skills.Exists(skill => skill.Given && skill.Job == next.Id && !character.Wheel.ContainsValue(skill.Group)))

@@ -179,9 +179,10 @@ public sealed class Player : Unit
     public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
 
     /// <summary>He could take up another job today.</summary>
-    private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && job.Id != Character.Job
-        && SharedRules.LevelsForJob(job.Rank) is var (level, jobLevel)
-        && Character.Level >= level && Character.JobLevel >= jobLevel);
+    private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && IsReadyFor(job));
+
+    public bool IsReadyFor(JobRule job) => SharedRules.LevelsForJob(job.Rank) is var (level, jobLevel)
+        && Character.Level >= level && Character.JobLevel >= jobLevel;
 
     /// <summary>Gives things, money and experience, and says so.</summary>
     public void Give(IEnumerable<Gift> gifts, Unit? from = null)
@@ -254,11 +255,11 @@ public sealed class Player : Unit
         if (all && things.Length > 0)
             ChatRequests.Tell(this, $"You got {string.Join(", ", things)}.");
         if (wears[true].Any())
-            ChatRequests.Tell(this, $"You got and put on: {Names(true)}.");
-        if (wears[false].Any())
-            ChatRequests.Tell(this, $"You got {Names(false)}. {(wears[false].Max(item => item.Level) is var level && level > Level
-                ? $"You can wear it from level {level} on." : "To wear: Backpack, then Equip.")}");
-        string Names(bool worn) => string.Join(", ", wears[worn].Select(item => item.Name));
+            ChatRequests.Tell(this, $"You got and put on: {Names(wears[true])}.");
+        foreach (IGrouping<int, ItemRule> same in wears[false].GroupBy(item => Math.Max(Level, item.Level)))
+            ChatRequests.Tell(this, $"You got {Names(same)}. To wear: "
+                + (same.Key > Level ? $"from level {same.Key} on." : "Backpack, then Equip."));
+        static string Names(IEnumerable<ItemRule> items) => string.Join(", ", items.Select(item => item.Name));
     }
 
     /// <summary>Tells his game, and the quests that ask for things.</summary>

@@ -226,7 +226,7 @@ public sealed partial class PromiseTests
             new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1360, pad 6 +297, rank +1, skills +1, spirit +261" },
+            "job level -39, life +1360, pad 5 +298, rank +1, skills +1, spirit +261" },
         { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)
             + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +261" },
