@@ -59,7 +59,7 @@ public static class Creatures
             Level: 12, Hp: 1050, Attack: 80, Defence: 7, Experience: 230, JobExperience: 155)
             { Speed = 3.2f, Magic = true, Drops = [(PaperFeather, 800, 1), (PostcardHome, 100, 1), (PaperCraneCard, 14, 1)] },
         new(OldGrumblestump, "Old Grumblestump", "creature_grumblestump",
-            Level: 15, Hp: 8600, Attack: 190, Defence: 11, Experience: 1500, JobExperience: 900)
+            Level: 15, Hp: 8200, Attack: 190, Defence: 11, Experience: 1500, JobExperience: 900)
         {
             Speed = 1.8f, Scale = 1.1f, Reach = 3, Fierce = true, Heavy = true, RespawnSeconds = 90,
             Drops = [(GrumblingSplinter, 1000, 3), (GrumblestumpCrown, 60, 1), (SnowGlobe, 150, 1), (CloudCape, 120, 1),

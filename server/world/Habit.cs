@@ -32,6 +32,8 @@ public sealed class Habit(Player player)
         return best;
     }
 
+    /// <summary>Some spirit is left for what he chooses himself, and so that he needn't drink.</summary>
     private bool IsReady(SkillRule skill) => player.Character.Skills.GetValueOrDefault(skill.Group) is > 0 and var level
-        && player.Sp >= skill.SpAt(level) && World.Now >= player.Character.Cooldowns.GetValueOrDefault(skill.Group);
+        && player.Sp - skill.SpAt(level) >= player.Attribute(Attributes.MaxSp) / 4
+        && World.Now >= player.Character.Cooldowns.GetValueOrDefault(skill.Group);
 }
