@@ -57,10 +57,17 @@ public sealed class Creature : Unit
     {
         Harm[player] = Harm.GetValueOrDefault(player) + harm;
         Target ??= player;
+        // It comes to nobody who strikes it.
+        _caller = null;
     }
 
     /// <summary>Runs up to whoever has called it. It stays a moment, finds no reason for that, and goes home.</summary>
-    public void Come(Player caller) => (_caller, _wondersUntil, _walkUntil) = (caller, World.Now + Wonders, 0);
+    public void Come(Player caller)
+    {
+        Walk();
+        Stop();
+        (_caller, _wondersUntil) = (caller, World.Now + Wonders);
+    }
 
     public void Die()
     {
