@@ -108,11 +108,11 @@ public sealed class QuestBook(Player player)
         state.Status = TaskState.Delivery;
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
-        Gift[] award = [.. Choose(quest.Award)], twice = [.. award.Where(gift => Worth(gift) != gift)];
-        player.Give(award.Select(Worth).ToArray());
+        Gift[] award = [.. Choose(quest.Award)], given = [.. award.Select(Worth)];
+        player.Give(given);
         Offer();
         // It is told last, or the rest of the news would cover it.
-        foreach (Gift gift in twice)
+        foreach (Gift gift in award.Except(given))
             ChatRequests.Tell(player, $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs.");
         return 0;
     }
