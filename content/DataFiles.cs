@@ -318,7 +318,7 @@ public static class DataFiles
             worn = new[] { person.Weapon }.Where(weapon => weapon != 0).ToDictionary(_ => 1), friend = person.Friend,
             wants = (int)person.Wants, voice = person.Voice is not { } voice ? null : new
             {
-                tells = voice.Tells, wonders = voice.Wonders, says = voice.Says,
+                tells = voice.Tells, wonders = voice.Wonders, says = voice.Says, stays = voice.Stays,
                 own = Topics(voice.Own.Concat(Lore.OfSelf(person))),
                 manners = voice.Manners.ToDictionary(manner => $"{manner.Key}", manner => manner.Value),
             },

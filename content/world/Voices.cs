@@ -12,6 +12,9 @@ public sealed record Voice
     /// <summary>What fits whatever he is told.</summary>
     public required string[] Says { get; init; }
 
+    /// <summary>What he says when he is in somebody's party, and stays where he is.</summary>
+    public required string Stays { get; init; }
+
     public required Dictionary<Manner, string[]> Manners { get; init; }
 
     /// <summary>What one reads or hears of him, and may ask about.</summary>
@@ -35,6 +38,7 @@ public static class Voices
             "Is that so? I'm all ears. The hands are busy with the wool.", "I'm glad you told me.",
             "Well! That goes into my next letter.", "Mhm. I'm nodding, you just can't see it from there.",
         ],
+        Stays = "I'll keep your place on the bench warm. With me in your party you learn more from every fight.",
         Manners = new()
         {
             [Manner.Hello] = ["There you are! How nice.", "Hello, dear! I was just thinking of you."],
@@ -88,6 +92,7 @@ public static class Voices
             "Dunno! Ask Master Odo, he's so old that he must know.",
         ],
         Says = ["Really? Wow!", "I'll tell Kevin!", "Ha! And then?", "Cool! Say it again, the crabs were too loud."],
+        Stays = "Kevin and I guard the harbour! You learn more from your fights when we are many.",
         Manners = new()
         {
             [Manner.Hello] = ["Hi hi hi!", "Hello! Mind your feet: crab."],
@@ -126,6 +131,7 @@ public static class Voices
             "No light on that one, sorry. Captain Brindle has been everywhere. Ask him.",
         ],
         Says = ["Good to know.", "That calls for a biscuit.", "I see. Well, I have a lamp.", "Fair. I'm with you."],
+        Stays = "Somebody has to hold the lamp here. With me in your party you learn more from every fight.",
         Manners = new()
         {
             [Manner.Hello] = ["Evening! Or morning. With a lamp it's all the same.", "Hello. Biscuit?"],
@@ -172,6 +178,7 @@ public static class Voices
         ],
         Says = ["Noted. Slightly damp, but noted.", "Quite so.", "I'll bring it up at high water.",
             "Hm! The boat will want to hear that."],
+        Stays = "I'm with you in spirit. It weighs less, and you learn more from your fights.",
         Manners = new()
         {
             [Manner.Hello] = ["Good day. You're on time, I like that.", "Ahoy. Feet wiped?"],
@@ -216,6 +223,7 @@ public static class Voices
         Says = ["Psst! Go on, I'm listening.", "I wrote that down. In pencil, don't worry.",
             "No! Really? Say that again, but slower.",
             "I never tell secrets. I'll only lend this one."],
+        Stays = "Go ahead! I'll tell everybody how brave you are. You learn more with company, I've heard.",
         Manners = new()
         {
             [Manner.Hello] = ["Psst! Hello.", "Oh, hello! I've heard about you. Only good things, nearly."],

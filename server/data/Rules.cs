@@ -304,8 +304,9 @@ public sealed record NeighbourRule(int Id, string Name, int Sex, int Job, int Le
 /// <param name="Tells">Ways to tell what he knows, which stands for {0}.</param>
 /// <param name="Wonders">When he doesn't know it.</param>
 /// <param name="Says">Whatever he was told.</param>
+/// <param name="Stays">When he is in a party, and doesn't come along.</param>
 /// <param name="Own">What he knows about himself.</param>
-public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, TopicRule[] Own,
+public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, string Stays, TopicRule[] Own,
     Dictionary<string, string[]> Manners);
 
 /// <summary>How the neighbours understand what is said to them, and what all of them know.</summary>

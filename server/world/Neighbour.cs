@@ -17,17 +17,6 @@ public sealed class Neighbour : GateLink
         ChatPrefix = 8;
     private const float Near = 6;
 
-    /// <summary>They stay where they are. Each has his own words for it.</summary>
-    private static readonly string[] StaysHere =
-    [
-        "I'll mind the harbour. With me in your party you learn more from every fight.",
-        "My knees stay by the fountain, the rest of me comes along. You learn more when we are many.",
-        "Go ahead! I'll tell everybody how brave you are. It helps you learn, I've read.",
-        "I keep your place on the bench warm, and you keep what you learn. It's more with company.",
-        "Somebody has to hold the lamp here. You'll see better out there for it, and learn more.",
-        "I'm with you in spirit. It weighs less, and you learn more from your fights.",
-    ];
-
     private readonly NeighbourRule _rule;
     private readonly World _world;
     private readonly RequestTable _requests;
@@ -82,7 +71,7 @@ public sealed class Neighbour : GateLink
                     {
                         TeamId = party.TeamTotalSimpleInfo.Info.TeamId, InviteGuid = party.InviteGuid, IsAgree = true
                     });
-                    Say(Text(party.InviteGuid), StaysHere[_self.Id % StaysHere.Length]);
+                    Excuse(party.InviteGuid);
                 });
                 break;
             case MessageId.PartyMemberJoined when _self.Party?.Leader == _self:
@@ -92,7 +81,7 @@ public sealed class Neighbour : GateLink
                 {
                     Ask(MessageId.OperateParty,
                         new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = newcomer });
-                    Say(Text(newcomer), StaysHere[_self.Id % StaysHere.Length]);
+                    Excuse(newcomer);
                 });
                 break;
             case MessageId.GuildInvitation:
@@ -171,6 +160,13 @@ public sealed class Neighbour : GateLink
         _world.Guilds.Of(_self.Id) is { } guild && group == GameClient.GuildChatGroup(guild.Id) ? _world.Guilds.Here(guild)
             : group.StartsWith("3_", StringComparison.Ordinal) ? _self.Party?.Here ?? []
             : speaker.Scene == _self.Scene ? _self.Scene.Hearers : [];
+
+    /// <summary>He is in the party, and stays where he is.</summary>
+    private void Excuse(long companion)
+    {
+        if (_rule.Voice is { } voice)
+            Say(Text(companion), voice.Stays);
+    }
 
     private void Say(string to, string text) =>
         _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],
