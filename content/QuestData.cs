@@ -12,7 +12,7 @@ public static class QuestData
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
         gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
         tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
-        ac = new[] { quest.ByItself ? ByItself : FromTheList },
+        ac = new[] { quest.Offered ? FromTheList : ByItself },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
@@ -29,7 +29,7 @@ public static class QuestData
     {
         id = quest.Id, name = quest.Name, about = quest.Desc, after = quest.After, level = quest.Level,
         main = quest.Main, giver = quest.Giver, giverName = quest.Giver == 0 ? "" : People.Of(quest.Giver).Name,
-        byItself = quest.ByItself, seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
+        byItself = !quest.Offered, seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
         clock = quest.Holds.Buff, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),

@@ -31,8 +31,8 @@ public sealed record Quest(int Id, string Name, int Giver, string Desc, params G
     /// <summary>What must be done before.</summary>
     public int[] After { get; init; } = Id is > 1 and <= 100 ? [Id - 1] : [];
 
-    /// <summary>It begins as soon as it is due. Favours are offered first.</summary>
-    public bool ByItself { get => field || Main; init; }
+    /// <summary>It waits on the list until he takes it on. Others begin as soon as they are due.</summary>
+    public bool Offered { get; init; }
 
     /// <summary>What is done stays so as long as this effect lasts. What one hears when it begins, and when it is over.</summary>
     public (int Buff, string Begins, string Ends) Holds { get; init; } = (0, "", "");
@@ -241,43 +241,41 @@ public static class Quests
             "Pim wants a garden hog of his own. A little moss would do.",
             Collect(MossTuft, 6, "Collect 6 Moss Tufts from the Moss Hogs", Meadow.Hogs))
         {
-            After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(PaperBoat, 1)],
+            Offered = true, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(PaperBoat, 1)],
             Thanks = "It already has feet! No, those are mine. It's on my feet.",
         },
         new(102, "Floating Sheep", Bell,
             "Bell's rams have drifted off, and they won't come down for her. A little of their wool would be a comfort.",
             Collect(CloudWool, 5, "Collect 5 tufts of Cloud Wool from the Cloudrams", Meadow.Rams))
         {
-            ByItself = true, After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240,
-            Gifts = [(WoodenWhistle, 1)],
+            After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(WoodenWhistle, 1)],
             Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
         },
         new(103, "The Man in the Tent", 0,
             "Somebody has put up a tent by the meadow gate. "
                 + "He says he is a shadow of his former self, and that it is comfortable.",
             Talk(Meadow.Tent, "Talk to the stranger by the tent"))
-            { ByItself = true, After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(WhispercapSoup, 1)] },
+            { After = [3], Experience = 120, JobExperience = 60, Money = 100, Gifts = [(WhispercapSoup, 1)] },
         new(104, "Soup for the Lamplighter", Wick,
             "Wick is cold. He has a fire, a pot, a spoon, and nothing to put into any of them. Whispercaps would do.",
             Collect(Whispercap, 4, "Pick 4 Whispercaps in the wood", WhispercapPatch))
         {
-            ByItself = true, After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210,
-            Gifts = [(WhispercapSoup, 2)],
+            After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(WhispercapSoup, 2)],
             Thanks = "Soup! I can feel my toes. Hello, toes.",
         },
         new(105, "House Bricks", Tobb,
             "Tobb would like to know what cobblesnails build with. Ask them firmly.",
             Collect(CobbleChip, 8, "Collect 8 Cobble Chips from the Cobblesnails", Wood.Snails))
         {
-            ByItself = true, After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420,
-            Gifts = [(HarbourStone, 2)],
+            After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(HarbourStone, 2)],
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody", Wick,
             "Granny has heard what Wick calls soup. She would like to send him some of hers, while it is hot.",
             Talk(Fennel, "Get a bowl of hot soup from Granny Fennel"))
         {
-            After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180, Gifts = [(WhispercapSoup, 3)],
+            Offered = true, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
+            Gifts = [(WhispercapSoup, 3)],
             Holds = (Buffs.HotSoup, "The soup in your hands is hot for 70 seconds. Run to Wick! "
                 + "Through the east gate, the meadow, and into the wood.",
                 "The soup has gone cold. Granny Fennel has more."),
@@ -286,31 +284,30 @@ public static class Quests
         new(107, "One Ticket, One Wish", 0,
             "Lotte has torn off two tickets too many, and she never takes one back. Look for the red apron.",
             Talk(Lotte, "Talk to Lotte about her raffle"))
-            { ByItself = true, After = [2], Experience = 30, JobExperience = 10, Gifts = [(Raffle.Ticket, 2)] },
+            { After = [2], Experience = 30, JobExperience = 10, Gifts = [(Raffle.Ticket, 2)] },
         new(108, "A Song With Holes", 0,
             "The harbour has a song for the lantern festival. Most of its notes have wandered off.",
             Talk(Tansy, "Talk to Tansy by the square"))
-            { ByItself = true, After = [5], Experience = 90, JobExperience = 50, Gifts = [(Raffle.Ticket, 2)] },
+            { After = [5], Experience = 90, JobExperience = 50, Gifts = [(Raffle.Ticket, 2)] },
         new(109, "Somebody Planted a Tree", Holm,
             "It has one leaf and great plans. Keeper Holm has a can and a bad back.",
             Once(GoalKind.Water, Saplings.Hopeful, "Water the Hopeful Sapling by the square"))
         {
-            ByItself = true, After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
+            After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
             Thanks = "It stood up straighter, did you see? There are more all over the country, and all are thirsty.",
         },
         new(110, "The Stone That Hums", Finn,
             "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.",
             Once(GoalKind.Play, SingingStones.Terrace, "Play after the Singing Stone on the terrace"))
         {
-            ByItself = true, After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
+            After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
         },
         new(111, "2,417 Answers", Marla,
             "Marla wants to answer every single letter of the last two hundred years. She is out of paper. The cranes are not.",
             Collect(PaperFeather, 12, "Collect 12 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
-            ByItself = true, After = [20], Experience = 3200, JobExperience = 2600, Money = 900,
-            Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
+            After = [20], Experience = 3200, JobExperience = 2600, Money = 900, Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
         new(112, "Have You Seen This Puddling?", Pim,
@@ -318,16 +315,14 @@ public static class Quests
                 + "Now and then one is for sale on the exchange.",
             Collect(PuddlingCard, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Meadow.Puddlings))
         {
-            ByItself = true, After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
-            Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],
+            After = [20], Experience = 1600, JobExperience = 1300, Money = 400, Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],
             Thanks = "That's him! You can hardly see him! That's exactly him!",
         },
         new(113, "He Isn't Lonely", Wick,
             "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",
             Kill(OldGrumblestump, 1, "Wrestle with Old Grumblestump", Wood.Grumblestump))
         {
-            ByItself = true, After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200,
-            Gifts = [(GrumblestumpCrown, 1)],
+            After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200, Gifts = [(GrumblestumpCrown, 1)],
             Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
         },
         new(114, "Another Face", Odo,
@@ -338,7 +333,7 @@ public static class Quests
             new Goal([GoalKind.JobLevel, 2, NextJob.Job], $"Reach job level {NextJob.Job}", Wood.Cranes),
             new Goal([GoalKind.Become, 2, 1], "Choose your next job with Master Odo", Odo))
         {
-            ByItself = true, After = [20], Experience = 6000, Money = 3000, Gifts = [(HarbourStone, 10), (Raffle.Ticket, 10)],
+            After = [20], Experience = 6000, Money = 3000, Gifts = [(HarbourStone, 10), (Raffle.Ticket, 10)],
             Thanks = "No! Really? ... The face was good, wasn't it? I'll need a new one. There is no fourth job yet.",
         },
         new(115, "Nine of Nine", Pim,
@@ -346,7 +341,7 @@ public static class Quests
                 + "You needn't give them away: he only wants to look.",
             new Goal([GoalKind.Cards, 9], "Have all nine cards in your bag: from creatures, the exchange and auctions", Pim))
         {
-            ByItself = true, After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
+            After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
             Thanks = "One, two, ... NINE! You need wings. All collectors have wings. I made that up, but here are some.",
         },
     ];

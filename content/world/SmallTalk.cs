@@ -130,7 +130,8 @@ public static class SmallTalk
             $"Lotte has the raffle, {Lore.SpotOf(People.Lotte)}. A ticket costs {Raffle.Price} Sun Pennies, "
                 + "and everybody wins something."),
         new(["card", "cards", "collect", "collection"],
-            "There are nine cards, one for each creature. They drop one now and then, and the exchange has some."),
+            "There are nine cards, one for each creature. They drop one now and then. "
+                + "The exchange and Lotte's raffle have some, too."),
         new(["totem", "totems", "divine totem", "divine totems"],
             "Totems are to collect and to trade, and for nothing else. They look good on a shelf.",
             "Merchants have totems on the exchange: tap Trade. They are to collect, not to use.",
