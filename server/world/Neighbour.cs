@@ -164,8 +164,8 @@ public sealed class Neighbour : GateLink
     /// <summary>He is in the party, and stays where he is.</summary>
     private void Excuse(long companion)
     {
-        if (_rule.Voice is { } voice)
-            Say(Text(companion), voice.Stays);
+        if (_rule.Voice?.Stays is { } words)
+            Say(Text(companion), words);
     }
 
     private void Say(string to, string text) =>
