@@ -18,8 +18,8 @@ public static class QuestTalks
             + "Welcome to Pebble Harbour, PlayerName."),
             Say(Brindle, "Stretch your legs. Then see Marla at the letter pillar: "
                 + "she has been asking for you since before you arrived."), Done("Aye, Captain.", 1)],
-        [2] = [Say(Marla, "There is a letter for you! No stamp, no sender, only your name. And it smells of bark. I read envelopes, "
-            + "never letters. So please: what does it say?"),
+        [2] = [Say(Marla, "There is a letter for you! No stamp, no sender, only your name. And it smells of bark. I read "
+            + "envelopes, never letters. So please: what does it say?"),
             Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
             Say(Marla, "That must be the moss hogs. Ranger Sorrel has too many of them, in the meadow behind the eastern arch. "
                 + "Take this sword, dear. Tobb, our smith, calls it a stick. Be kinder than Tobb."),
@@ -60,8 +60,8 @@ public static class QuestTalks
             Say(Lotte, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
-        [108] = [Say(Tansy, "I have four songs for the lantern festival, and holes in all of them! Their notes hang about all over the "
-            + "country. Tap one, and it comes home."),
+        [108] = [Say(Tansy, "I have four songs for the lantern festival, and holes in all of them! Their notes hang about "
+            + "all over the country. Tap one, and it comes home."),
             Say(Tansy, "Four of each song are enough: a harbour song reads the same from both ends. "
                 + "And when all of us play, everybody gets something."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
