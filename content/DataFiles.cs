@@ -128,7 +128,7 @@ public static class DataFiles
                 (person, creature) => (person.Id, Face: creature.Id)))
             .Concat(People.Things.GroupBy(thing => thing.Model).SelectMany(alike => alike.Select(thing =>
                 (thing.Id, Face: alike.First().Id))))
-            .ToDictionary(head => head.Id, head => $"head_{head.Face}"),
+            .ToDictionary(head => head.Id, head => Pictures.HeadOf(head.Face)),
         ["worldmap"] = Country.Places.Where(place => place.HasMap)
             .ToDictionary(place => place.Entry, place => new object[] { place.OnMap.Cell, place.OnMap.Picture }),
         ["taskaward"] = QuestData.Awards(),
@@ -197,7 +197,7 @@ public static class DataFiles
         },
         look = People.All.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
-            b = $"npc_{person.Id}", i = person.Work.Length > 0 ? "Work" : "Idle", h = $"head_{person.Id}",
+            b = $"npc_{person.Id}", i = person.Work.Length > 0 ? "Work" : "Idle", h = Pictures.HeadOf(person.Id),
             r = $"hair_{person.Id}", f = person.Glasses, a = person.Hat, l = person.Left, w = person.Right,
         }),
     });

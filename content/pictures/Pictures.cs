@@ -10,11 +10,15 @@ public static class Pictures
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
         [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
+    /// <summary>The portrait of a person, a creature or a thing.</summary>
+    public static string HeadOf(int id) => $"head_{id}";
+
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
         IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon))
             .Concat(Buffs.All.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
-        foreach (string name in names.Distinct())
+        // Whoever is on a card has a portrait already.
+        foreach (string name in names.Distinct().Except(Creatures.All.Select(creature => HeadOf(creature.Id))))
         {
             if (!Symbols.Knows(name))
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
@@ -25,14 +29,14 @@ public static class Pictures
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
         foreach (Person person in People.All.Where(person => person.Clothes is not null))
-            yield return ($"icons/head_{person.Id}", () => Portrait(
+            yield return ($"icons/{HeadOf(person.Id)}", () => Portrait(
                 Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
                     person.Hat, person.Glasses, person.Face),
                 160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
-            yield return ($"icons/head_{creature.Id}", () => Whole(creature.Model, 0x8FAE6A));
+            yield return ($"icons/{HeadOf(creature.Id)}", () => Whole(creature.Model, 0x8FAE6A));
         foreach (Person thing in People.Things.DistinctBy(thing => thing.Model))
-            yield return ($"icons/head_{thing.Id}", () => Whole(thing.Model, 0x8C93A8));
+            yield return ($"icons/{HeadOf(thing.Id)}", () => Whole(thing.Model, 0x8C93A8));
         foreach (Job job in Jobs.All)
         {
             SKBitmap Face(bool woman, int style, uint color) =>

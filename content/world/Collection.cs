@@ -11,28 +11,31 @@ public static class Collection
 
     private static IEnumerable<Item> Cards() =>
     [
-        Card(MossHogCard, "Moss Hog", "green", 1, 45, "Printed on real moss. Keep it out of the sun.",
+        Card(MossHogCard, "Moss Hog", Creatures.MossHog, 1, 45, "Printed on real moss. Keep it out of the sun.",
             "'Weeds itself. Bites only gardeners.'"),
-        Card(PuddlingCard, "Puddling", "blue", 1, 60, "The picture is blurred. So was the model.",
+        Card(PuddlingCard, "Puddling", Creatures.Puddling, 1, 60, "The picture is blurred. So was the model.",
             "'Two thirds water, one third surprise.'"),
-        Card(LanternBeetleCard, "Lantern Beetle", "gold", 2, 90, "Glows a little, so that you can find it again.",
+        Card(LanternBeetleCard, "Lantern Beetle", Creatures.LanternBeetle, 2, 90,
+            "Glows a little, so that you can find it again.",
             "'Carries a lamp to see where it left its lamp.'"),
-        Card(CloudramCard, "Cloudram", "white", 2, 120, "It floats off the table if nobody looks.",
+        Card(CloudramCard, "Cloudram", Creatures.Cloudram, 2, 120, "It floats off the table if nobody looks.",
             "'Comes down for a whistle. Never for Bell.'"),
-        Card(SootlingCard, "Sootling", "black", 2, 130, "There are four fingerprints on it. None is yours.",
+        Card(SootlingCard, "Sootling", Creatures.Sootling, 2, 130, "There are four fingerprints on it. None is yours.",
             "'Not dirty. Seasoned.' Somebody has added: 'Dusty was here.'"),
-        Card(ThornfoxCard, "Thornfox", "orange", 3, 180, "The fox looks away. It has been offended since the photograph.",
+        Card(ThornfoxCard, "Thornfox", Creatures.Thornfox, 3, 180,
+            "The fox looks away. It has been offended since the photograph.",
             "'Answers to an apology.'"),
-        Card(CobblesnailCard, "Cobblesnail", "violet", 3, 240, "The heaviest card of the set.",
+        Card(CobblesnailCard, "Cobblesnail", Creatures.Cobblesnail, 3, 240, "The heaviest card of the set.",
             "'Has never been late: it brings its home.'"),
-        Card(PaperCraneCard, "Paper Crane", "pink", 4, 420, "Folds itself when it is bored.",
+        Card(PaperCraneCard, "Paper Crane", Creatures.PaperCrane, 4, 420, "Folds itself when it is bored.",
             "'Is anybody there?' And below, in fresh ink: 'Yes.'"),
-        Card(OldGrumblestumpCard, "Old Grumblestump", "brown", 5, 1500, "It says something under its breath when you shuffle.",
+        Card(OldGrumblestumpCard, "Old Grumblestump", Creatures.OldGrumblestump, 5, 1500,
+            "It says something under its breath when you shuffle.",
             "'I am not on this card. I was going the same way.'"),
     ];
 
-    private static Item Card(int id, string creature, string color, int quality, int price, string desc, string back) =>
-        new(id, $"{creature} Card", $"card_{color}", $"One of nine. {desc}")
+    private static Item Card(int id, string creature, int shown, int quality, int price, string desc, string back) =>
+        new(id, $"{creature} Card", Pictures.HeadOf(shown), $"One of nine. {desc}")
         {
             Type = Items.Card, Quality = quality, Stack = 20, Price = price, Trade = 1,
             Use = "Pim rewards whoever has all nine. Use it to read out what is on its back",

@@ -49,7 +49,8 @@ public static class StoryScreens
             // A press on the words goes on, like one beside them.
             Group("Page_Btn", Image("glass", "Ground").With(words).Band(-49, 330, 120, 120)).Part("empty").Part("btn", ("sc", 1))
                 .Slot("btn", 1),
-            SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 144, 72, 88, 88),
+            // Not where the talk that follows has its "Skip": somebody may just tap on.
+            SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 128, 396, 88, 88),
             States("Layout", text).Slot("gsw", 0), States("Model", frame).Slot("gsw", 1));
     }
 
