@@ -103,7 +103,8 @@ public static class SmallTalk
                 + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I "
                     + "stay here, but it counts."),
         new(["guild", "guilds", "clan", "join a guild", "found a guild"],
-            $"{{guild}} Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
+            "{guild} Members share a chat, and bid in auctions of their own. "
+                + $"Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
         new(["money", "gold", "silver", "zeze", "coin", "coins", "rich", "earn", "poor", "gold zeze", "silver zeze"],
             "You have {gold} gold and {silver} silver Zeze. Creatures and quests bring gold, for the shops. "
                 + "Silver you earn on the exchange: tap Trade, then Sell."),
