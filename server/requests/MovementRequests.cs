@@ -24,6 +24,9 @@ public sealed class MovementRequests(World world)
                 return Refusal.NoMount;
             player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
+            // Whoever rides changes the saddle at once.
+            if (world.Rules.Mounts.Find(under => under.Id == player.Riding)?.Slot == mount.Slot)
+                player.Ride(mount.Id);
             return 0;
         });
         table.Ask<PlayerRiderMountReq>(MessageId.Ride, Ride);

@@ -1,12 +1,12 @@
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Whoever only strikes for a while leaves the choice to his arm: now and then it does the best that it has learned instead. With
+/// Whoever only strikes for a while leaves the choice to his arm: now and then it does in turn what it has learned instead. With
 /// skills of his own choice he is much quicker.
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 4000, Forgets = 5000, Every = 4000;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500;
 
     private long _since;
     private long _last;
@@ -23,13 +23,13 @@ public sealed class Habit(Player player)
         _last = World.Now;
         if (World.Now - _since < Settles || World.Now < _next)
             return null;
-        SkillRule? best = player.Character.Wheel.Values.Select(player.Scene.World.Rules.Skill).OfType<SkillRule>()
+        SkillRule? next = player.Character.Wheel.Values.Select(player.Scene.World.Rules.Skill).OfType<SkillRule>()
             .Where(skill => skill is { Passive: false, IsPlain: false, Power: > 0, Aim: 1 } && IsReady(skill)
                 && player.DistanceTo(foe) <= skill.Range / 100f)
-            .MaxBy(skill => skill.Power);
-        if (best is not null)
+            .MinBy(skill => player.Character.Cooldowns.GetValueOrDefault(skill.Group));
+        if (next is not null)
             _next = World.Now + Every;
-        return best;
+        return next;
     }
 
     /// <summary>Some spirit is left for what he chooses himself, and so that he needn't drink.</summary>
