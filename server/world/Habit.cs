@@ -24,12 +24,21 @@ public sealed class Habit(Player player)
         if (World.Now - _since < Settles || World.Now < _next)
             return null;
         SkillRule? next = player.Character.Wheel.Values.Select(player.Scene.World.Rules.Skill).OfType<SkillRule>()
-            .Where(skill => skill is { Passive: false, IsPlain: false, Power: > 0, Aim: 1 } && IsReady(skill)
-                && player.DistanceTo(foe) <= skill.Range / 100f)
+            .Where(skill => skill is { Passive: false, IsPlain: false, Power: > 0 } && IsReady(skill) && Meets(skill, foe))
             .MinBy(skill => player.Character.Cooldowns.GetValueOrDefault(skill.Group));
         if (next is not null)
             _next = World.Now + Every;
         return next;
+    }
+
+    /// <summary>It reaches the creature, and annoys no other that has left him in peace.</summary>
+    private bool Meets(SkillRule skill, Creature foe)
+    {
+        float radius = skill.Radius / 100f;
+        Unit middle = skill.Aim == 0 ? player : foe;
+        return player.DistanceTo(foe) <= (skill.Aim == 0 ? radius : skill.Range / 100f)
+            && player.Scene.Units.Values.OfType<Creature>().All(other => other == foe || other.Dead || other.Target == player
+                || other.DistanceTo(middle) > radius);
     }
 
     /// <summary>Some spirit is left for what he chooses himself, and so that he needn't drink.</summary>
