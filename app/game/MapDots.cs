@@ -44,8 +44,10 @@ public sealed class MapDots(UiContext game)
             if (entity.Uid == game.World.SelfId || entity.Dead)
                 continue;
             var (x, y, z) = entity.PositionAt(game.Clock.Real);
-            _dots.Add(new MapDot(new Vector3(x, y, z), ColorOf(entity), entity.Kind == WorldEntity.Monster ? 0.7f : 1,
-                entity.Kind == WorldEntity.Npc ? NpcMark : _party.Has(entity.Uid) ? FriendMark : 0));
+            bool isFriend = entity.Kind == WorldEntity.Player && _party.Has(entity.Uid);
+            _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
+                entity.Kind == WorldEntity.Monster ? 0.7f : 1,
+                entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
@@ -53,7 +55,7 @@ public sealed class MapDots(UiContext game)
 
     private Color ColorOf(WorldEntity entity) => entity.Kind switch
     {
-        WorldEntity.Player => _party.Has(entity.Uid) ? Party : Player,
+        WorldEntity.Player => Player,
         WorldEntity.Npc when game.Data.Npc(entity.TemplateId)?.IsPortal == true => Portal,
         WorldEntity.Monster => Monster,
         _ => Npc,

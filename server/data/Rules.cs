@@ -95,6 +95,8 @@ public sealed class Rules
 
     public SkillRule? Skill(int group) => Skills.Find(skill => skill.Group == group);
 
+    public MountRule? Mount(int id) => Mounts.Find(mount => mount.Id == id);
+
     public JobRule Job(int id) => Jobs.Find(job => job.Id == id) ?? Jobs[0];
 
     /// <summary>A job is, or was on the way to it, another one.</summary>

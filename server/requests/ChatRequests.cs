@@ -36,7 +36,7 @@ public sealed class ChatRequests(World world)
             player.Link.Refuse(MessageId.ChatSend, Refusal.NotYet);
             return;
         }
-        var (hearers, refusal) = HearersOf(player, request.ReceiveId);
+        var (hearers, refusal) = HearersOf(world, player, request.ReceiveId);
         if (refusal != 0)
         {
             player.Link.Refuse(MessageId.ChatSend, refusal);
@@ -48,7 +48,7 @@ public sealed class ChatRequests(World world)
     }
 
     /// <summary>A line reaches somebody, or is refused.</summary>
-    private (IEnumerable<Player> Hearers, int Refusal) HearersOf(Player player, string receiver)
+    public static (IEnumerable<Player> Hearers, int Refusal) HearersOf(World world, Player player, string receiver)
     {
         if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
             return (player.Scene.Hearers, 0);

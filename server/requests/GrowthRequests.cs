@@ -54,24 +54,26 @@ public sealed class GrowthRequests(World world)
         table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
     }
 
-    /// <summary>What the character's job teaches by itself, on the free slots of the pad.</summary>
-    public static void Learn(Character character, Rules rules)
+    /// <summary>What the character's job teaches by itself, on the pad. Says whether all of it found room there.</summary>
+    public static bool Learn(Character character, Rules rules)
     {
+        bool fits = true;
         foreach (SkillRule skill in rules.Skills.Where(skill => skill.Given && skill.Job == character.Job))
         {
             character.Skills.TryAdd(skill.Group, 1);
-            PutOnPad(character, skill, rules);
+            fits &= PutOnPad(character, skill, rules);
         }
+        return fits;
     }
 
     /// <summary>
     /// What he is used to stays where it is. On a full pad what a job teaches takes the places of a novice's skills. Where he has
     /// none left, he chooses. What heals him goes last.
     /// </summary>
-    private static void PutOnPad(Character character, SkillRule skill, Rules rules)
+    private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
         if (character.Wheel.ContainsValue(skill.Group))
-            return;
+            return true;
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
             || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0);
@@ -81,6 +83,7 @@ public sealed class GrowthRequests(World world)
                 .ThenByDescending(slot => slot.Key).FirstOrDefault().Key;
         if (place != 0)
             character.Wheel[place] = skill.Group;
+        return place != 0;
     }
 
     private (int, string[]) RaiseSkills(Player player, SkillGrowthSkillPlanUpdateReq request)
@@ -126,8 +129,7 @@ public sealed class GrowthRequests(World world)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         }
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
-        Learn(character, Rules);
-        if (Rules.Skills.Exists(skill => skill.Given && skill.Job == next.Id && !character.Wheel.ContainsValue(skill.Group)))
+        if (!Learn(character, Rules))
             ChatRequests.Tell(player, "Your skill pad is full. Choose what lies on it: Skills, then Settings.");
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();

@@ -25,7 +25,7 @@ public sealed class MovementRequests(World world)
             player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
             // Whoever rides changes the saddle at once.
-            if (world.Rules.Mounts.Find(under => under.Id == player.Riding)?.Slot == mount.Slot)
+            if (world.Rules.Mount(player.Riding)?.Slot == mount.Slot)
                 player.Ride(mount.Id);
             return 0;
         });

@@ -45,6 +45,9 @@ public sealed class Creature : Unit
         _ => 0,
     });
 
+    /// <summary>Each comes to a side of its own: a pack does not stand in one spot.</summary>
+    private (float X, float Z) Side => MathF.SinCos(Id % 100 * 2.4f);
+
     public override EntityBase Describe()
     {
         EntityBase seen = base.Describe();
@@ -137,21 +140,19 @@ public sealed class Creature : Unit
         GoHome();
     }
 
-    /// <summary>From corner to corner, wherever it was lured.</summary>
-    private void GoHome()
-    {
-        var (x, z) = Scene.CornerToward(this, Home.X, Home.Z);
-        GoTo(x, z, 2);
-    }
+    private void GoHome() => Head(Home.X, Home.Z, 2);
 
-    /// <summary>From corner to corner, to a side of his own.</summary>
     private void RunTo(Player caller)
     {
-        if (World.Now < _walkUntil || DistanceTo(caller) < Company + 1)
-            return;
-        var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-        var (x, z) = Scene.CornerToward(this, caller.X + sideX * Company, caller.Z + sideZ * Company);
-        GoTo(x, z, 3);
+        if (World.Now >= _walkUntil && DistanceTo(caller) >= Company + 1)
+            Head(caller.X + Side.X * Company, caller.Z + Side.Z * Company, 3);
+    }
+
+    /// <summary>From corner to corner, wherever it was lured.</summary>
+    private void Head(float x, float z, float pace)
+    {
+        (x, z) = Scene.CornerToward(this, x, z);
+        GoTo(x, z, pace);
     }
 
     private void Chase(Player enemy)
@@ -159,9 +160,8 @@ public sealed class Creature : Unit
         float distance = DistanceTo(enemy);
         if (distance > Rule.Reach)
         {
-            // Half a second toward him; then it looks again. Each has a side of its own: a pack does not stand in one spot.
-            var (sideX, sideZ) = MathF.SinCos(Id % 100 * 2.4f);
-            Step(enemy.X + sideX, enemy.Z + sideZ, MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f));
+            // Half a second toward him; then it looks again.
+            Step(enemy.X + Side.X, enemy.Z + Side.Z, MathF.Min(distance - Rule.Reach * 0.8f, Rule.Speed * 0.5f));
             return;
         }
         if (World.Now < _nextAttack)

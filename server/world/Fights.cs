@@ -40,10 +40,13 @@ public static class Fights
             return;
         }
         var (x, z) = skill.Aim == 0 ? (caster.X, caster.Z) : (at.X, at.Z);
-        foreach (Unit near in caster.Scene.Units.Values.Where(unit => unit is Creature { Dead: false }
-            && unit.DistanceTo(x, z) <= skill.Radius / 100f).ToArray())
+        foreach (Creature near in Around(caster.Scene, skill, x, z).ToArray())
             Hit(caster, near, skill, level, 1);
     }
+
+    /// <summary>Whom a skill meets that works in a circle.</summary>
+    public static IEnumerable<Creature> Around(Scene scene, SkillRule skill, float x, float z) =>
+        scene.Units.Values.OfType<Creature>().Where(unit => !unit.Dead && unit.DistanceTo(x, z) <= skill.Radius / 100f);
 
     public static void Hit(Unit source, Unit target, SkillRule skill, int level, int split)
     {

@@ -34,11 +34,10 @@ public sealed class Habit(Player player)
     /// <summary>It reaches the creature, and annoys no other that has left him in peace.</summary>
     private bool Meets(SkillRule skill, Creature foe)
     {
-        float radius = skill.Radius / 100f;
         Unit middle = skill.Aim == 0 ? player : foe;
-        return player.DistanceTo(foe) <= (skill.Aim == 0 ? radius : skill.Range / 100f)
-            && player.Scene.Units.Values.OfType<Creature>().All(other => other == foe || other.Dead || other.Target == player
-                || other.DistanceTo(middle) > radius);
+        return player.DistanceTo(foe) <= (skill.Aim == 0 ? skill.Radius : skill.Range) / 100f
+            && (skill.Radius == 0 || Fights.Around(player.Scene, skill, middle.X, middle.Z)
+                .All(other => other == foe || other.Target == player));
     }
 
     /// <summary>Some spirit is left for what he chooses himself, and so that he needn't drink.</summary>

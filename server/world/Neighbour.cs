@@ -142,7 +142,7 @@ public sealed class Neighbour : GateLink
     /// </summary>
     private void Join(Player speaker, TextChatMessage line)
     {
-        Player[] hearers = [.. HearersOf(speaker, line.ReceiveId)];
+        Player[] hearers = [.. ChatRequests.HearersOf(_world, speaker, line.ReceiveId).Hearers];
         Player[] neighbours = [.. hearers.Where(player => player.Link is Neighbour)];
         Player? called = Array.Find(neighbours, player => Listener.IsCalled(player.Name, line.Content));
         if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self)
@@ -154,12 +154,6 @@ public sealed class Neighbour : GateLink
         _lastWord = World.Now;
         Later(() => Say(line.ReceiveId, _listener.Choose(lines)));
     }
-
-    /// <summary>A guild and a party talk across the whole country.</summary>
-    private IEnumerable<Player> HearersOf(Player speaker, string group) =>
-        _world.Guilds.Of(_self.Id) is { } guild && group == GameClient.GuildChatGroup(guild.Id) ? _world.Guilds.Here(guild)
-            : group.StartsWith("3_", StringComparison.Ordinal) ? _self.Party?.Here ?? []
-            : speaker.Scene == _self.Scene ? _self.Scene.Hearers : [];
 
     /// <summary>He is in the party, and stays where he is.</summary>
     private void Excuse(long companion)

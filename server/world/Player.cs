@@ -112,7 +112,7 @@ public sealed class Player : Unit
             Attributes.Magic => 8 + Level * 3,
             Attributes.Defence or Attributes.Resistance or Attributes.Accuracy => Level,
             Attributes.Critical => Attributes.UsualCritical,
-            Attributes.Speed => Riding == 0 ? 500 : Rules.Mounts.Find(mount => mount.Id == Riding)?.Speed ?? 500,
+            Attributes.Speed => Riding == 0 ? 500 : Rules.Mount(Riding)?.Speed ?? 500,
             _ => 0,
         };
         foreach (GainRule gain in Rules.PerPoint)
@@ -360,7 +360,7 @@ public sealed class Player : Unit
         mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > World.Time;
 
     public bool OwnsForGood(int mount) => Character.LentMounts.GetValueOrDefault(mount) == Character.ForGood
-        || Rules.Mounts.Find(own => own.Id == mount)?.Given == true;
+        || Rules.Mount(mount)?.Given == true;
 
     /// <summary>
     /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
@@ -386,7 +386,7 @@ public sealed class Player : Unit
     public void Saddle()
     {
         int mount = Riding != 0 ? Riding : _waiting;
-        MountRule? his = Rules.Mounts.Find(rule => rule.Id == mount && Owns(rule));
+        MountRule? his = Rules.Mount(mount) is { } known && Owns(known) ? known : null;
         bool can = his is not null && !Dead && !Quests.GoesOnFoot && Rules.MayRide(Scene.Rule.Entry, his.Slot);
         Ride(can ? mount : 0);
         _waiting = can || his is null ? 0 : mount;

@@ -20,7 +20,18 @@ public sealed class PartyDesk(UiContext game)
 
     public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
 
-    public bool Has(long guid) => Social.Party?.MemberList.Values.Any(member => member.Guid == guid) == true;
+    /// <summary>The maps ask for each player around: without a party it costs nothing.</summary>
+    public bool Has(long guid)
+    {
+        if (Social.Party is not { } party)
+            return false;
+        foreach (var (_, member) in party.MemberList)
+        {
+            if (member.Guid == guid)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>How much more everybody learns.</summary>
     public string Bonus => $"{SharedRules.PartyBonus * Math.Max(0, Members().Count(member => member is not null) - 1)}%";
