@@ -17,6 +17,9 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
 
     private static CultureInfo Culture => CultureInfo.InvariantCulture;
 
+    /// <summary>These lie over all else.</summary>
+    public bool Swept => false;
+
     public void Forget() => (_question, _line, _amount) = (null, null, null);
 
     /// <summary>Return says yes, where nothing is written.</summary>

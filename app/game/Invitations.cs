@@ -15,28 +15,43 @@ public sealed class Invitations(UiContext game)
     private double _calmAt;
     private (object? Invitation, Task Named) _coming = (null, Task.CompletedTask);
 
+    /// <summary>Asks the last one once more, as long as it has no answer.</summary>
+    private Action? _again;
+
     public void Tick()
     {
         SocialState social = game.World.Social;
         // Whoever is spoken to or wants to stand up is not interrupted, and whoever has just answered may tap once more.
         if (game.Questions.Asking || game.Ui.HasAttention || game.World.Self?.Dead == true)
             _calmAt = game.Clock.Game + CalmSeconds;
-        if ((social.PartyInvite is null && social.GuildInvite is null) || game.Clock.Game < _calmAt)
+        if (game.Clock.Game < _calmAt)
+            return;
+        // Nobody has put it aside: it went with something else, perhaps before he read it.
+        Action? again = game.Questions.Swept ? _again : null;
+        _again = null;
+        if (again is not null)
+        {
+            again();
+            game.Ui.Calm();
+            return;
+        }
+        if (social.PartyInvite is null && social.GuildInvite is null)
             return;
         if (social.PartyInvite is { } party)
         {
             if (!Knows(party, party.InviteGuid))
                 return;
             social.ClearPartyInvite();
-            AskParty(party);
+            _again = () => AskParty(party);
         }
         else
         {
             if (social.GuildInvite is not { Info: not null } guild || !Knows(guild, guild.PlayerId))
                 return;
             social.ClearGuildInvite();
-            AskGuild(guild);
+            _again = () => AskGuild(guild);
         }
+        _again();
         game.Ui.Calm();
     }
 
@@ -57,6 +72,7 @@ public sealed class Invitations(UiContext game)
         void Answer(bool agree)
         {
             SocialState social = game.World.Social;
+            _again = null;
             bool again = social.PartyInvite?.InviteGuid == invite.InviteGuid;
             NotifyInvitee latest = again ? social.PartyInvite! : invite;
             if (again || agree)
@@ -76,6 +92,7 @@ public sealed class Invitations(UiContext game)
         void Answer(bool accept)
         {
             SocialState social = game.World.Social;
+            _again = null;
             bool again = social.GuildInvite is { } other && other.PlayerId == invite.PlayerId
                 && other.Info?.Guid == invite.Info?.Guid;
             GuildInviteNtf latest = again ? social.GuildInvite! : invite;

@@ -12,7 +12,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     public const string Complete = "Quest complete!";
 
     private const double Patience = 3, Journey = 20;
-    private const float There = 1;
+    private const float There = 1, Foes = 12;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly Errand _errand = new(game);
@@ -206,7 +206,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <returns>Whom he went to, 0 when he is there alone, and nothing when he didn't arrive.</returns>
     private async Task<long?> MeetAsync(int wish, Spot spot, long but)
     {
-        if (!spot.IsFight)
+        if (spot.IsFight)
+            game.Get<AutoBattle>().GoOn();
+        else
             game.Get<AutoBattle>().End();
         if (Find(spot, but) is not 0 and var seen)
             return Approach(seen);
@@ -228,6 +230,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
             else if (spot.Npc == 0)
                 break;
         }
+        // Whoever is led among creatures doesn't wait until they begin.
+        if (spot.IsFight && game.Player.NearestMonster(Foes) is not 0 and var foe)
+            game.Player.Select(foe);
         return 0;
     }
 

@@ -67,6 +67,7 @@ public sealed partial class App : IDisposable
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
+        host.Screen.FieldOverflows = field => _messages.Tell($"No more than {field.Limit} characters fit here.");
         host.Tick = Tick;
         _ = LoadDataAsync();
     }

@@ -85,7 +85,11 @@ public sealed class GameUi
         FromTheFront.Select(layer => _stacks[layer].LastOrDefault()).FirstOrDefault(panel => panel is not null);
 
     /// <summary>Presses the main button of the foremost panel.</summary>
-    public void Confirm() => Foremost?.Confirmed();
+    public void Confirm()
+    {
+        if (_host.Clock.Game >= _calmUntil)
+            Foremost?.Confirmed();
+    }
 
     /// <summary>Presses what stands at that place in a row: on the foremost panel, or on the main screen.</summary>
     public void Count(int number) => (Foremost ?? _stacks[UiLayer.Background].LastOrDefault())?.Counted(number);
@@ -109,7 +113,7 @@ public sealed class GameUi
             stack[^1].Show(true);
     }
 
-    /// <summary>Something comes uninvited: a tap that is under way isn't meant for it.</summary>
+    /// <summary>Something comes uninvited: a tap or key that is under way isn't meant for it.</summary>
     public void Calm() => _calmUntil = _host.Clock.Game + CalmSeconds;
 
     private bool WasMeantForOthers(Vector2 at)

@@ -11,7 +11,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
-        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3;
+        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.7f;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -202,12 +202,26 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
+    /// <summary>Somebody else stands there: two who were led to the same place would look like one.</summary>
+    private bool IsTaken(Vector3 place)
+    {
+        foreach (WorldEntity entity in world.Entities.Values)
+        {
+            if (entity.Kind != WorldEntity.Player || entity.Uid == world.SelfId)
+                continue;
+            var (x, _, z) = entity.PositionAt(clock.Real);
+            if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < Elbow)
+                return true;
+        }
+        return false;
+    }
+
     private Vector3? TowardMoveTarget()
     {
         if (_moveTarget is not { } target)
             return null;
         Vector3 way = (target - Position) with { Y = 0 };
-        if (way.Length() >= Arrived)
+        if (way.Length() >= Arrived && !(way.Length() < Elbow && IsTaken(target)))
             return NextLeg() ?? way;
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
@@ -296,7 +310,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 if (_npcReached)
                     return null;
-                if (distance > TalkReach)
+                if (distance > TalkReach || (distance > 2 * Elbow && IsTaken(Position)))
                     return SteerTo(unit.Shown, step);
                 _npcReached = true;
                 StopWalking();

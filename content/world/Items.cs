@@ -128,7 +128,8 @@ public static class Items
         new(GuildSupplies, "Guild Supplies", "crate_brown", "Planks, nails and one mysterious spring.")
             { Type = Money, Quality = 2 },
         new(AuctionGoods, "Auction Goods", "hammer_violet", "Going once.") { Type = Money, Quality = 3 },
-        new(FoundersSeal, "Founder's Seal", "flag_red", "Proof that at least one person thinks a guild is a good idea.")
+        new(FoundersSeal, "Founder's Seal", "flag_red",
+            "Proof that one person thinks a guild is a good idea. Here that is enough.")
             { Type = Curio, Quality = 4, Price = 500, ADay = 1, Use = "Founds a guild: talk to Keeper Holm" },
     ];
 

@@ -149,7 +149,7 @@ public static class SmallTalk
         new(["balloon", "travel", "fly", "teleport", "quick way", "map", "too far"],
             $"Juno flies you with her balloon, {Lore.SpotOf(People.Juno)}. A Postcard Home brings you back."),
         new(["friend", "friends", "make friends", "add friend"],
-            "Tap somebody and ask him to be your friend. I always say yes. "
+            "Open your friends, right above, tap Add Friends and look for his name. I always say yes. "
                 + "Then you can write to each other wherever you are."),
         new(["out of the cellar", "leave the cellar", "way out", "out of here"],
             "The gate out of the cellar is in its south, and leads up to the harbour. A Postcard Home works, too."),

@@ -50,6 +50,9 @@ public sealed class TextEditor
 
     public bool Multiline { get; set; }
 
+    /// <summary>Some of what was written last didn't fit.</summary>
+    public bool Overflows { get; private set; }
+
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
 
     private bool Secret => Kind is InputKind.Password or InputKind.Pin;
@@ -100,7 +103,8 @@ public sealed class TextEditor
     public bool Insert(string typed)
     {
         var (from, to) = Selection;
-        string allowed = Cut(Allow(typed, from), Math.Max(0, Room - (_text.Length - (to - from))));
+        string wanted = Allow(typed, from), allowed = Cut(wanted, Math.Max(0, Room - (_text.Length - (to - from))));
+        Overflows = allowed.Length < wanted.Length;
         if (allowed.Length == 0 && to == from)
             return false;
         _text = _text[..from] + allowed + _text[to..];

@@ -42,6 +42,11 @@ public sealed class ChatRequests(World world)
             player.Link.Refuse(MessageId.ChatSend, refusal);
             return;
         }
+        if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long partner))
+        {
+            player.PartyAskers.Welcome(partner);
+            player.GuildAskers.Welcome(partner);
+        }
         byte[] line = Line(world, player.Id.ToString(CultureInfo.InvariantCulture), request.ReceiveId, text, request.ExtraParam);
         foreach (Player hearer in hearers)
             hearer.Link.SendBytes(MessageId.ChatLine, line);

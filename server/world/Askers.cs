@@ -22,6 +22,13 @@ public sealed class Askers
         return 0;
     }
 
+    /// <summary>Whoever turns to somebody wants to hear from him, whatever he answered before.</summary>
+    public void Welcome(long asker)
+    {
+        if (_waiting.TryGetValue(asker, out var wait) && wait.Refusal == Refusal.SaidNo)
+            _waiting.Remove(asker);
+    }
+
     public void Answer(long asker, bool agrees)
     {
         if (agrees)

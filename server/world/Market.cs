@@ -9,7 +9,8 @@ public sealed class Market
     public const int Stalls = 8;
 
     private const string Sender = "The Exchange";
-    private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20;
+    private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20,
+        FriendsSeconds = 300;
 
     private readonly World _world;
     private readonly Dictionary<long, Offer> _offers;
@@ -137,7 +138,10 @@ public sealed class Market
         _offers[offer.Id] = offer;
     }
 
-    /// <summary>Now and then a merchant brings something new, and one buys what players offer for a usual price.</summary>
+    /// <summary>
+    /// Now and then a merchant brings something new, and one buys what players offer for a usual price. Where others play, too,
+    /// they come first: it may be meant for a friend.
+    /// </summary>
     private void Round()
     {
         _world.After(RoundMs, Round);
@@ -147,12 +151,10 @@ public sealed class Market
                 && _offers.Values.Count(offer => offer.Seller == 0 && offer.Item == supply.Item) < supply.Offers)
                 Supply(supply);
         }
-        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + PatienceSeconds < World.Date
+        int patience = _world.Players.Count(player => player.Link is not Neighbour) > 1 ? FriendsSeconds : PatienceSeconds;
+        Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + patience < World.Date
             && offer.Until > World.Date && offer.Price <= PriceOf(offer.Item).Usual)];
-        if (fair.Length > 0 && _luck.Next(4) == 0)
-        {
-            Offer chosen = fair[_luck.Next(fair.Length)];
-            Hand(chosen, _luck.Next((chosen.Count + 1) / 2, chosen.Count + 1), "A merchant from upriver");
-        }
+        if (fair.Length > 0 && _luck.Next(4) == 0 && fair[_luck.Next(fair.Length)] is var chosen)
+            Hand(chosen, chosen.Count, "A merchant from upriver");
     }
 }

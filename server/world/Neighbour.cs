@@ -14,7 +14,7 @@ namespace OrrinKRAE.Server;
 public sealed class Neighbour : GateLink
 {
     private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
-        ChatPrefix = 8;
+        TalkLasts = 120_000, ChatPrefix = 8;
     private const float Near = 6;
 
     private readonly NeighbourRule _rule;
@@ -26,6 +26,8 @@ public sealed class Neighbour : GateLink
     private readonly Listener? _listener;
     private long _patientUntil;
     private long _lastWord = -JoinsAgain;
+    private (long Player, long Until) _speaker;
+    private long _talkUntil;
 
     public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
         : base(null!, world)
@@ -137,15 +139,20 @@ public sealed class Neighbour : GateLink
     }
 
     /// <summary>
-    /// Whoever speaks to all is answered by the one whom he calls by his name, or else by the nearest. Where others talk, too,
-    /// one only joins in now and then, unless one knows what is asked.
+    /// Whoever speaks to all is answered by the one whom he calls by his name, or else by the nearest. Where others hear it, too,
+    /// one only joins in now and then, unless one knows what is asked; and never while they talk with each other.
     /// </summary>
     private void Join(Player speaker, TextChatMessage line)
     {
         Player[] hearers = [.. ChatRequests.HearersOf(_world, speaker, line.ReceiveId).Hearers];
         Player[] neighbours = [.. hearers.Where(player => player.Link is Neighbour)];
         Player? called = Array.Find(neighbours, player => Listener.IsCalled(player.Name, line.Content));
-        if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self)
+        bool meansAnother = hearers.Any(player => player != speaker && player.Link is not Neighbour
+            && Listener.IsCalled(player.Name, line.Content));
+        if (meansAnother || (_speaker.Player != speaker.Id && World.Now < _speaker.Until))
+            _talkUntil = World.Now + TalkLasts;
+        _speaker = (speaker.Id, World.Now + TalkLasts);
+        if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && World.Now < _talkUntil))
             return;
         var (lines, knows) = _listener!.Hear(line.Content, speaker);
         int pause = hearers.Length - neighbours.Length > 1 ? JoinsAgain : ChatsAgain;

@@ -107,6 +107,9 @@ public sealed class OtherServerTests : IDisposable
         var invitation = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 7 } };
         _server.Push(MessageId.GuildInvitation, invitation.ToByteArray());
         player.Read("has invited you to Join a guild");
+        // A key that was under way when it came doesn't answer it.
+        double read = player.Host.Clock.Game + 0.6;
+        player.Until(() => player.Host.Clock.Game > read, "time stands still");
         Return(player);
         Hear(player, MessageId.AnswerGuildInvite);
         Hear(player, MessageId.RefreshGuild);

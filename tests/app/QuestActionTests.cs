@@ -77,6 +77,22 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<AutoBattle>().On = true;
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running }, data.Rules.Task(quest)!);
         Assert.Equal((goesOn, travelsToFight), (game.Get<AutoBattle>().On, game.Get<QuestActions>().BringsToFight));
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 3, Status = TaskState.Running }, data.Rules.Task(3)!);
+        Assert.True(game.Get<AutoBattle>().On);
+        Heard();
+    }
+
+    [Fact]
+    public async Task Whoever_is_led_among_creatures_begins_to_fight()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, X = 9 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 3, Status = TaskState.Running }, data.Rules.Task(3)!);
+        Assert.Equal(0, game.Player.Target);
+        Walk(desk, game);
+        Assert.Equal(-8, game.Player.Target);
         Heard();
     }
 

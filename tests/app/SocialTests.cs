@@ -150,7 +150,13 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 
         questions.Close();
         Until(() => questions.Asked == "Tilda Reed has invited you to join a Party.");
-        questions.Close();
+        // What went with something else is asked once more, and no third time.
+        questions.Sweep();
+        Until(() => questions.Asking);
+        questions.Sweep();
+        for (int i = 0; i < 100; i++)
+            Until(() => true);
+        Assert.False(questions.Asking);
         // Nobody interrupts whoever is spoken to.
         var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
         Assert.True(desk.Ui.Open(talk));
@@ -313,7 +319,7 @@ internal sealed class NotedQuestions : IQuestions
     public bool Asking => _yes is not null;
 
     public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
-        (Asked, _yes) = (text, yes);
+        (Asked, _yes, Swept) = (text, yes, false);
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
         Confirm(title, () => ok(start), "", "", null, null);
@@ -332,4 +338,13 @@ internal sealed class NotedQuestions : IQuestions
     }
 
     public void Close() => _yes = null;
+
+    public bool Swept { get; private set; }
+
+    /// <summary>Something else takes its place.</summary>
+    public void Sweep()
+    {
+        Close();
+        Swept = true;
+    }
 }

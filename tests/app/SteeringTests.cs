@@ -150,6 +150,24 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
     }
 
     [Fact]
+    public void Two_who_are_led_to_the_same_place_stand_beside_each_other()
+    {
+        using var visit = new Steering(_client, _data, Vector3.Zero);
+        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(3, 0, 0));
+        float Gap() => Vector3.Distance(visit.Player.Position, new Vector3(3, 0, 0));
+        visit.Go(0.1f);
+        visit.Player.MoveTo(new Vector3(3, 0, 0));
+        visit.Go(2);
+        Assert.InRange(Gap(), 0.5f, 1);
+        // Somebody to talk to, three metres behind.
+        visit.World.SetLocalNpc(30, 2001, 6, 0, 0, 0);
+        visit.Player.Select(-30);
+        visit.Go(2);
+        Assert.True(visit.Player.HasReached(-30));
+        Assert.InRange(Gap(), 0.5f, 1.5f);
+    }
+
+    [Fact]
     public async Task He_goes_around_what_is_in_the_way_and_turns_back_at_once()
     {
         NavGrid grid = (await _data.LoadNavAsync(101))!;

@@ -86,6 +86,15 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Contains("Clover Meadow", Answers()[0].Text);
         Assert.Contains("Whisper Wood", Answers()[1].Text);
         Assert.Equal($"{Merle}", Answers()[1].Sender);
+
+        // What players ask each other is answered by nobody else.
+        using Visitor jan = await Visitor.ComeAsync(server.Address, "Jan");
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Jan, where are the Cloudrams?", 1);
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are you?", 1);
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Merle, where are the Thornfoxes?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 2, "Merle doesn't answer any more");
+        Assert.Equal($"{Merle}", Answers()[2].Sender);
+        Assert.Contains("Whisper Wood", Answers()[2].Text);
     }
 
     [Fact]

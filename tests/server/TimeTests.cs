@@ -69,6 +69,8 @@ public sealed class TimeTests : IDisposable
         askers.Answer(1, agrees: false);
         _now += SharedRules.InviteAgainMs;
         Assert.Equal(Refusal.SaidNo, askers.Ask(1));
+        askers.Welcome(1);
+        Assert.Equal(0, askers.Ask(1));
     }
 
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>

@@ -23,9 +23,6 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
                 (view.Extra(name + "_RTransform") ?? view.Extra(name + "_ClickEvent"))
                     .Show(function == Always || game.Me.FunctionOpen(function));
         });
-        When(() => game.Me.Version, () => view.RedDot(0)?.Show(HasUnspentPoints(game.Me)));
+        When(() => game.Me.Version, () => view.RedDot(0)?.Show(game.Get<Growth>().Unspent.Length > 0));
     }
-
-    private static bool HasUnspentPoints(PlayerState me) =>
-        me.CurrentStatPlan?.AttrPoints > 0 || me.CurrentSkillPlan?.SkillPoints.Values.Any(points => points > 0) == true;
 }

@@ -37,7 +37,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         _nextSearch = now + SearchInterval;
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
-            _battle.End();
+            _battle.End(rests: false);
         else if (IsNewHere())
             _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.

@@ -80,8 +80,13 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         if (tab.Toggle(0) is not { } toggle)
             return;
         toggle.Forget().SetQuietly(chosen);
-        toggle.Interactable = !chosen;
-        toggle.OnChange(_ => _log.Channel = channel);
+        // Whoever taps the one that is chosen already wants to write there.
+        toggle.OnChange(_ =>
+        {
+            toggle.SetQuietly(true);
+            _log.Channel = channel;
+            _field?.Focus();
+        });
     }
 
     private void ShowPartners(UiView content)

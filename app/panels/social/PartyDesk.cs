@@ -107,11 +107,13 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Whole seconds until somebody may be invited again.</summary>
     public int Pause(long guid) => (int)Math.Max(0, (_invitedUntil.GetValueOrDefault(guid) - Wording.NowMs + 999) / 1000);
 
-    public void Invite(long guid, string? done = null)
+    public async void Invite(long guid, string? done = null)
     {
         _lastInvitation = Wording.NowMs;
         _invitedUntil[guid] = _lastInvitation + SharedRules.InviteAgainMs;
-        game.Do(game.Client.InviteToPartyAsync(guid), done);
+        // Whoever was never asked needs no time for his answer.
+        if (!await game.DoAsync(game.Client.InviteToPartyAsync(guid), done))
+            _invitedUntil.Remove(guid);
     }
 
     /// <summary>Players without company, as far as they were looked for.</summary>

@@ -31,6 +31,13 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
         When(() => game.Me.Functions.Changes, () => menu.Loop(0).Show("ui_sys_mainfunctionmenu_listwidget", Entries, Show));
     }
 
+    /// <summary>A dot has perhaps led him here: what for?</summary>
+    protected override void Shown()
+    {
+        if (game.Get<Growth>().Unspent is { Length: > 0 } points)
+            game.Toast($"Points to spend: {points}");
+    }
+
     private void Show(UiView cell, Entry entry)
     {
         // Only what the server names as closed is.

@@ -12,6 +12,8 @@ public sealed class Dialogs(GameUi ui, Ui? plain = null) : IQuestions
 
     public bool Asking => _confirm.IsOpen || _prompt.IsOpen || plain?.Questions.Asking == true;
 
+    public bool Swept => _confirm.Swept;
+
     public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
         if (plain?.Covers == true || !_confirm.Ask(ui, text, yes, title, yesText, noText, no))

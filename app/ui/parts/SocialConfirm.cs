@@ -4,20 +4,26 @@ namespace OrrinKRAE.Mobile;
 public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popup)
 {
     private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
+    private bool _decided = true;
+
+    /// <inheritdoc cref="IQuestions.Swept"/>
+    public bool Swept => !_decided && !IsOpen;
 
     /// <summary>False when it can't be asked.</summary>
     public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
         _question = (text, yes, title, yesText, noText, no);
-        return ui.Open(this);
+        _decided = !ui.Open(this);
+        return !_decided;
     }
 
     protected override void Bind(UiView view)
     {
+        // Whoever taps beside it perhaps meant what lies below.
         view.Button(0).OnTap(Close);
         if (view.Add(view.Rect(0), "ui_com_poptipwidget") is not { } box)
             return;
-        box.Button(4).OnTap(Close);
+        box.Button(4).OnTap(Dismissed);
         When(() => _question, question =>
         {
             box.Text(9).Say(question.Title);
@@ -30,10 +36,13 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         });
     }
 
+    protected internal override void Dismissed() => End(null);
+
     protected internal override void Confirmed() => End(_question.Yes);
 
     private void End(Action? answer)
     {
+        _decided = true;
         Close();
         answer?.Invoke();
     }

@@ -74,7 +74,7 @@ public static class FestivalScreens
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
         Chosen("season_img_music_note_01", "Note").Slot("img", 0).Pin(Spot.Center, -343, -12, 120, 120),
-        Text("You have it now. Each song has four: Tansy on the square collects them.", Small, Soft, Spot.Center)
+        Text("Faint, but yours now. Each song has four: Tansy on the square collects them.", Small, Soft, Spot.Center)
             .Band(364, 36, 24, 24),
         Golden("Continue").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button));
 }
