@@ -107,7 +107,15 @@ public sealed class ChatLog(UiContext game)
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
         if (sender != 0)
-            _ = LearnNamesAsync([sender]);
+            _ = HearAsync(sender, channel == ChatChannel.Whisper && sender != game.World.SelfId ? notice.Text : null);
+    }
+
+    /// <summary>What is whispered to the player alone he reads in front, too: the chat is small, and often covered.</summary>
+    private async Task HearAsync(long sender, string? whisper)
+    {
+        await LearnNamesAsync([sender]);
+        if (whisper is not null && !game.Over && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ConnectPanel>())
+            game.Messages.Remark($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(whisper)}");
     }
 
     public void Push(ChatLine line)

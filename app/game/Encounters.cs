@@ -34,6 +34,8 @@ public sealed class Encounters(UiContext game)
             || game.Quests.Driver is not { } driver)
             return;
         game.Get<AutoBattle>().End();
+        // Whoever has found somebody needs the map no more.
+        game.Ui.Close(game.Ui.Find<BigMapPanel>());
         string name = WorldView.NameOf(npc, game.Data);
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)

@@ -6,13 +6,17 @@ namespace OrrinKRAE.Mobile;
 /// <param name="Mark">
 /// Its size on the large map, which shows by what one finds one's way: people, portals, friends and quests. Others have 0.
 /// </param>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark);
+/// <param name="Who">Somebody to whom one can walk up, or a way out; 0 for others.</param>
+/// <param name="Around">
+/// How many metres beside him a tap still means him: there is his sign. Nobody is sent out of a place who only goes near.
+/// </param>
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0, float Around = 0);
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
 {
     private const double Interval = 0.2;
-    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28;
+    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28, Sign = 4.5f;
 
     private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f),
         Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
@@ -47,16 +51,19 @@ public sealed class MapDots(UiContext game)
             bool isFriend = entity.Kind == WorldEntity.Player && _party.Has(entity.Uid);
             _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
-                entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0));
+                entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0,
+                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, IsPortal(entity) ? 0 : Sign));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 
+    private bool IsPortal(WorldEntity entity) => game.Data.Npc(entity.TemplateId)?.IsPortal == true;
+
     private Color ColorOf(WorldEntity entity) => entity.Kind switch
     {
         WorldEntity.Player => Player,
-        WorldEntity.Npc when game.Data.Npc(entity.TemplateId)?.IsPortal == true => Portal,
+        WorldEntity.Npc => IsPortal(entity) ? Portal : Npc,
         WorldEntity.Monster => Monster,
         _ => Npc,
     };

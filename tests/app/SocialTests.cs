@@ -122,9 +122,11 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.DoesNotContain(away, mila.World.Entities.Keys);
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
-        ChatLog chat = desk.Game(data, mila.Client, world: mila.World).Get<ChatLog>();
+        UiContext game = desk.Game(data, mila.Client, world: mila.World);
+        ChatLog chat = game.Get<ChatLog>();
         chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
-        desk.Until(() => chat.Latest[^1].Sender == "Bosun Hake");
+        desk.Until(() => game.Messages.Now == "Bosun Hake whispers: Ahoy!");
+        Assert.Equal("Bosun Hake", chat.Latest[^1].Sender);
         Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
     }
 

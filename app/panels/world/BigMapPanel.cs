@@ -4,7 +4,8 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// The map of the place where one is. A tap on it goes there; a pull shows another part of it. Otherwise the player is in sight.
+/// The map of the place where one is. A tap on it goes there, or to whom the mark means, and the map closes when he arrives; a
+/// pull shows another part of it. Otherwise the player is in sight.
 /// </summary>
 public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 {
@@ -60,6 +61,9 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     {
         if (_picture is { Enabled: false } picture && _info is not null && game.Maps.Get(_info.Image) is { } texture)
             (picture.Texture, picture.Enabled) = (texture, true);
+        Vector3 at = game.Player.Position;
+        if (_destination is { } goal && Vector2.Distance(new(goal.X, goal.Z), new(at.X, at.Z)) < ArriveDistance)
+            Close();
     }
 
     private void Load(UiView map, long scene, Vector2 room)
@@ -86,8 +90,6 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
                 arrow.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
             arrow.Scale = new Vector2(1 / _zoom);
         }
-        if (_destination is { } goal && Vector2.Distance(new(goal.X, goal.Z), new(at.X, at.Z)) < ArriveDistance)
-            _destination = null;
         flag.Show(_destination is not null);
         if (_destination is { } left && flag?.Object.Rect is { } place)
             (place.Position, place.Scale) = (Local(left), new Vector2(1 / _zoom));
@@ -141,7 +143,13 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        _destination = goal;
-        game.Get<PlayerActions>().GoTo(goal);
+        float Gap(MapDot dot) => Vector2.Distance(new(dot.At.X, dot.At.Z), new(goal.X, goal.Z));
+        MapDot meant = _people.All.Where(dot => dot.Who != 0 && (Gap(dot) < dot.Around
+            || Vector2.Distance(Local(dot.At), Local(goal)) * _zoom < dot.Mark / 2)).OrderBy(Gap).FirstOrDefault();
+        _destination = meant.Who != 0 ? meant.At : goal;
+        if (meant.Who != 0)
+            game.Get<PlayerActions>().Approach(meant.Who);
+        else
+            game.Get<PlayerActions>().GoTo(goal);
     }
 }
