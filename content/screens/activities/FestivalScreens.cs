@@ -24,8 +24,10 @@ public static class FestivalScreens
             Text("Entire Server's Total Music Energy:", Large, Gold).Slot("txt", 1).At(32, 12, 1008, 48),
             // The heading tells the share already.
             Bar("Energy_Bar", Gold).At(32, 64, 1008, 24), Text("45%", Small, Gold).Slot("txt", 3).At(848, 60, 160, 32).Off(),
-            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).At(32, 96, 1008, 32),
-            Slate("Wish Preview").Slot("btn", 0).Texts(0).Pin(Spot.Right, 312, 0, 280, Button),
+            Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 96, 1008, 32),
+            // Nobody can make a wish yet.
+            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).Off(),
+            Slate("Wish Preview").Slot("btn", 0).Texts(0).Off(),
             Golden("Claim").Slot("btn", 2).Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card", "Root"), 0.98f).With(
