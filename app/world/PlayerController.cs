@@ -11,7 +11,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
-        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.7f;
+        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f;
 
     private int _placedVersion = -1;
     private float _reportTimer;
