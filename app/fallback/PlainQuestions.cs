@@ -17,9 +17,6 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
 
     private static CultureInfo Culture => CultureInfo.InvariantCulture;
 
-    /// <summary>These lie over all else.</summary>
-    public bool Swept => false;
-
     public void Forget() => (_question, _line, _amount) = (null, null, null);
 
     /// <summary>Return says yes, where nothing is written.</summary>
@@ -31,7 +28,8 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
         question.Yes();
     }
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+    /// <summary>These lie over all else: nothing takes their place.</summary>
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread) =>
         _question = (text, yes, yesText, noText, no);
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start)

@@ -25,5 +25,11 @@ public sealed class AutoBattle(UiContext game)
         game.Messages.Remark(TopHudWords.AutoStopped);
     }
 
-    public void GoOn() => On |= _rests;
+    public void GoOn()
+    {
+        if (!_rests)
+            return;
+        On = true;
+        game.Messages.Remark("Auto-Battle goes on.");
+    }
 }

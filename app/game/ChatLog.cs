@@ -15,6 +15,7 @@ public sealed class ChatLog(UiContext game)
     private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
     private readonly Memory _memory = game.Ui.Keep<Memory>();
     private readonly HashSet<long> _askedNames = [];
+    private Task _heard = Task.CompletedTask;
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
@@ -107,15 +108,24 @@ public sealed class ChatLog(UiContext game)
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
         if (sender != 0)
-            _ = HearAsync(sender, channel == ChatChannel.Whisper && sender != game.World.SelfId ? notice.Text : null);
+            _heard = HearAsync(_heard, sender,
+                channel == ChatChannel.Whisper && sender != game.World.SelfId ? notice.Text : null);
     }
 
-    /// <summary>What is whispered to the player alone he reads in front, too: the chat is small, and often covered.</summary>
-    private async Task HearAsync(long sender, string? whisper)
+    /// <summary>
+    /// What is whispered to the player alone he reads in front, too: the chat is small, and often covered. One after the other,
+    /// and no more of it than anybody can write.
+    /// </summary>
+    private async Task HearAsync(Task before, long sender, string? whisper)
     {
+        await before;
         await LearnNamesAsync([sender]);
-        if (whisper is not null && !game.Over && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ConnectPanel>())
-            game.Messages.Remark($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(whisper)}");
+        if (whisper is null || game.Over || game.Ui.IsOpen<ChatPanel>() || game.Ui.IsOpen<ConnectPanel>())
+            return;
+        string line = whisper.ReplaceLineEndings(" ");
+        if (line.Length > ChatChannels.MessageWordLimit)
+            line = line[..ChatChannels.MessageWordLimit] + "...";
+        game.Messages.Remark($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}");
     }
 
     public void Push(ChatLine line)

@@ -6,11 +6,9 @@ public interface IQuestions
     /// <summary>One is being asked. Whoever comes uninvited waits until it is answered.</summary>
     bool Asking { get; }
 
-    /// <summary>The last yes-or-no question went when something else was opened or tapped: perhaps nobody has read it.</summary>
-    bool Swept { get; }
-
     /// <param name="noText">Null offers no other way.</param>
-    void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no);
+    /// <param name="unread">What happens when it only went because something else was opened, asked or tapped.</param>
+    void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread = null);
 
     /// <summary>Asks for a line of text, which is not empty.</summary>
     void AskText(string title, string placeholder, int most, Action<string> ok, string start);

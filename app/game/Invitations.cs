@@ -15,8 +15,8 @@ public sealed class Invitations(UiContext game)
     private double _calmAt;
     private (object? Invitation, Task Named) _coming = (null, Task.CompletedTask);
 
-    /// <summary>Asks the last one once more, as long as it has no answer.</summary>
-    private Action? _again;
+    /// <summary>Asks once more what went with something else, perhaps before the player had read it.</summary>
+    private Action? _unread;
 
     public void Tick()
     {
@@ -26,11 +26,9 @@ public sealed class Invitations(UiContext game)
             _calmAt = game.Clock.Game + CalmSeconds;
         if (game.Clock.Game < _calmAt)
             return;
-        // Nobody has put it aside: it went with something else, perhaps before he read it.
-        Action? again = game.Questions.Swept ? _again : null;
-        _again = null;
-        if (again is not null)
+        if (_unread is { } again)
         {
+            _unread = null;
             again();
             game.Ui.Calm();
             return;
@@ -42,16 +40,15 @@ public sealed class Invitations(UiContext game)
             if (!Knows(party, party.InviteGuid))
                 return;
             social.ClearPartyInvite();
-            _again = () => AskParty(party);
+            AskParty(party, first: true);
         }
         else
         {
             if (social.GuildInvite is not { Info: not null } guild || !Knows(guild, guild.PlayerId))
                 return;
             social.ClearGuildInvite();
-            _again = () => AskGuild(guild);
+            AskGuild(guild, first: true);
         }
-        _again();
         game.Ui.Calm();
     }
 
@@ -67,12 +64,11 @@ public sealed class Invitations(UiContext game)
     /// Whoever asked once more meanwhile has his answer, too, and it is his latest question that counts. After a yes nobody else
     /// needs one.
     /// </summary>
-    private void AskParty(NotifyInvitee invite)
+    private void AskParty(NotifyInvitee invite, bool first)
     {
         void Answer(bool agree)
         {
             SocialState social = game.World.Social;
-            _again = null;
             bool again = social.PartyInvite?.InviteGuid == invite.InviteGuid;
             NotifyInvitee latest = again ? social.PartyInvite! : invite;
             if (again || agree)
@@ -82,17 +78,17 @@ public sealed class Invitations(UiContext game)
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
-        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false));
+        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false),
+            first ? () => _unread = () => AskParty(invite, first: false) : null);
     }
 
     /// <inheritdoc cref="AskParty"/>
-    private void AskGuild(GuildInviteNtf invite)
+    private void AskGuild(GuildInviteNtf invite, bool first)
     {
         string guild = Wording.Plain(invite.Info?.Name);
         void Answer(bool accept)
         {
             SocialState social = game.World.Social;
-            _again = null;
             bool again = social.GuildInvite is { } other && other.PlayerId == invite.PlayerId
                 && other.Info?.Guid == invite.Info?.Guid;
             GuildInviteNtf latest = again ? social.GuildInvite! : invite;
@@ -105,6 +101,6 @@ public sealed class Invitations(UiContext game)
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
         game.Confirm(Wording.Fill(GuildText, who, guild), () => Answer(true), GuildTitle,
-            no: () => Answer(false));
+            no: () => Answer(false), unread: first ? () => _unread = () => AskGuild(invite, first: false) : null);
     }
 }

@@ -8,7 +8,8 @@ namespace OrrinKRAE.Mobile;
 /// </param>
 /// <param name="Who">Somebody to whom one can walk up, or a way out; 0 for others.</param>
 /// <param name="Around">
-/// How many metres beside him a tap still means him: there is his sign. Nobody is sent out of a place who only goes near.
+/// How far beside him, on the large map, a tap still means him: there may be his sign. Nobody leaves a place or picks something
+/// who only goes near it.
 /// </param>
 public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0, float Around = 0);
 
@@ -16,7 +17,7 @@ public readonly record struct MapDot(Vector3 At, Color Color, float Size, float 
 public sealed class MapDots(UiContext game)
 {
     private const double Interval = 0.2;
-    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28, Sign = 4.5f;
+    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28, Sign = 30;
 
     private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f),
         Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
@@ -52,7 +53,7 @@ public sealed class MapDots(UiContext game)
             _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
                 entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0,
-                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, IsPortal(entity) ? 0 : Sign));
+                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, entity.IsGathering || IsPortal(entity) ? NpcMark / 2 : Sign));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));

@@ -155,6 +155,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
             // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
                 || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
+            Prey = goal is [GoalKind.Kill or GoalKind.HelpToKill, var kind, ..] ? kind
+                : !stands && goal is [GoalKind.Collect or GoalKind.Give, ..] ? 0 : null,
         };
     }
 
@@ -231,7 +233,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 break;
         }
         // Whoever is led among creatures doesn't wait until they begin.
-        if (spot.IsFight && game.Player.NearestMonster(Foes) is not 0 and var foe)
+        if (spot.Prey is { } kind && game.Player.NearestMonster(Foes, kind) is not 0 and var foe)
             game.Player.Select(foe);
         return 0;
     }
@@ -278,6 +280,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
     private readonly record struct Spot(long Scene, long Point, long Npc)
     {
         public bool IsFight { get; init; }
+
+        /// <summary>Whom one fights there: 0 for whoever has what is asked for, and nothing where one may choose.</summary>
+        public long? Prey { get; init; }
 
         public bool IsAt(WorldEntity who) => (Npc != 0 && who.TemplateId == Npc)
             || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));

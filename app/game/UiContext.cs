@@ -84,8 +84,8 @@ public sealed class UiContext : IDisposable
 
     /// <inheritdoc cref="IQuestions.Confirm"/>
     public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
-        string? noText = "Cancel", Action? no = null) =>
-        Questions.Confirm(text, yes, title, yesText, noText, no);
+        string? noText = "Cancel", Action? no = null, Action? unread = null) =>
+        Questions.Confirm(text, yes, title, yesText, noText, no, unread);
 
     /// <summary>Asks a question that can be answered with yes or no.</summary>
     public void Ask(string question, Action yes) => Confirm(question, yes, yesText: "Yes", noText: "No");

@@ -119,13 +119,14 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     }
 
     /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
-    public long NearestMonster(float range)
+    /// <param name="kind">Only those of this kind; 0 for all.</param>
+    public long NearestMonster(float range, long kind = 0)
     {
         long nearest = 0;
         float best = range;
         foreach (WorldEntity entity in world.Entities.Values)
         {
-            if (entity is not { Kind: WorldEntity.Monster, Dead: false })
+            if (entity is not { Kind: WorldEntity.Monster, Dead: false } || (kind != 0 && entity.TemplateId != kind))
                 continue;
             float distance = DistanceTo(entity);
             if (distance < best)
@@ -203,25 +204,28 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
     /// <summary>Somebody else stands there: two who were led to the same place would look like one.</summary>
-    private bool IsTaken(Vector3 place)
+    private bool IsTaken(Vector3 place, float room = Elbow)
     {
         foreach (WorldEntity entity in world.Entities.Values)
         {
             if (entity.Kind != WorldEntity.Player || entity.Uid == world.SelfId)
                 continue;
             var (x, _, z) = entity.PositionAt(clock.Real);
-            if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < Elbow)
+            if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < room)
                 return true;
         }
         return false;
     }
+
+    private bool IsOpenTo(Vector3 place) =>
+        Nav?.CanWalk(Position.X, Position.Y, Position.Z, place.X, place.Z, out _) != false;
 
     private Vector3? TowardMoveTarget()
     {
         if (_moveTarget is not { } target)
             return null;
         Vector3 way = (target - Position) with { Y = 0 };
-        if (way.Length() >= Arrived && !(way.Length() < Elbow && IsTaken(target)))
+        if (way.Length() >= Arrived && !(way.Length() < Elbow && IsTaken(target) && !IsTaken(Position, Elbow / 2)))
             return NextLeg() ?? way;
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
@@ -310,7 +314,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 if (_npcReached)
                     return null;
-                if (distance > TalkReach || (distance > 2 * Elbow && IsTaken(Position)))
+                if (distance > TalkReach || (distance > 2 * Elbow && IsTaken(Position) && IsOpenTo(unit.Shown)))
                     return SteerTo(unit.Shown, step);
                 _npcReached = true;
                 StopWalking();

@@ -128,8 +128,8 @@ public static class Pictures
     }
 
     /// <summary>
-    /// The game marks everybody with the same dot. The sign below it tells whom or what one finds there, and whoever taps it
-    /// comes to stand before him.
+    /// The game marks everybody with the same dot. The sign below it tells whom or what one finds there, and a tap on it goes
+    /// and speaks to him.
     /// </summary>
     private static SKBitmap Signed(SKBitmap map, Place place)
     {

@@ -74,6 +74,7 @@ public sealed class TextEditor
     /// <summary>Takes one step of typing. True when the text changed.</summary>
     public bool Apply(in TextEdit edit, Input input)
     {
+        Overflows = false;
         if (edit.Text is { } typed)
             return Insert(typed);
         string before = _text;

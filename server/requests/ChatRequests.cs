@@ -42,7 +42,8 @@ public sealed class ChatRequests(World world)
             player.Link.Refuse(MessageId.ChatSend, refusal);
             return;
         }
-        if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long partner))
+        if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long partner)
+            && player.Character.Friends.Contains(partner))
         {
             player.PartyAskers.Welcome(partner);
             player.GuildAskers.Welcome(partner);

@@ -22,7 +22,7 @@ public sealed class Askers
         return 0;
     }
 
-    /// <summary>Whoever turns to somebody wants to hear from him, whatever he answered before.</summary>
+    /// <summary>Whoever turns to a friend wants to hear from him, whatever he answered before.</summary>
     public void Welcome(long asker)
     {
         if (_waiting.TryGetValue(asker, out var wait) && wait.Refusal == Refusal.SaidNo)

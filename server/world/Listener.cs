@@ -22,6 +22,15 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
 
     public static bool IsCalled(string name, string text) => Phrases.WordsOf(text).Contains(NameOf(name));
 
+    /// <summary>
+    /// His name stands where one speaks to somebody: at the end, or before a comma. Some are called like other words.
+    /// </summary>
+    public static bool IsAddressed(string name, string text)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words.Where((word, i) => (i == words.Length - 1 || char.IsPunctuation(word[^1])) && IsCalled(name, word)).Any();
+    }
+
     /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>
     public (string[] Lines, bool Knows) Hear(string text, Player speaker)
     {

@@ -154,7 +154,10 @@ public sealed class Market
         int patience = _world.Players.Count(player => player.Link is not Neighbour) > 1 ? FriendsSeconds : PatienceSeconds;
         Offer[] fair = [.. _offers.Values.Where(offer => offer.Seller != 0 && offer.From + patience < World.Date
             && offer.Until > World.Date && offer.Price <= PriceOf(offer.Item).Usual)];
-        if (fair.Length > 0 && _luck.Next(4) == 0 && fair[_luck.Next(fair.Length)] is var chosen)
+        if (fair.Length > 0 && _luck.Next(4) == 0)
+        {
+            Offer chosen = fair[_luck.Next(fair.Length)];
             Hand(chosen, chosen.Count, "A merchant from upriver");
+        }
     }
 }

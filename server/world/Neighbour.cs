@@ -14,7 +14,7 @@ namespace OrrinKRAE.Server;
 public sealed class Neighbour : GateLink
 {
     private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
-        TalkLasts = 120_000, ChatPrefix = 8;
+        RepliesWithin = 30_000, TalkLasts = 120_000, ChatPrefix = 8;
     private const float Near = 6;
 
     private readonly NeighbourRule _rule;
@@ -26,8 +26,9 @@ public sealed class Neighbour : GateLink
     private readonly Listener? _listener;
     private long _patientUntil;
     private long _lastWord = -JoinsAgain;
-    private (long Player, long Until) _speaker;
-    private long _talkUntil;
+
+    /// <summary>What was said last on the map, in the party and in the guild, and has no answer from a neighbour.</summary>
+    private readonly Dictionary<char, (long Speaker, bool Talk, long Until)> _open = [];
 
     public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
         : base(null!, world)
@@ -98,7 +99,11 @@ public sealed class Neighbour : GateLink
                     break;
                 // When one of them has joined in, that is enough for all.
                 if (speaker.Link is Neighbour)
+                {
                     _lastWord = World.Now;
+                    if (_open.TryGetValue(line.ReceiveId[0], out var answered) && !answered.Talk)
+                        _open.Remove(line.ReceiveId[0]);
+                }
                 else if (line.ReceiveId == Text(_self.Id))
                     Later(() => Say(line.SenderId, _listener.Choose(_listener.Hear(line.Content, speaker).Lines)));
                 else
@@ -147,15 +152,15 @@ public sealed class Neighbour : GateLink
         Player[] hearers = [.. ChatRequests.HearersOf(_world, speaker, line.ReceiveId).Hearers];
         Player[] neighbours = [.. hearers.Where(player => player.Link is Neighbour)];
         Player? called = Array.Find(neighbours, player => Listener.IsCalled(player.Name, line.Content));
-        bool meansAnother = hearers.Any(player => player != speaker && player.Link is not Neighbour
-            && Listener.IsCalled(player.Name, line.Content));
-        if (meansAnother || (_speaker.Player != speaker.Id && World.Now < _speaker.Until))
-            _talkUntil = World.Now + TalkLasts;
-        _speaker = (speaker.Id, World.Now + TalkLasts);
-        if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && World.Now < _talkUntil))
+        Player[] others = [.. hearers.Where(player => player != speaker && player.Link is not Neighbour)];
+        bool replies = _open.TryGetValue(line.ReceiveId[0], out var last) && World.Now < last.Until
+            && (last.Talk || last.Speaker != speaker.Id);
+        bool talk = others.Length > 0 && (replies || others.Any(player => Listener.IsAddressed(player.Name, line.Content)));
+        _open[line.ReceiveId[0]] = (speaker.Id, talk, World.Now + (talk ? TalkLasts : RepliesWithin));
+        if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && talk))
             return;
         var (lines, knows) = _listener!.Hear(line.Content, speaker);
-        int pause = hearers.Length - neighbours.Length > 1 ? JoinsAgain : ChatsAgain;
+        int pause = others.Length > 0 ? JoinsAgain : ChatsAgain;
         if (!knows && called is null && World.Now < _lastWord + pause)
             return;
         _lastWord = World.Now;

@@ -14,7 +14,7 @@ public sealed class PanelTests
         var questions = new Dialogs(desk.Ui);
         var said = new List<string>();
         void Ask(string what) =>
-            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"));
+            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"), null);
         Ask("Leave?");
         desk.Ui.Confirm();
         desk.Ui.Confirm();
@@ -114,8 +114,11 @@ public sealed class PanelTests
         var questions = new Dialogs(desk.Ui);
         var said = new List<string>();
         void Ask(string what, Action no) =>
-            questions.Confirm(what, () => said.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", no);
+            questions.Confirm(what, () => said.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", no, null);
+        questions.Confirm("Come along?", () => { }, "", "Yes", "No", () => { }, () => said.Add("unread"));
         Ask("Remove, or let lead?", () => Ask("Let lead?", () => said.Add("no")));
+        Assert.Equal(["unread"], said);
+        said.Clear();
         Button cancel = desk.Ui.Find<SocialConfirm>()!.View!.Root.Collect<Button>()
             .Last(button => button.Object.Collect<Label>().Any(label => label.Text == "Cancel"));
         Quad Place() => cancel.Object.Rect!.Corners;

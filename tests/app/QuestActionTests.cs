@@ -88,7 +88,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, X = 9 };
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, TemplateId = 1, X = 10 };
+        game.World.Entities[-9] = new WorldEntity { Uid = -9, Kind = WorldEntity.Monster, TemplateId = 99, X = 8 };
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = 3, Status = TaskState.Running }, data.Rules.Task(3)!);
         Assert.Equal(0, game.Player.Target);
         Walk(desk, game);

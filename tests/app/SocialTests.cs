@@ -125,7 +125,9 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         UiContext game = desk.Game(data, mila.Client, world: mila.World);
         ChatLog chat = game.Get<ChatLog>();
         chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
-        desk.Until(() => game.Messages.Now == "Bosun Hake whispers: Ahoy!");
+        chat.Push(new ChatNotice { Sender = $"{away}", Text = "Come\n\nhere!", Group = ChatNotice.Whisper });
+        // Nobody covers the screen of another, and the latest is read last.
+        desk.Until(() => game.Messages.Now == "Bosun Hake whispers: Come  here!");
         Assert.Equal("Bosun Hake", chat.Latest[^1].Sender);
         Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
     }
@@ -312,6 +314,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 internal sealed class NotedQuestions : IQuestions
 {
     private Action? _yes;
+    private Action? _unread;
 
     public string Asked { get; private set; } = "";
 
@@ -320,16 +323,16 @@ internal sealed class NotedQuestions : IQuestions
 
     public bool Asking => _yes is not null;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
-        (Asked, _yes, Swept) = (text, yes, false);
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread) =>
+        (Asked, _yes, _unread) = (text, yes, unread);
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
-        Confirm(title, () => ok(start), "", "", null, null);
+        Confirm(title, () => ok(start), "", "", null, null, null);
 
     public void AskNumber(string title, long least, long most, long start, Action<long> ok)
     {
         Bounds = (least, most, start);
-        Confirm(title, () => ok(start), "", "", null, null);
+        Confirm(title, () => ok(start), "", "", null, null, null);
     }
 
     public void Answer()
@@ -341,12 +344,10 @@ internal sealed class NotedQuestions : IQuestions
 
     public void Close() => _yes = null;
 
-    public bool Swept { get; private set; }
-
     /// <summary>Something else takes its place.</summary>
     public void Sweep()
     {
         Close();
-        Swept = true;
+        _unread?.Invoke();
     }
 }

@@ -167,6 +167,39 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Gap(), 0.5f, 1.5f);
     }
 
+    /// <summary>Whoever stands in somebody can step aside, and whoever wants to stand behind him doesn't end in him.</summary>
+    [Theory]
+    [InlineData(0, 0.8f)]
+    [InlineData(3, 3.85f)]
+    public void One_steps_aside_and_behind(float other, float goal)
+    {
+        using var visit = new Steering(_client, _data, Vector3.Zero);
+        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(other, 0, 0));
+        visit.Go(0.1f);
+        visit.Player.MoveTo(new Vector3(goal, 0, 0));
+        visit.Go(3);
+        Assert.InRange(MathF.Abs(visit.Player.Position.X - other), 0.4f, 1);
+    }
+
+    [Fact]
+    public async Task Nobody_keeps_others_from_a_counter_by_standing_there()
+    {
+        NavGrid grid = (await _data.LoadNavAsync(101))!;
+        Vector3 At(float z) => new(46, grid.WalkHeight(46, z, 0)!.Value, z);
+        // The fountain is like a counter: nobody comes nearer.
+        float edge = 38;
+        while (grid.WalkHeight(46, edge, 0) is not null)
+            edge += 0.1f;
+        using var visit = new Steering(_client, _data, At(38));
+        (visit.Player.Nav, visit.Player.TalkReach) = (grid, 3);
+        visit.Add(WorldEntity.Player, 7, 1000, At(edge - 0.6f));
+        visit.Add(WorldEntity.Npc, 9, 2001, new Vector3(46, 0, edge + 1.9f));
+        visit.Go(0.1f);
+        visit.Player.Select(9);
+        visit.Go(8);
+        Assert.True(visit.Player.HasReached(9));
+    }
+
     [Fact]
     public async Task He_goes_around_what_is_in_the_way_and_turns_back_at_once()
     {

@@ -97,6 +97,20 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Contains("Whisper Wood", Answers()[2].Text);
     }
 
+    /// <summary>Neither somebody else's question before nor a name that is a word keeps them from answering.</summary>
+    [Fact]
+    public async Task Two_who_only_ask_are_both_answered()
+    {
+        using var own = new ServerFixture();
+        using Visitor jan = await Visitor.ComeAsync(own.Address, "Jan"), where = await Visitor.ComeAsync(own.Address, "Where");
+        int Answers() => jan.Seen.OfType<ChatNotice>().Count(line => line.Group == jan.Client.MapChatGroup
+            && line.Sender != $"{jan.World.SelfId}" && line.Sender != $"{where.World.SelfId}");
+        where.Client.SendChat(where.Client.MapChatGroup, 4, "What is a Thornfox?", 1);
+        await jan.UntilAsync(_ => Answers() == 1, "the first is not answered");
+        jan.Client.SendChat(jan.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
+        await jan.UntilAsync(_ => Answers() == 2, "the second is not answered");
+    }
+
     [Fact]
     public async Task Whoever_comes_near_is_invited_and_may_lead()
     {

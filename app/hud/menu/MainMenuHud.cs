@@ -23,6 +23,7 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
                 (view.Extra(name + "_RTransform") ?? view.Extra(name + "_ClickEvent"))
                     .Show(function == Always || game.Me.FunctionOpen(function));
         });
-        When(() => game.Me.Version, () => view.RedDot(0)?.Show(game.Get<Growth>().Unspent.Length > 0));
+        When(() => game.Me.Version,
+            () => view.RedDot(0)?.Show(game.Get<Growth>() is { FreePoints: > 0 } or { FreeSkillPoints: > 0 }));
     }
 }

@@ -28,10 +28,7 @@ public sealed class Growth(UiContext game)
 
     public int FreePoints => Me.CurrentStatPlan?.AttrPoints ?? 0;
 
-    /// <summary>How many points he has left, and in which panels he spends them; nothing when he has none.</summary>
-    public string Unspent => string.Join(", ",
-        new[] { ("Character", FreePoints), ("Skills", Me.CurrentSkillPlan?.SkillPoints.Values.Sum() ?? 0) }
-            .Where(place => place.Item2 > 0).Select(place => $"{place.Item1} {place.Item2}"));
+    public int FreeSkillPoints => Me.CurrentSkillPlan?.SkillPoints.Values.Sum() ?? 0;
 
     /// <summary>What would be left when the planned steps were granted.</summary>
     public int PointsLeft =>

@@ -38,8 +38,8 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             new ColumnTab("Event Auction", () => Open(AuctionType.Act, mine?.On == true)),
         ]).Select(0);
 
-        // Also whenever it comes into sight.
-        When(() => _house.InGuild, _house.Load);
+        // Also whenever it comes into sight. Silver comes back when somebody else offers more.
+        When(() => (_house.InGuild, game.Me.Currency(SharedRules.TradeZeze)), _house.Load);
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);

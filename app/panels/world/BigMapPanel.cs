@@ -61,10 +61,12 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     {
         if (_picture is { Enabled: false } picture && _info is not null && game.Maps.Get(_info.Image) is { } texture)
             (picture.Texture, picture.Enabled) = (texture, true);
-        Vector3 at = game.Player.Position;
-        if (_destination is { } goal && Vector2.Distance(new(goal.X, goal.Z), new(at.X, at.Z)) < ArriveDistance)
+        if (_destination is { } goal && IsHere(goal))
             Close();
     }
+
+    private bool IsHere(Vector3 goal) =>
+        Vector2.Distance(new(goal.X, goal.Z), new(game.Player.Position.X, game.Player.Position.Z)) < ArriveDistance;
 
     private void Load(UiView map, long scene, Vector2 room)
     {
@@ -143,10 +145,11 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        float Gap(MapDot dot) => Vector2.Distance(new(dot.At.X, dot.At.Z), new(goal.X, goal.Z));
-        MapDot meant = _people.All.Where(dot => dot.Who != 0 && (Gap(dot) < dot.Around
-            || Vector2.Distance(Local(dot.At), Local(goal)) * _zoom < dot.Mark / 2)).OrderBy(Gap).FirstOrDefault();
+        float Gap(MapDot dot) => Vector2.Distance(Local(dot.At), Local(goal));
+        MapDot meant = _people.All.Where(dot => dot.Who != 0 && Gap(dot) < dot.Around).OrderBy(Gap).FirstOrDefault();
         _destination = meant.Who != 0 ? meant.At : goal;
+        if (IsHere(_destination.Value))
+            _destination = null;
         if (meant.Who != 0)
             game.Get<PlayerActions>().Approach(meant.Who);
         else

@@ -34,8 +34,11 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
     /// <summary>A dot has perhaps led him here: what for?</summary>
     protected override void Shown()
     {
-        if (game.Get<Growth>().Unspent is { Length: > 0 } points)
-            game.Toast($"Points to spend: {points}");
+        Growth growth = game.Get<Growth>();
+        (string Where, int Points)[] free = [("Character", growth.FreePoints), ("Skills", growth.FreeSkillPoints)];
+        string[] places = [.. free.Where(place => place.Points > 0).Select(place => $"{place.Where} {place.Points}")];
+        if (places.Length > 0)
+            game.Toast($"Points to spend: {string.Join(", ", places)}");
     }
 
     private void Show(UiView cell, Entry entry)

@@ -4,17 +4,16 @@ namespace OrrinKRAE.Mobile;
 public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popup)
 {
     private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
-    private bool _decided = true;
-
-    /// <inheritdoc cref="IQuestions.Swept"/>
-    public bool Swept => !_decided && !IsOpen;
+    private Action? _unread;
 
     /// <summary>False when it can't be asked.</summary>
-    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
+    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread)
     {
         _question = (text, yes, title, yesText, noText, no);
-        _decided = !ui.Open(this);
-        return !_decided;
+        Action? before = _unread;
+        _unread = unread;
+        before?.Invoke();
+        return ui.Open(this);
     }
 
     protected override void Bind(UiView view)
@@ -40,9 +39,16 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
 
     protected internal override void Confirmed() => End(_question.Yes);
 
+    protected override void Closed()
+    {
+        Action? unread = _unread;
+        _unread = null;
+        unread?.Invoke();
+    }
+
     private void End(Action? answer)
     {
-        _decided = true;
+        _unread = null;
         Close();
         answer?.Invoke();
     }
