@@ -32,7 +32,8 @@ public static class QuestTalks
         [12] = [Say(Odo, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
             + "That is how lampwrights begin."),
             Say(Odo, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. "
-                + "And the academy in it is this terrace. The teachers are me."),
+                + "It was written long before you were anything, and by somebody who likes difficult names. "
+                + "The academy in it is this terrace, and the teachers are me."),
             Done("Thank you, Master.", 12, Open("UI_Sys_TaskEnvelopePanel"))],
         [17] = [Say(Fennel, "To a stump? Of course. What does one write to a stump... 'Dear stump, you are too thin.' "
             + "TOBB! WHAT DO YOU WRITE TO A STUMP?"),

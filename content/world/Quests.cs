@@ -267,7 +267,8 @@ public static class Quests
             "Tobb would like to know what cobblesnails build with. Ask them firmly.",
             Collect(CobbleChip, 8, "Collect 8 Cobble Chips from the Cobblesnails", Wood.Snails))
         {
-            After = [10], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(HarbourStone, 2)],
+            // It leads to the same snails as the story just then.
+            After = [13], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(HarbourStone, 2)],
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
         },
         new(106, "Soup Waits for Nobody", Wick,

@@ -68,7 +68,7 @@ public sealed class GrowthRequests(World world)
 
     /// <summary>
     /// What he is used to stays where it is. On a full pad what a job teaches takes the places of a novice's skills. Where he has
-    /// none left, he chooses. What heals him goes last.
+    /// none left, he chooses. What heals him goes last, and before it what he has trained.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -80,7 +80,8 @@ public sealed class GrowthRequests(World world)
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value)).OrderBy(slot => rules.Skill(slot.Value)?.Heal > 0)
-                .ThenByDescending(slot => slot.Key).FirstOrDefault().Key;
+                .ThenBy(slot => character.Skills.GetValueOrDefault(slot.Value)).ThenByDescending(slot => slot.Key)
+                .FirstOrDefault().Key;
         if (place != 0)
             character.Wheel[place] = skill.Group;
         return place != 0;

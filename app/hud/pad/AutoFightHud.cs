@@ -63,6 +63,9 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             return;
         }
         _battle.On = !_battle.On;
+        // Whoever begins to fight has done with whom he stands before.
+        if (_battle.On && game.Player.HasReached(game.Player.Target))
+            game.Player.ClearTarget();
         if (_battle.On)
             (_nextSearch, _with) = (0, (0, game.World.SceneEntry));
         else
