@@ -16,6 +16,7 @@ public sealed class ChatLog(UiContext game)
     private readonly Memory _memory = game.Ui.Keep<Memory>();
     private readonly HashSet<long> _askedNames = [];
     private Task _heard = Task.CompletedTask;
+    private string? _sent;
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
@@ -142,10 +143,23 @@ public sealed class ChatLog(UiContext game)
         _memory.LastSent.TryGetValue(channel, out double last)
             ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
+    /// <summary>What was written last and nobody took.</summary>
+    public string? Returned { get; private set; }
+
+    public void Return() => (Returned, _sent) = (_sent, null);
+
+    /// <summary>Puts it back where it was written, unless something new is there.</summary>
+    public void GiveBack(InputField? field)
+    {
+        if (field is { Text.Length: 0 } && Returned is { } text)
+            (field.Text, Returned) = (text, null);
+    }
+
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
     {
         text = text.Trim();
+        (_sent, Returned) = (text, null);
         if (text.Length == 0 || (channel == ChatChannel.Guild && game.World.GuildId == 0))
             return false;
         if (Pause(channel) > 0 || (channel == ChatChannel.Whisper && partner == 0))

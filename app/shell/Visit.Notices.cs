@@ -123,6 +123,8 @@ public sealed partial class Visit
             var error = Proto.Decode<Proxa.APIErrorMsg>(e.Body);
             if (QuietRequests.Contains(error.OriginMsgId) || (error.OriginMsgId == MessageId.CastSkill && justCast))
                 code = (int)error.ErrorCode;
+            if (error.OriginMsgId == MessageId.ChatSend)
+                Game.Get<ChatLog>().Return();
         }
         if (code != 0)
             Game.Toast(Game.Rules.Error(code));

@@ -1,12 +1,12 @@
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Whoever only strikes for a while leaves the choice to his arm: now and then it does in turn what it has learned instead. With
-/// skills of his own choice he is much quicker.
+/// Whoever only strikes for a while leaves the choice to his arm: now and then it does in turn what it has learned instead. What
+/// heals him comes first when he is weak, then what makes him strong. With skills of his own choice he is much quicker.
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 3000, Forgets = 5000, Every = 2500;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 30;
 
     private long _since;
     private long _last;
@@ -24,12 +24,19 @@ public sealed class Habit(Player player)
         if (World.Now - _since < Settles || World.Now < _next)
             return null;
         SkillRule? next = player.Character.Wheel.Values.Select(player.Scene.World.Rules.Skill).OfType<SkillRule>()
-            .Where(skill => skill is { Passive: false, IsPlain: false, Power: > 0 } && IsReady(skill) && Meets(skill, foe))
-            .MinBy(skill => player.Character.Cooldowns.GetValueOrDefault(skill.Group));
+            .Where(skill => skill is { Passive: false, IsPlain: false } && IsReady(skill)
+                && (skill.Power > 0 ? Meets(skill, foe) : Helps(skill)))
+            .OrderBy(skill => skill.Power > 0).ThenByDescending(skill => skill.Heal)
+            .ThenBy(skill => player.Character.Cooldowns.GetValueOrDefault(skill.Group)).FirstOrDefault();
         if (next is not null)
             _next = World.Now + Every;
         return next;
     }
+
+    /// <summary>It does him good, and he needs it.</summary>
+    private bool Helps(SkillRule skill) => skill.Aim == 0
+        && (skill.Heal > 0 ? player.Hp * 100 < player.Attribute(Attributes.MaxHp) * Weak
+            : skill.Buff != 0 && player.Buffs.All(buff => buff.Rule.Id != skill.Buff));
 
     /// <summary>It reaches the creature, and annoys no other that has left him in peace.</summary>
     private bool Meets(SkillRule skill, Creature foe)

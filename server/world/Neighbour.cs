@@ -16,6 +16,7 @@ public sealed class Neighbour : GateLink
     private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
         RepliesWithin = 30_000, TalkLasts = 120_000, ChatPrefix = 8;
     private const float Near = 6;
+    private const char OnTheMap = '4';
 
     private readonly NeighbourRule _rule;
     private readonly World _world;
@@ -145,7 +146,8 @@ public sealed class Neighbour : GateLink
 
     /// <summary>
     /// Whoever speaks to all is answered by the one whom he calls by his name, or else by the nearest. Where others hear it, too,
-    /// one only joins in now and then, unless one knows what is asked; and never while they talk with each other.
+    /// one only joins in now and then, unless one knows what is asked; and never while they talk with each other, as they do in
+    /// parties and guilds.
     /// </summary>
     private void Join(Player speaker, TextChatMessage line)
     {
@@ -155,7 +157,8 @@ public sealed class Neighbour : GateLink
         Player[] others = [.. hearers.Where(player => player != speaker && player.Link is not Neighbour)];
         bool replies = _open.TryGetValue(line.ReceiveId[0], out var last) && World.Now < last.Until
             && (last.Talk || last.Speaker != speaker.Id);
-        bool talk = others.Length > 0 && (replies || others.Any(player => Listener.IsAddressed(player.Name, line.Content)));
+        bool talk = others.Length > 0 && (replies || line.ReceiveId[0] != OnTheMap
+            || others.Any(player => Listener.IsAddressed(player.Name, line.Content)));
         _open[line.ReceiveId[0]] = (speaker.Id, talk, World.Now + (talk ? TalkLasts : RepliesWithin));
         if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && talk))
             return;

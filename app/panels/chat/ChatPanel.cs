@@ -66,6 +66,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             _lines.Show(Guildless ? [] : Cells(lines));
         });
         When(() => (_log.Channel, _partner), () => _field?.Focus());
+        When(() => _log.Returned, () => _log.GiveBack(_field));
     }
 
     protected override void Shown() => _field?.Focus();
