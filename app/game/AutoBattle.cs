@@ -3,33 +3,46 @@ namespace OrrinKRAE.Mobile;
 /// <summary>
 /// The player fights on by himself. It goes on where he walks by hand, and ends when he has something else in mind: when a quest
 /// or a map leads him away from a fight, when he meets somebody, and when he comes to another place, unless a quest brings him
-/// there to fight. The next quest that leads him to a fight begins it again.
+/// there to fight. A quest that leads him to a fight begins it, until its goal is reached.
 /// </summary>
 public sealed class AutoBattle(UiContext game)
 {
     private bool _on;
-    private bool _rests;
+    private bool _byHand;
+    private Func<bool>? _done;
 
+    /// <summary>Whom the quest wants; 0 for anybody.</summary>
+    public long Prey { get; private set; }
+
+    /// <summary>The player's own wish.</summary>
     public bool On
     {
         get => _on;
-        set => (_on, _rests) = (value, false);
+        set => (_on, _byHand, _done, Prey) = (value, value, null, 0);
     }
 
-    /// <param name="rests">It may begin again by itself.</param>
-    public void End(bool rests = true)
+    public void End()
     {
         if (!On)
             return;
-        (_on, _rests) = (false, rests);
+        (_on, _done, Prey) = (false, null, 0);
         game.Messages.Remark(TopHudWords.AutoStopped);
     }
 
-    public void GoOn()
+    /// <summary>A quest leads to a fight. Whoever fights on by himself anyway does so when it is done, too.</summary>
+    public void Begin(long prey, Func<bool> done)
     {
-        if (!_rests)
+        if (game.Me.FunctionOpen(Functions.AutoBattle))
+            (_on, _byHand, _done, Prey) = (true, _on && _byHand, done, prey);
+    }
+
+    /// <summary>Looks whether the quest has what it wants.</summary>
+    public void Check()
+    {
+        if (_done?.Invoke() != true)
             return;
-        On = true;
-        game.Messages.Remark("Auto-Battle goes on.");
+        (_done, Prey) = (null, 0);
+        if (!_byHand)
+            End();
     }
 }

@@ -104,7 +104,7 @@ public sealed class ChatLog(UiContext game)
         if (channel == ChatChannel.System && sender != 0)
             channel = ChatChannel.Nearby;
         // What it tells now mostly concerns whatever lies over the chat. A greeting waits there for whoever arrives.
-        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ChatPanel>() && !game.Ui.IsOpen<ArrivalPanel>())
+        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ArrivalPanel>())
             game.Messages.Remark(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));

@@ -118,6 +118,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
     {
         long[] goal = next < 0 ? [] : row.Targets[next];
         bool picks = goal is [GoalKind.Event or GoalKind.Collect or GoalKind.Give, ..];
+        if (spot.Prey is { } kind)
+            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, goal));
         long? met = await VisitAsync(wish, row, spot);
         while (picks && met is { } thing and not 0)
         {
@@ -134,6 +136,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
         }
         return met;
     }
+
+    private bool IsOver(long quest, int index, long[] goal) => !game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
+        || info.Status != TaskState.Running || QuestDriver.Done(info, index) >= QuestDriver.Required(goal);
 
     private long Done(long quest, int goal) => game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)
         ? QuestDriver.Done(info, goal) : 0;
@@ -208,9 +213,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <returns>Whom he went to, 0 when he is there alone, and nothing when he didn't arrive.</returns>
     private async Task<long?> MeetAsync(int wish, Spot spot, long but)
     {
-        if (spot.IsFight)
-            game.Get<AutoBattle>().GoOn();
-        else
+        if (!spot.IsFight)
             game.Get<AutoBattle>().End();
         if (Find(spot, but) is not 0 and var seen)
             return Approach(seen);

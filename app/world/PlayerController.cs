@@ -11,7 +11,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
-        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f;
+        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -20,6 +20,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool _walking;
     private Vector3? _moveTarget;
     private bool _npcReached;
+    private float _aside;
     private long _fallen;
     private double _busyUntil;
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
@@ -138,7 +139,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void Select(long uid)
     {
         if (uid != Target)
-            _npcReached = false;
+            (_npcReached, _aside) = (false, 0);
         Orders++;
         Target = uid;
         _moveTarget = null;
@@ -203,8 +204,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
-    /// <summary>Somebody else stands there: two who were led to the same place would look like one.</summary>
-    private bool IsTaken(Vector3 place, float room = Elbow)
+    /// <summary>Two who were led to the same place would look like one.</summary>
+    /// <returns>Which other player stands there, or 0.</returns>
+    private long WhoIsAt(Vector3 place, float room = Elbow)
     {
         foreach (WorldEntity entity in world.Entities.Values)
         {
@@ -212,20 +214,31 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 continue;
             var (x, _, z) = entity.PositionAt(clock.Real);
             if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < room)
-                return true;
+                return entity.Uid;
         }
-        return false;
+        return 0;
     }
 
-    private bool IsOpenTo(Vector3 place) =>
-        Nav?.CanWalk(Position.X, Position.Y, Position.Z, place.X, place.Z, out _) != false;
+    /// <summary>
+    /// He is near enough, but in somebody else: he goes around until he has room, and the other one, if he does so, too, the
+    /// other way. Where there is none he stays.
+    /// </summary>
+    private Vector3? StepAside(Vector3 way, float step)
+    {
+        if (_aside > MostAside || way.Length() < Arrived || WhoIsAt(Position) is not (not 0 and var other))
+            return null;
+        _aside += step;
+        Vector3 side = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * (world.SelfId > other ? 1 : -1);
+        Vector3 next = Position + side * Elbow;
+        return Nav?.CanWalk(Position.X, Position.Y, Position.Z, next.X, next.Z, out _) == false ? null : side;
+    }
 
     private Vector3? TowardMoveTarget()
     {
         if (_moveTarget is not { } target)
             return null;
         Vector3 way = (target - Position) with { Y = 0 };
-        if (way.Length() >= Arrived && !(way.Length() < Elbow && IsTaken(target) && !IsTaken(Position, Elbow / 2)))
+        if (way.Length() >= Arrived && !(way.Length() < Elbow && WhoIsAt(target) != 0 && WhoIsAt(Position, Elbow / 2) == 0))
             return NextLeg() ?? way;
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
@@ -305,6 +318,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                     (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step);
+                if (StepAside(way, step) is { } free)
+                    return free;
                 StopWalking();
                 if (distance > 0.01f)
                     Face = Angles.Of(way);
@@ -314,8 +329,10 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 QueuedSkill = null;
                 if (_npcReached)
                     return null;
-                if (distance > TalkReach || (distance > 2 * Elbow && IsTaken(Position) && IsOpenTo(unit.Shown)))
+                if (distance > TalkReach)
                     return SteerTo(unit.Shown, step);
+                if (StepAside(way, step) is { } side)
+                    return side;
                 _npcReached = true;
                 StopWalking();
                 if (distance > 0.01f)

@@ -56,7 +56,7 @@ public sealed class SaplingRequests(World world)
     {
         int refusal = Care(player, sapling, 0);
         if (refusal == 0)
-            ChatRequests.Tell(player, "Your sign hangs on the sapling."
+            ChatRequests.Tell(player, "You are on the sapling's Care List."
                 + (_saplings[sapling].Carers[player.Id].Water == 0 ? " Now it would like some water." : ""));
         return refusal;
     }

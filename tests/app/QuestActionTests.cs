@@ -77,8 +77,17 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<AutoBattle>().On = true;
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running }, data.Rules.Task(quest)!);
         Assert.Equal((goesOn, travelsToFight), (game.Get<AutoBattle>().On, game.Get<QuestActions>().BringsToFight));
-        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 3, Status = TaskState.Running }, data.Rules.Task(3)!);
-        Assert.True(game.Get<AutoBattle>().On);
+        // A quest to a fight begins it, and ends it when it has what it wants.
+        var hunt = new TaskInfo { TaskId = 3, Status = TaskState.Running };
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        game.Me.Tasks.Value.Infos[3] = hunt;
+        game.Get<AutoBattle>().On = false;
+        game.Get<QuestActions>().Go(hunt, data.Rules.Task(3)!);
+        game.Get<AutoBattle>().Check();
+        Assert.Equal((true, 1), (game.Get<AutoBattle>().On, game.Get<AutoBattle>().Prey));
+        hunt.Status = TaskState.Finish;
+        game.Get<AutoBattle>().Check();
+        Assert.False(game.Get<AutoBattle>().On);
         Heard();
     }
 

@@ -25,6 +25,14 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         return percent.ToString("F0", CultureInfo.InvariantCulture) + "%";
     }
 
+    /// <summary>Whoever taps a player's face wants something of him: here he learns where.</summary>
+    private void LetGo()
+    {
+        if (Target is { Kind: WorldEntity.Player } who)
+            game.Toast($"To write to {Wording.Plain(who.Name)}, open Friends. To invite, open Party.");
+        game.Player.ClearTarget();
+    }
+
     protected override void Bind(UiView view)
     {
         UiView? avatar = view.Nested(view.Rect(3)), monster = view.Nested(view.Rect(4)), life = view.Nested(view.Rect(7));
@@ -32,7 +40,7 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         Color friendly = colour?.Color ?? Color.White;
         SceneObject? spirit = view.Node("sli", 0);
         (_life, _spirit) = (new Bar(life?.Node("sli", 4)), new Bar(spirit));
-        view.Button(0).Clicked(game.Player.ClearTarget);
+        view.Button(0).Clicked(LetGo);
         Join(new TopHudBuffs(game, () => Target), view.Nested(view.Rect(0)));
 
         ShowWhile(() => Target is not null);

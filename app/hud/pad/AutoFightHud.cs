@@ -35,16 +35,21 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
         if (!_battle.On || now < _nextSearch)
             return;
         _nextSearch = now + SearchInterval;
+        _battle.Check();
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
-            _battle.End(rests: false);
+            _battle.End();
         else if (IsNewHere())
             _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.
         else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
-            && game.Player.NearestMonster(Range) is not 0 and var monster)
+            && Next is not 0 and var monster)
             game.Player.Select(monster);
     }
+
+    /// <summary>Whom the quest wants comes first.</summary>
+    private long Next => _battle.Prey != 0 && game.Player.NearestMonster(Range, _battle.Prey) is not 0 and var prey ? prey
+        : game.Player.NearestMonster(Range);
 
     /// <summary>He has come to another place, or the person whom he was with has vanished.</summary>
     private bool IsNewHere()
