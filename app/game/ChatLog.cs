@@ -105,7 +105,7 @@ public sealed class ChatLog(UiContext game)
             channel = ChatChannel.Nearby;
         // What it tells now mostly concerns whatever lies over the chat. A greeting waits there for whoever arrives.
         if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ArrivalPanel>())
-            game.Messages.Remark(Wording.Plain(notice.Text));
+            game.Messages.Hear(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
         if (sender != 0)
@@ -126,7 +126,7 @@ public sealed class ChatLog(UiContext game)
         string line = whisper.ReplaceLineEndings(" ");
         if (line.Length > ChatChannels.MessageWordLimit)
             line = line[..ChatChannels.MessageWordLimit] + "...";
-        game.Messages.Remark($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}");
+        game.Messages.Hear($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}");
     }
 
     public void Push(ChatLine line)

@@ -21,8 +21,8 @@ public sealed class Invitations(UiContext game)
     public void Tick()
     {
         SocialState social = game.World.Social;
-        // Whoever is spoken to or wants to stand up is not interrupted, and whoever has just answered may tap once more.
-        if (game.Questions.Asking || game.Ui.HasAttention || game.World.Self?.Dead == true)
+        // Whoever is spoken to, plays or wants to stand up is not interrupted, and whoever has just answered may tap once more.
+        if (game.Questions.Asking || game.Ui.HasAttention || game.Ui.IsOpen<MusicGamePanel>() || game.World.Self?.Dead == true)
             _calmAt = game.Clock.Game + CalmSeconds;
         if (game.Clock.Game < _calmAt)
             return;

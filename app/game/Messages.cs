@@ -7,6 +7,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class Messages(Clock clock)
 {
     private const double Seconds = 3;
+    private const int MostHeard = 2;
 
     private readonly List<string> _waiting = [];
     private string _shown = "";
@@ -51,12 +52,23 @@ public sealed class Messages(Clock clock)
 
     /// <summary>
     /// Says what one sees elsewhere, too: that a quest is done, or what has just come into the chat. It never holds up news, such
-    /// as the new level that comes with it.
+    /// as the new level that comes with it, and comes after the answer to a tap.
     /// </summary>
     public void Remark(string text)
     {
-        if ((Now.Length == 0 || _worth != Worth.News) && _waiting.Count == 0)
+        if (_waiting.Count > 0 || (Now.Length > 0 && _worth == Worth.News))
+            return;
+        if (Now.Length > 0 && _worth == Worth.Answer)
+            _waiting.Add(text);
+        else
             Show(text, Worth.Remark);
+    }
+
+    /// <summary>What is said to the player in the chat waits like news, but nobody can fill the screen for long.</summary>
+    public void Hear(string text)
+    {
+        if (_waiting.Count < MostHeard)
+            Announce(text);
     }
 
     /// <summary>Says something that nobody should miss.</summary>

@@ -129,8 +129,8 @@ public static class Items
             { Type = Money, Quality = 2 },
         new(AuctionGoods, "Auction Goods", "hammer_violet", "Going once.") { Type = Money, Quality = 3 },
         new(FoundersSeal, "Founder's Seal", "flag_red",
-            "Proof that one person thinks a guild is a good idea. Here that is enough.")
-            { Type = Curio, Quality = 4, Price = 500, ADay = 1, Use = "Founds a guild: talk to Keeper Holm" },
+            "Proof that one person thinks a guild is a good idea. The form wants three more. Nobody has ever read it.")
+            { Type = Curio, Quality = 4, Price = 500, ADay = 1, Use = "Founds a guild: tap Menu, then Guild" },
     ];
 
     public const int MossTuft = 201, PuddleDrop = 202, LanternGlow = 203, CloudWool = 204, ThornWhisker = 205, CobbleChip = 206,

@@ -49,7 +49,7 @@ public sealed partial class ButtonTests
         { Raffle + Poor, "Auto Buy > Draw 2 Times", "Insufficient" },
         { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
-            "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
+            "| Harbour Blade | Owned: 2 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
 
         { Mail, "Mail > News", "| Older | ... | News | ... 6/150 ... | News | The harbour office is glad" },
         { Mail, "Mail > Parcel", "| Parcel | Hey, ... | 6 | Claim |" },

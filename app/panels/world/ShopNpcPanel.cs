@@ -85,7 +85,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
     {
         ItemRow? item = game.Rules.Item(ware.Item);
         int left = shop.Left(ware);
-        long owned = game.Me.CountOf(ware.Item);
+        // Whoever wears it has it, too.
+        long owned = game.Me.CountOf(ware.Item) + game.Me.Worn.Values.Count(piece => piece.ItemEntry == ware.Item);
         cell.Text(0).Say(game.Rules.NameOf(ware.Item));
         ItemCell.In(cell, cell.WidgetSlot(0), ItemCell.Middle).Show(item, ware.PerBuy);
         cell.Text(4).Say(Wording.Number(ware.Price));
