@@ -63,8 +63,11 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         UiLoopList? rest = box.Loop(special.Length == 0 ? 2 : 1);
         if (special.Length == 0 && rest?.Centred == true)
             Fit(rest, general.Length);
-        rest.Show("ui_com_itemnewwidget_s", general,
-            (cell, prize) => ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
+        rest.Show("ui_com_itemnewwidget_s", general, (cell, prize) =>
+        {
+            ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount);
+            ItemCell.Of(cell).Explain(game, game.Rules.Item(prize.ItemId));
+        });
         box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
     }
 

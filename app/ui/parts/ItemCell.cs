@@ -80,6 +80,10 @@ public sealed class ItemCell
         _number.Say(count < 2 ? name : $"{name}\n{Wording.Number(count)}");
     }
 
+    /// <summary>A tap tells what it is, where one sees nothing but its picture.</summary>
+    public void Explain(UiContext game, ItemRow? row) =>
+        OnTap(row is null ? null : () => game.Toast($"{row.Name}: {row.Desc.ReplaceLineEndings(" ")}"));
+
     public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
 
     /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
