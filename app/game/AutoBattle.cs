@@ -25,7 +25,7 @@ public sealed class AutoBattle(UiContext game)
     {
         if (!On)
             return;
-        (_on, _done, Prey) = (false, null, 0);
+        On = false;
         game.Messages.Remark(TopHudWords.AutoStopped);
     }
 

@@ -16,7 +16,7 @@ public sealed class ChatLog(UiContext game)
     private readonly Memory _memory = game.Ui.Keep<Memory>();
     private readonly HashSet<long> _askedNames = [];
     private Task _heard = Task.CompletedTask;
-    private string? _sent;
+    private (ChatChannel, long, string)? _sent;
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
@@ -119,14 +119,15 @@ public sealed class ChatLog(UiContext game)
     /// </summary>
     private async Task HearAsync(Task before, long sender, string? whisper)
     {
+        Task named = LearnNamesAsync([sender]);
         await before;
-        await LearnNamesAsync([sender]);
+        await named;
         if (whisper is null || game.Over || game.Ui.IsOpen<ChatPanel>() || game.Ui.IsOpen<ConnectPanel>())
             return;
         string line = whisper.ReplaceLineEndings(" ");
         if (line.Length > ChatChannels.MessageWordLimit)
             line = line[..ChatChannels.MessageWordLimit] + "...";
-        game.Messages.Hear($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}");
+        game.Messages.Hear($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}", byFriend: true);
     }
 
     public void Push(ChatLine line)
@@ -143,23 +144,23 @@ public sealed class ChatLog(UiContext game)
         _memory.LastSent.TryGetValue(channel, out double last)
             ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
 
-    /// <summary>What was written last and nobody took.</summary>
-    public string? Returned { get; private set; }
+    /// <summary>What was written last, where and to whom, when nobody took it.</summary>
+    public (ChatChannel Channel, long Partner, string Text)? Returned { get; private set; }
 
     public void Return() => (Returned, _sent) = (_sent, null);
 
     /// <summary>Puts it back where it was written, unless something new is there.</summary>
-    public void GiveBack(InputField? field)
+    public void GiveBack(InputField? field, ChatChannel channel, long partner)
     {
-        if (field is { Text.Length: 0 } && Returned is { } text)
-            (field.Text, Returned) = (text, null);
+        if (field is { Text.Length: 0 } && Returned is { } line && line.Channel == channel && line.Partner == partner)
+            (field.Text, Returned) = (line.Text, null);
     }
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
     {
         text = text.Trim();
-        (_sent, Returned) = (text, null);
+        (_sent, Returned) = ((channel, partner, text), null);
         if (text.Length == 0 || (channel == ChatChannel.Guild && game.World.GuildId == 0))
             return false;
         if (Pause(channel) > 0 || (channel == ChatChannel.Whisper && partner == 0))

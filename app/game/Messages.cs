@@ -64,10 +64,11 @@ public sealed class Messages(Clock clock)
             Show(text, Worth.Remark);
     }
 
-    /// <summary>What is said to the player in the chat waits like news, but nobody can fill the screen for long.</summary>
-    public void Hear(string text)
+    /// <summary>What is said to the player in the chat waits like news, but never more than a little of it.</summary>
+    /// <param name="byFriend">Somebody waits for an answer: there is room for it behind all else.</param>
+    public void Hear(string text, bool byFriend = false)
     {
-        if (_waiting.Count < MostHeard)
+        if (_waiting.Count < (byFriend ? MostHeard * 2 : MostHeard))
             Announce(text);
     }
 

@@ -118,9 +118,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
     {
         long[] goal = next < 0 ? [] : row.Targets[next];
         bool picks = goal is [GoalKind.Event or GoalKind.Collect or GoalKind.Give, ..];
-        if (spot.Prey is { } kind)
-            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, goal));
         long? met = await VisitAsync(wish, row, spot);
+        if (met is not null && spot.Prey is { } kind)
+            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, goal));
         while (picks && met is { } thing and not 0)
         {
             long before = Done(row.Id, next);
@@ -160,8 +160,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
             // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
                 || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
-            Prey = goal is [GoalKind.Kill or GoalKind.HelpToKill, var kind, ..] ? kind
-                : !stands && goal is [GoalKind.Collect or GoalKind.Give, ..] ? 0 : null,
+            Prey = goal is [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] ? kind
+                : !stands && goal is [GoalKind.Kill or GoalKind.HelpToKill or GoalKind.Collect or GoalKind.Give, ..] ? 0 : null,
         };
     }
 

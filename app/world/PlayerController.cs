@@ -21,6 +21,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private Vector3? _moveTarget;
     private bool _npcReached;
     private float _aside;
+    private float _side;
     private long _fallen;
     private double _busyUntil;
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
@@ -227,8 +228,11 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     {
         if (_aside > MostAside || way.Length() < Arrived || WhoIsAt(Position) is not (not 0 and var other))
             return null;
+        // Between two others he doesn't go to and fro.
+        if (_aside == 0)
+            _side = world.SelfId > other ? 1 : -1;
         _aside += step;
-        Vector3 side = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * (world.SelfId > other ? 1 : -1);
+        Vector3 side = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * _side;
         Vector3 next = Position + side * Elbow;
         return Nav?.CanWalk(Position.X, Position.Y, Position.Z, next.X, next.Z, out _) == false ? null : side;
     }

@@ -29,7 +29,7 @@ public sealed class Neighbour : GateLink
     private long _lastWord = -JoinsAgain;
 
     /// <summary>What was said last on the map, in the party and in the guild, and has no answer from a neighbour.</summary>
-    private readonly Dictionary<char, (long Speaker, bool Talk, long Until)> _open = [];
+    private readonly Dictionary<char, (long Speaker, bool Talk, long At)> _open = [];
 
     public Neighbour(NeighbourRule rule, Character character, World world, RequestTable requests, ServiceGate services)
         : base(null!, world)
@@ -102,7 +102,8 @@ public sealed class Neighbour : GateLink
                 if (speaker.Link is Neighbour)
                 {
                     _lastWord = World.Now;
-                    if (_open.TryGetValue(line.ReceiveId[0], out var answered) && !answered.Talk)
+                    if (line.ReceiveId.Contains('_', StringComparison.Ordinal)
+                        && _open.TryGetValue(line.ReceiveId[0], out var answered) && !answered.Talk)
                         _open.Remove(line.ReceiveId[0]);
                 }
                 else if (line.ReceiveId == Text(_self.Id))
@@ -155,11 +156,12 @@ public sealed class Neighbour : GateLink
         Player[] neighbours = [.. hearers.Where(player => player.Link is Neighbour)];
         Player? called = Array.Find(neighbours, player => Listener.IsCalled(player.Name, line.Content));
         Player[] others = [.. hearers.Where(player => player != speaker && player.Link is not Neighbour)];
-        bool replies = _open.TryGetValue(line.ReceiveId[0], out var last) && World.Now < last.Until
-            && (last.Talk || last.Speaker != speaker.Id);
+        // Who asks while the answer to somebody else is still under way doesn't reply to him.
+        bool replies = _open.TryGetValue(line.ReceiveId[0], out var last) && (last.Talk ? World.Now < last.At + TalkLasts
+            : last.Speaker != speaker.Id && World.Now < last.At + RepliesWithin && World.Now > last.At + ThinksFor * 2);
         bool talk = others.Length > 0 && (replies || line.ReceiveId[0] != OnTheMap
             || others.Any(player => Listener.IsAddressed(player.Name, line.Content)));
-        _open[line.ReceiveId[0]] = (speaker.Id, talk, World.Now + (talk ? TalkLasts : RepliesWithin));
+        _open[line.ReceiveId[0]] = (speaker.Id, talk, World.Now);
         if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && talk))
             return;
         var (lines, knows) = _listener!.Hear(line.Content, speaker);

@@ -77,31 +77,31 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<AutoBattle>().On = true;
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = TaskState.Running }, data.Rules.Task(quest)!);
         Assert.Equal((goesOn, travelsToFight), (game.Get<AutoBattle>().On, game.Get<QuestActions>().BringsToFight));
-        // A quest to a fight begins it, and ends it when it has what it wants.
-        var hunt = new TaskInfo { TaskId = 3, Status = TaskState.Running };
-        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
-        game.Me.Tasks.Value.Infos[3] = hunt;
-        game.Get<AutoBattle>().On = false;
-        game.Get<QuestActions>().Go(hunt, data.Rules.Task(3)!);
-        game.Get<AutoBattle>().Check();
-        Assert.Equal((true, 1), (game.Get<AutoBattle>().On, game.Get<AutoBattle>().Prey));
-        hunt.Status = TaskState.Finish;
-        game.Get<AutoBattle>().Check();
-        Assert.False(game.Get<AutoBattle>().On);
         Heard();
     }
 
     [Fact]
-    public async Task Whoever_is_led_among_creatures_begins_to_fight()
+    public async Task Whoever_is_led_among_creatures_fights_until_the_quest_has_what_it_wants()
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, TemplateId = 1, X = 10 };
         game.World.Entities[-9] = new WorldEntity { Uid = -9, Kind = WorldEntity.Monster, TemplateId = 99, X = 8 };
-        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 3, Status = TaskState.Running }, data.Rules.Task(3)!);
-        Assert.Equal(0, game.Player.Target);
+        var hunt = new TaskInfo { TaskId = 3, Status = TaskState.Running };
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        game.Me.Tasks.Value.Infos[3] = hunt;
+        AutoBattle battle = game.Get<AutoBattle>();
+        Assert.True(desk.Ui.Open(new Holder(new AutoFightHud(game))));
+        game.Get<QuestActions>().Go(hunt, data.Rules.Task(3)!);
+        Assert.Equal((0L, false), (game.Player.Target, battle.On));
         Walk(desk, game);
+        desk.Until(() => battle.On);
+        Assert.Equal((-8L, 1L), (game.Player.Target, battle.Prey));
+        hunt.Status = TaskState.Finish;
+        game.World.Entities[-8].Dead = true;
+        desk.Until(() => !battle.On);
+        desk.Frame();
         Assert.Equal(-8, game.Player.Target);
         Heard();
     }

@@ -181,6 +181,22 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(MathF.Abs(visit.Player.Position.X - other), 0.4f, 1);
     }
 
+    /// <summary>Between two others he doesn't go to and fro, but round to where there is room.</summary>
+    [Fact]
+    public void Whoever_comes_to_a_crowd_finds_a_place_in_it()
+    {
+        using var visit = new Steering(_client, _data, Vector3.Zero);
+        visit.World.SetLocalNpc(30, 2001, 4, 0, 0, 0);
+        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(1, 0, 0.3f));
+        visit.Add(WorldEntity.Player, 3000, 1000, new Vector3(1, 0, -0.3f));
+        visit.Go(0.1f);
+        visit.Player.Select(-30);
+        visit.Go(3);
+        Assert.True(visit.Player.HasReached(-30));
+        Assert.All(visit.World.Entities.Values.Where(one => one.Uid is 7 or 3000), one =>
+            Assert.InRange(Vector3.Distance(visit.Player.Position, new Vector3(one.X, 0, one.Z)), 0.7f, 3));
+    }
+
     [Fact]
     public async Task Nobody_keeps_others_from_a_counter_by_standing_there()
     {

@@ -43,7 +43,8 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         view.Button(0).Clicked(LetGo);
         Join(new TopHudBuffs(game, () => Target), view.Nested(view.Rect(0)));
 
-        ShowWhile(() => Target is not null);
+        // Whom one has talked to needs no plate any more: it would lie over others.
+        ShowWhile(() => Target is { } target && !(target.Kind == WorldEntity.Npc && game.Player.HasReached(target.Uid)));
         When(() => Target!, target =>
         {
             bool creature = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;

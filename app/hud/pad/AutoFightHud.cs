@@ -36,6 +36,8 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             return;
         _nextSearch = now + SearchInterval;
         _battle.Check();
+        if (!_battle.On)
+            return;
         // Whoever has fallen decides himself whether he goes back to what was stronger.
         if (game.World.Self is { Dead: true })
             _battle.End();

@@ -66,7 +66,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             _lines.Show(Guildless ? [] : Cells(lines));
         });
         When(() => (_log.Channel, _partner), () => _field?.Focus());
-        When(() => _log.Returned, () => _log.GiveBack(_field));
+        When(() => (_log.Returned, _log.Channel, _partner), () => _log.GiveBack(_field, _log.Channel, _partner));
     }
 
     protected override void Shown() => _field?.Focus();

@@ -36,7 +36,7 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
             SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), text => _search = text.Trim());
 
         When(() => Friends.Moment, _friends.KeepUp);
-        When(() => _chat.Returned, () => _chat.GiveBack(_field));
+        When(() => (_chat.Returned, _partner), () => _chat.GiveBack(_field, ChatChannel.Whisper, _partner));
         When(() => _chat.WhisperVersion, _ =>
         {
             if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))

@@ -36,16 +36,6 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         });
     }
 
-    /// <summary>
-    /// Whoever was talked to has no more plate at the top: it would lie over others. Who picks goes on to the next.
-    /// </summary>
-    protected override void Closed()
-    {
-        if (game.Player.HasReached(game.Player.Target)
-            && game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? who) && !who.IsGathering)
-            game.Player.ClearTarget();
-    }
-
     private void Show(UiView view)
     {
         view.Group(0).Show(!talk.Told);

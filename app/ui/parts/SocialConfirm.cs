@@ -13,7 +13,10 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         Action? before = _unread;
         _unread = unread;
         before?.Invoke();
-        return ui.Open(this);
+        if (ui.Open(this))
+            return true;
+        _unread = null;
+        return false;
     }
 
     protected override void Bind(UiView view)
