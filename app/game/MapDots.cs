@@ -53,11 +53,14 @@ public sealed class MapDots(UiContext game)
             _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
                 entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0,
-                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, entity.IsGathering || IsPortal(entity) ? NpcMark / 2 : Sign));
+                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, AroundOf(entity, isFriend)));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
+
+    private float AroundOf(WorldEntity entity, bool isFriend) => entity.Kind != WorldEntity.Npc ? isFriend ? FriendMark : 0
+        : entity.IsGathering || IsPortal(entity) ? NpcMark / 2 : Sign;
 
     private bool IsPortal(WorldEntity entity) => game.Data.Npc(entity.TemplateId)?.IsPortal == true;
 

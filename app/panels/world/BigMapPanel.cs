@@ -146,7 +146,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         float Gap(MapDot dot) => Vector2.Distance(Local(dot.At), Local(goal));
-        MapDot meant = _people.All.Where(dot => dot.Who != 0 && Gap(dot) < dot.Around).OrderBy(Gap).FirstOrDefault();
+        MapDot meant = _people.All.Where(dot => Gap(dot) < dot.Around).OrderBy(Gap).FirstOrDefault();
         _destination = meant.Who != 0 ? meant.At : goal;
         if (IsHere(_destination.Value))
             _destination = null;
