@@ -16,8 +16,11 @@ public readonly record struct MapDot(Vector3 At, Color Color, float Size, float 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
 {
+    /// <summary>As far from a person on the large map his sign may lie.</summary>
+    public const float Sign = 30;
+
     private const double Interval = 0.2;
-    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28, Sign = 30;
+    private const float NpcMark = 18, FriendMark = 16, QuestMark = 28;
 
     private static readonly Color Quest = new(0.3f, 1, 1), Monster = new(0.95f, 0.35f, 0.3f), Npc = new(1, 0.95f, 0.55f),
         Portal = new(0.75f, 0.5f, 1), Player = new(0.5f, 0.75f, 1), Party = new(0.4f, 1, 0.5f);
@@ -59,8 +62,10 @@ public sealed class MapDots(UiContext game)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 
+    /// <summary>Only whoever always stands there has a sign.</summary>
     private float AroundOf(WorldEntity entity, bool isFriend) => entity.Kind != WorldEntity.Npc ? isFriend ? FriendMark : 0
-        : entity.IsGathering || IsPortal(entity) ? NpcMark / 2 : Sign;
+        : !entity.IsGathering && !IsPortal(entity)
+            && game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs.ContainsKey(entity.TemplateId) == true ? Sign : NpcMark / 2;
 
     private bool IsPortal(WorldEntity entity) => game.Data.Npc(entity.TemplateId)?.IsPortal == true;
 

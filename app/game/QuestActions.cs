@@ -65,6 +65,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
             game.Toast("This quest can't be handed in here.");
     }
 
+    /// <summary>To somebody of this place, whom one may not see yet, and speaks to him.</summary>
+    public void Visit(long npc) => _ = MeetAsync(++_wish, new Spot(game.World.SceneEntry, 0, npc), 0);
+
     /// <summary>The quest for which the player went to somebody, and did nothing else on the way.</summary>
     public TaskRow? BroughtTo(long uid) =>
         _brought.Uid == uid && _brought.Orders == game.Player.Orders ? _brought.Quest : null;

@@ -10,7 +10,7 @@ public sealed class Market
 
     private const string Sender = "The Exchange";
     private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20,
-        FriendsSeconds = 300;
+        FriendsSeconds = 900;
 
     private readonly World _world;
     private readonly Dictionary<long, Offer> _offers;

@@ -145,13 +145,19 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        float Gap(MapDot dot) => Vector2.Distance(Local(dot.At), Local(goal));
-        MapDot meant = _people.All.Where(dot => Gap(dot) < dot.Around).OrderBy(Gap).FirstOrDefault();
+        float Gap(Vector3 at) => Vector2.Distance(Local(at), Local(goal));
+        MapDot meant = _people.All.Where(dot => Gap(dot.At) < dot.Around).OrderBy(dot => Gap(dot.At)).FirstOrDefault();
+        // Whoever is too far to be seen stands where he always stands.
+        long absent = meant.Around > 0 ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
+            .Where(npc => Gap(npc.Value) < MapDots.Sign && game.Data.Npc(npc.Key)?.IsPortal != true)
+            .OrderBy(npc => Gap(npc.Value)).FirstOrDefault().Key;
         _destination = meant.Who != 0 ? meant.At : goal;
         if (IsHere(_destination.Value))
             _destination = null;
         if (meant.Who != 0)
             game.Get<PlayerActions>().Approach(meant.Who);
+        else if (absent != 0)
+            game.Get<QuestActions>().Visit(absent);
         else
             game.Get<PlayerActions>().GoTo(goal);
     }
