@@ -122,8 +122,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
         long[] goal = next < 0 ? [] : row.Targets[next];
         bool picks = goal is [GoalKind.Event or GoalKind.Collect or GoalKind.Give, ..];
         long? met = await VisitAsync(wish, row, spot);
-        if (met is not null && spot.Prey is { } kind)
-            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, goal));
+        if (met is not null)
+            Hunt(row, next, spot);
         while (picks && met is { } thing and not 0)
         {
             long before = Done(row.Id, next);
@@ -138,6 +138,29 @@ public sealed class QuestActions(UiContext game) : IDisposable
             met = await MeetAsync(wish, spot, thing);
         }
         return met;
+    }
+
+    /// <summary>Fights until the quest has what it wants, and every other one that wants something here, too.</summary>
+    private void Hunt(TaskRow row, int next, Spot spot)
+    {
+        if (spot.Prey is { } kind)
+            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, row.Targets[next]) && !HuntsOn(spot));
+    }
+
+    private bool HuntsOn(Spot here)
+    {
+        foreach (TaskInfo info in game.Me.Tasks.Value.Infos.Values)
+        {
+            if (info.Status != TaskState.Running || game.Rules.Task(info.TaskId) is not { } row
+                || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
+                continue;
+            Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
+            if (spot.Prey is null || (spot.Scene, spot.Point) != (here.Scene, here.Point))
+                continue;
+            Hunt(row, next, spot);
+            return true;
+        }
+        return false;
     }
 
     private bool IsOver(long quest, int index, long[] goal) => !game.Me.Tasks.Value.Infos.TryGetValue(quest, out TaskInfo? info)

@@ -5,6 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
+    private const string PadIsFull = "Your skill pad is full. Choose what lies on it: Skills, then Settings.";
+
     private Rules Rules => world.Rules;
 
     public void Offer(RequestTable table)
@@ -68,7 +70,7 @@ public sealed class GrowthRequests(World world)
 
     /// <summary>
     /// What he is used to stays where it is. On a full pad what a job teaches takes the places of a novice's skills. Where he has
-    /// none left, he chooses. What heals him goes last, and before it what he has trained.
+    /// none left, he chooses. What he has trained goes last, and before it what heals him.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -79,9 +81,10 @@ public sealed class GrowthRequests(World world)
             || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0);
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
-            place = character.Wheel.Where(slot => GivesWay(slot.Value)).OrderBy(slot => rules.Skill(slot.Value)?.Heal > 0)
-                .ThenBy(slot => character.Skills.GetValueOrDefault(slot.Value)).ThenByDescending(slot => slot.Key)
-                .FirstOrDefault().Key;
+            place = character.Wheel.Where(slot => GivesWay(slot.Value))
+                .OrderBy(slot => character.Skills.GetValueOrDefault(slot.Value) > 1)
+                .ThenBy(slot => rules.Skill(slot.Value)?.Heal > 0)
+                .ThenByDescending(slot => slot.Key).FirstOrDefault().Key;
         if (place != 0)
             character.Wheel[place] = skill.Group;
         return place != 0;
@@ -111,8 +114,9 @@ public sealed class GrowthRequests(World world)
         foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
         {
             // What is new can be used at once.
-            if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive)
-                PutOnPad(character, Rules.Skill(group)!, Rules);
+            if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive
+                && !PutOnPad(character, Rules.Skill(group)!, Rules))
+                ChatRequests.Tell(player, PadIsFull);
             character.Skills[group] = wish.SkillLevel;
         }
         Grown(player);
@@ -131,7 +135,7 @@ public sealed class GrowthRequests(World world)
         }
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         if (!Learn(character, Rules))
-            ChatRequests.Tell(player, "Your skill pad is full. Choose what lies on it: Skills, then Settings.");
+            ChatRequests.Tell(player, PadIsFull);
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();
         player.Refresh();

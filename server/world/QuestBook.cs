@@ -44,7 +44,7 @@ public sealed class QuestBook(Player player)
             CountBag();
             // Whoever has already what is asked for would never hear of it.
             foreach (QuestRule quest in begun.Where(quest => States[quest.Id].Status == TaskState.Finish && player.Ready))
-                ChatRequests.Tell(player, $"{quest.About} You have that with you already.");
+                ChatRequests.Tell(player, $"{quest.About} You have already done that.");
             player.Records?.Send(MessageId.SyncTasks);
         }
     }

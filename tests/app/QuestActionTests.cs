@@ -25,7 +25,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] },
             "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] },
             "14": { "n": "Practice", "pt": [[104033, 20]], "tr": [["1", "101", "99"]] },
-            "15": { "n": "View", "pt": [[104003, 101, 5]], "tr": [["1", "101", "99"]] } },
+            "15": { "n": "View", "pt": [[104003, 101, 5]], "tr": [["1", "101", "99"]] },
+            "16": { "n": "Moss", "pt": [[103050, 7, 3]], "tr": [["1", "101", "42"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -91,6 +92,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         var hunt = new TaskInfo { TaskId = 3, Status = TaskState.Running };
         game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
         game.Me.Tasks.Value.Infos[3] = hunt;
+        TaskInfo moss = game.Me.Tasks.Value.Infos[16] = new TaskInfo { TaskId = 16, Status = TaskState.Running };
         AutoBattle battle = game.Get<AutoBattle>();
         Assert.True(desk.Ui.Open(new Holder(new AutoFightHud(game))));
         game.Get<QuestActions>().Go(hunt, data.Rules.Task(3)!);
@@ -98,7 +100,11 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Walk(desk, game);
         desk.Until(() => battle.On);
         Assert.Equal((-8L, 1L), (game.Player.Target, battle.Prey));
+        // Another quest wants something of the same ones.
         hunt.Status = TaskState.Finish;
+        desk.Until(() => battle.Prey == 0);
+        Assert.True(battle.On);
+        moss.Status = TaskState.Finish;
         game.World.Entities[-8].Dead = true;
         desk.Until(() => !battle.On);
         desk.Frame();
