@@ -54,8 +54,8 @@ public static class QuestTalks
         [103] = [Say(Stranger, "I used to be a pirate. Then I sat down. It was a very good decision."),
             Say(Stranger, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
             Done("Sit well.", 103)],
-        [106] = [Say(Fennel, "For Wick? Bless you. It's hot for 70 seconds, then it is a sad pudding. "
-                + "No balloons, no rams: it spills. Is your bootlace tied?"),
+        [106] = [Say(Fennel, "For Wick? Bless you. It's hot for two minutes, then it is a sad pudding. "
+                + "No balloons, no rams: it spills. East gate, meadow, wood: run! Is your bootlace tied?"),
             Done("Give me the bowl!"), Ask("First something for bruises.", Shop(Shops.Remedies))],
         [107] = [Say(Lotte, "These two tickets are yours. One ticket, one draw, and everybody wins something."),
             Say(Lotte, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
