@@ -73,8 +73,7 @@ public sealed class TradeBuy(UiContext game) : UiPart
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        // The last minute is one, too.
-        row.Text(2).Say(wait > 0 ? Durations.HourMinute(wait + 59) : "");
+        row.Text(2).Say(Durations.HourMinute(wait));
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }

@@ -23,8 +23,8 @@ public static class ExchangeScreens
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
             Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Slot("txt", 0).At(112, 14, 360, 38),
             PriceTag("26", 1, 1).At(112, 54, 200, 36),
-            Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3).At(352, 58, 28, 28),
-            Text("00:05", Small, Soft).Slot("txt", 2).At(388, 54, 120, 36),
+            Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3)
+                .With(Text("00:05", Small, Soft).Slot("txt", 2).At(36, -4, 120, 36)).At(352, 58, 28, 28),
             Blue("Buy", "Buy_Btn").Slot("btn", 0).Pin(Spot.Right, 16, 0, 168, Button)).Sized(Wide, ListingHigh)),
     ];
 
