@@ -37,8 +37,8 @@ public sealed class TradeBuy(UiContext game) : UiPart
         view.After(21).Show(!sellers);
         view.After(34).Show(sellers);
         view.Toggle(0).Show(!sellers);
-        view.Extra<Label>("Search_TTxt").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Extra<Label>("Name_TTxt").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
+        view.Extra<Label>("Sought").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
+        view.Extra<Label>("Ware").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
         view.Loop(0).Show(!sellers);
         view.Loop(1).Show(sellers);
         if (sellers)
