@@ -11,13 +11,14 @@ public sealed class Loader(UiContext game)
     public bool Asks { get; private set; }
 
     /// <summary>Gives the reply. A refusal is one, too: there is nothing for the player, and he is told why.</summary>
-    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show) where T : class, new() =>
+    /// <param name="keeps">When no answer comes at all, what was there before stays.</param>
+    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show, bool keeps = false) where T : class, new() =>
         Fetch(question, found =>
         {
             if (found.Reply is null)
                 game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
             show(found.Reply ?? new T());
-        });
+        }, unheard: keeps ? null : () => show(new T()));
 
     /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
     public void Renew<T>(Func<Task<T>> ask, Action<T> show)
@@ -27,7 +28,8 @@ public sealed class Loader(UiContext game)
     }
 
     /// <summary>The same for what has no refusals of its own.</summary>
-    public async void Fetch<T>(Task<T> question, Action<T> show, bool quietly = false)
+    /// <param name="unheard">What is done when no answer comes.</param>
+    public async void Fetch<T>(Task<T> question, Action<T> show, bool quietly = false, Action? unheard = null)
     {
         int turn = ++_turn;
         Asks = true;
@@ -48,6 +50,8 @@ public sealed class Loader(UiContext game)
             Asks = false;
             if (!quietly)
                 game.Toast(game.Why(exception));
+            if (unheard is not null && !question.IsCompletedSuccessfully)
+                Log.Guard("What is left without an answer can't be shown", unheard);
         }
     }
 

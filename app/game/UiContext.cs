@@ -65,7 +65,12 @@ public sealed class UiContext : IDisposable
         return (T)desk;
     }
 
-    public void Toast(string text) => Messages.Tell(text);
+    /// <summary>Answers the player, as long as he is in the world.</summary>
+    public void Toast(string text)
+    {
+        if (!Over)
+            Messages.Tell(text);
+    }
 
     /// <summary>What the player reads when something could not be asked.</summary>
     public string Why(Exception failure) => failure switch
@@ -121,8 +126,7 @@ public sealed class UiContext : IDisposable
         catch (Exception exception)
         {
             Log.Warn("A request failed", exception);
-            if (!Over)
-                Toast(Why(exception));
+            Toast(Why(exception));
             return false;
         }
     }

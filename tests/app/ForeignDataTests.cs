@@ -8,7 +8,7 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
 {
     [Theory]
     [InlineData("gold", "silver", "2,000 3 1,000")]
-    [InlineData("gold", "gold", "2,000 (trade) 3 1,000")]
+    [InlineData("gold", "gold", "2,000 3 1,000")]
     public async Task Each_money_is_counted_by_itself(string first, string second, string expected)
     {
         GameDataStore data = await Desk.ForeignAsync($$"""

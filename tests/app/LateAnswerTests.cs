@@ -88,6 +88,26 @@ public sealed class LateAnswerTests
         Assert.False(game.Get<Friends>().All.None);
     }
 
+    [Fact]
+    public async Task Whoever_logs_out_in_the_middle_of_a_draw_reads_nothing_about_it_at_the_login()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo { Currency = { [3] = 1000 } });
+        game.Get<LotteryState>().AutoBuy = true;
+        bool sent = false;
+        game.Get<LotteryState>().Draw(ELotteryPoolType.GachaCountMin, () => sent = true, _ => { });
+        Task<Answer> later = client.UseItemAsync(5, 1);
+        client.Dispose();
+        game.Dispose();
+        desk.Until(() => later.IsCompleted);
+        desk.Frame();
+        Assert.Equal((true, ""), (sent, game.Messages.Now));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -152,6 +152,20 @@ public sealed class TradeDeskTests
     }
 
     [Fact]
+    public async Task Where_nobody_answers_one_sees_the_goods_and_empty_stalls_all_the_same()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        var (market, stall) = (game.Get<Market>(), game.Get<Stall>());
+        market.ShowKind(Market.Kinds[0].Type);
+        stall.Load();
+        desk.Until(() => market.Items.Count > 0 && stall.Mine.None);
+    }
+
+    [Fact]
     public async Task Nobody_can_ask_for_more_than_a_number_holds()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -53,7 +53,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         else
             _loader.Fetch(
                 game.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData, new GetSaplingDataReq { SaplingId = _sapling }),
-                answer => _groups = [.. answer.Reply?.SaplingDataList ?? []]);
+                answer => _groups = [.. answer.Reply?.SaplingDataList ?? []], quietly: true, unheard: () => _groups = []);
     }
 
     private void ShowGroup(UiView row, AdventureGroupSaplingData group)

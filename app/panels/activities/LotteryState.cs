@@ -99,7 +99,12 @@ public sealed class LotteryState(UiContext game)
             if (!answer.Ok)
                 game.Toast(game.Rules.Error(answer.Code, answer.ErrorParams));
             else if (answer.Body is { } body && LotteryResp.Parser.ParseFrom(body) is { ItemList.Count: > 0 } prizes)
+            {
+                // Whoever draws once more does the same, also when the server doesn't repeat what that was.
+                if (prizes.Type == default)
+                    prizes.Type = size;
                 won(prizes);
+            }
         }
         catch (Exception exception)
         {

@@ -26,9 +26,6 @@ public sealed class SeasonEve(UiContext game)
     /// <summary>Moves with all that follows.</summary>
     public (int, int) Version => (game.Me.Activities.Changes, _version);
 
-    /// <summary>The server has told how far all have come.</summary>
-    public bool Told => double.IsFinite(_asked);
-
     public long GlobalProgress { get; private set; }
 
     public PlayerActivitySeasonEve? State =>

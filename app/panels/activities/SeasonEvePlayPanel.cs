@@ -34,7 +34,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
     private void ShowEnergy(UiView view, Bar energy)
     {
         bool full = _song.GlobalProgress >= SeasonEve.TotalProgress;
-        string share = _song.Told ? $"{Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress)}%" : "";
+        string share = $"{Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress)}%";
         energy.Set(_song.GlobalProgress, SeasonEve.TotalProgress);
         view.Text(1).Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{share}");
         view.Text(3).Say(share);

@@ -76,7 +76,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         tip.Rect(5).Show("ui_com_itemtipsinfowidget", lines, (line, told) =>
         {
             line.Text(2).Say(told.Text);
-            line.Text(2)!.Color = told.Color;
+            line.Text(2)?.Color = told.Color;
         });
 
         var deeds = Deeds(item, row);

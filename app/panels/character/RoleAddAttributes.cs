@@ -50,8 +50,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart("u
         int allocated = _growth.Allocated(stat), steps = _growth.StepsOf(stat);
         row.Text(0).Say(steps == 0 ? $"{allocated}" : $"{allocated} <color=#63a22b>+{steps}</color>");
         // What comes from other things than points.
-        long bonus = game.Me.Stat(stat) - allocated;
-        row.Text(1).Say(bonus > 0 ? $"+{bonus}" : "");
+        row.Text(1).Say($"{Math.Max(0, game.Me.Stat(stat) - allocated)}");
         row.Text(2).Say(_growth.IsHighest(stat) ? "MAX" : $"{_growth.NextCost(stat)}");
         row.Image(1).Dim(steps == 0);
         row.Image(2).Dim(!_growth.CanStep(stat));

@@ -58,7 +58,7 @@ public sealed class GuildSearch(UiContext game)
         if (reply.Result is not (0 or EmptyListResult))
             game.Toast(game.Rules.Error(reply.Result));
         Sort();
-    });
+    }, keeps: true);
 
     public void Search(string text)
     {

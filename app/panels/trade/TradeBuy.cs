@@ -37,8 +37,8 @@ public sealed class TradeBuy(UiContext game) : UiPart
         view.After(21).Show(!sellers);
         view.After(34).Show(sellers);
         view.Toggle(0).Show(!sellers);
-        view.Extra<Label>("Search_TTxt").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Extra<Label>("Name_TTxt").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
+        view.Extra<Label>("Sought").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
+        view.Extra<Label>("Ware").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
         view.Loop(0).Show(!sellers);
         view.Loop(1).Show(sellers);
         if (sellers)
@@ -73,8 +73,7 @@ public sealed class TradeBuy(UiContext game) : UiPart
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        // The last minute is one, too.
-        row.Text(2).Say(wait > 0 ? Durations.HourMinute(wait + 59) : "");
+        row.Text(2).Say(Durations.HourMinute(wait));
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }

@@ -7,11 +7,6 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
         view.Rect(1).Show("ui_com_topcoinitemwidget", currencies, (counter, currency) =>
         {
             counter.Image(0).Picture(game.Rules.Item(currency)?.Icon);
-            counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)) + Use(currency));
+            counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)));
         }));
-
-    /// <summary>Where two kinds look the same, the one for trade says so.</summary>
-    private string Use(int currency) => currency == SharedRules.TradeZeze
-        && currencies.Any(other => other != currency && game.Rules.Item(other)?.Icon == game.Rules.Item(currency)?.Icon)
-        ? " (trade)" : "";
 }

@@ -82,7 +82,8 @@ public sealed class ItemCell
 
     /// <summary>A tap tells what it is, where one sees nothing but its picture.</summary>
     public void Explain(UiContext game, ItemRow? row) =>
-        OnTap(row is null ? null : () => game.Toast($"{row.Name}: {row.Desc.ReplaceLineEndings(". ")}"));
+        OnTap(row is null ? null : () => game.Toast(row.Desc.Length == 0
+            ? row.Name : $"{row.Name}: {row.Desc.ReplaceLineEndings(". ")}"));
 
     public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
 

@@ -50,12 +50,13 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             if (wish.Numeric)
                 _field.SelectAll();
         });
-        // Whoever writes a number wants to know how large it may be, not how many digits it may have.
         When(() => (_wish, _field?.Text.Length ?? 0), now =>
         {
             var (wish, length) = now;
             _refused &= length == 0;
-            box.Text(5).Say(wish.Numeric ? wish.Placeholder : $"{length}/{wish.Most}");
+            box.Text(5).Say($"{length}/{wish.Most}");
+            // Whoever writes a number wants to know how large it may be, and no longer sees the hint.
+            box.Extra<Label>("Bounds").Say(wish.Numeric && length > 0 ? wish.Placeholder : "");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
     }

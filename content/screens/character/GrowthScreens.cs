@@ -103,7 +103,8 @@ public static class GrowthScreens
     private static Element Point(int row) => Group($"Stat{row + 1}",
         Chosen("character_icon_shuxing_001", "Icon").Slot("img", 0).Pin(Spot.Left, 32, 0, 44, 44),
         Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 140, 48),
-        Text("+2", 20, Good).Slot("txt", 1).Pin(Spot.Left, 88, 28, 140, 28),
+        Line("Bonus", 0, Text("+", 20, Good), Text("2", 20, Good).Slot("txt", 1)).Set("hlg", "ctl", new[] { 1, 1 })
+            .Pin(Spot.Left, 88, 28, 140, 28),
         Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 236, 0, 92, 48),
         Text("3", Normal, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 196, 0, 80, 48),
         Image("step_minus", "Minus").Slot("img", 1).Pin(Spot.Right, 112, 0, 72, 72),

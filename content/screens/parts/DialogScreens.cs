@@ -40,7 +40,8 @@ public static class DialogScreens
         Field("Input", Text("http://127.0.0.1:7000", 28).Slot("txt", 4), Text("Tap to enter text", 28, Soft).Slot("txt", 3))
             .Slot("input", 0).Band(0, Button),
         Text("Input cannot be empty.", 24, Warn).Slot("txt", 0).Band(84, 40, 4, 200).Off(),
-        Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 84, 400, 40),
+        Text("1 - 1,000", 24, Soft, name: "Bounds").Band(84, 40, 4, 200),
+        Text("21/128", 24, Soft, Spot.Right).Slot("txt", 5).Pin(Spot.TopRight, 4, 84, 196, 40),
         Slate("Cancel").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 352, Button),
         Golden("Confirm").Slot("btn", 1).Pin(Spot.BottomRight, 0, 0, 352, Button));
 }

@@ -23,8 +23,8 @@ public static class ExchangeScreens
             Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
             Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Slot("txt", 0).At(112, 14, 360, 38),
             PriceTag("26", 1, 1).At(112, 54, 200, 36),
-            Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3).At(352, 58, 28, 28),
-            Text("00:05", Small, Soft).Slot("txt", 2).At(388, 54, 120, 36),
+            Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3)
+                .With(Text("00:05", Small, Soft).Slot("txt", 2).At(36, -4, 120, 36)).At(352, 58, 28, 28),
             Blue("Buy", "Buy_Btn").Slot("btn", 0).Pin(Spot.Right, 16, 0, 168, Button)).Sized(Wide, ListingHigh)),
     ];
 
@@ -32,11 +32,11 @@ public static class ExchangeScreens
         Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Slot("tog", 0).At(8, 8, 360, 56),
             Pressed(Image("field", "Search_Btn")).Slot("btn", 5)
                 .With(Image("sign_search", "Sign", Soft).Pin(Spot.Left, 20, 0, 40, 40),
-                    Text("Item name", Normal, Soft, name: "Search_TTxt").Fill(76, 0, 20, 0))
+                    Text("Item name", Normal, Soft, name: "Sought").Fill(76, 0, 20, 0))
                 .Pin(Spot.TopRight, 0, 0, 480, Button))
             .Slot("node", 21),
         Group("TopListing", Slate("Back", "Return_Btn").Slot("btn", 2).At(0, 0, 200, Button),
-            Text("Honeyclover Tea", Large, Gold, Spot.Left, "Name_TTxt", bold: true).Fill(224, 0, 0, 0)).Slot("node", 34).Off()
+            Text("Honeyclover Tea", Large, Gold, Spot.Left, "Ware", bold: true).Fill(224, 0, 0, 0)).Slot("node", 34).Off()
             .Band(0, Button),
         List("Items", Wide, ItemHigh).Slot("loop", 0).Shows("ui_sys_tradecellfolderlist_comwidget", 10).Fill(0, 88, 0, 88),
         List("Listings", Wide, ListingHigh).Slot("loop", 1).Shows("ui_sys_tradecellreturnlist_comwidget", 12).Fill(0, 88, 0, 88)
