@@ -73,7 +73,8 @@ public sealed class TradeBuy(UiContext game) : UiPart
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
-        row.Text(2).Say(Durations.HourMinute(wait));
+        // The last minute is one, too.
+        row.Text(2).Say(Durations.HourMinute(wait > 0 ? wait + 59 : 0));
         row.Button(0).OnTap(() => _market.Buy(listing));
     }
 }
