@@ -3,22 +3,28 @@ namespace OrrinKRAE.Mobile;
 /// <summary>
 /// The player fights on by himself. It goes on where he walks by hand, and ends when he has something else in mind: when a quest
 /// or a map leads him away from a fight, when he meets somebody, and when he comes to another place, unless a quest brings him
-/// there to fight. A quest that leads him to a fight begins it, until its goal is reached.
+/// there to fight. A quest that leads him to a fight begins it, until its goal is reached and nobody bites him any more.
 /// </summary>
 public sealed class AutoBattle(UiContext game)
 {
+    private const double Quiet = 4;
+
     private bool _on;
     private bool _byHand;
     private Func<bool>? _done;
+    private (long Uid, double At) _biter;
 
     /// <summary>Whom the quest wants; 0 for anybody.</summary>
     public long Prey { get; private set; }
+
+    /// <summary>Who still bites when the quest has what it wants; 0 for nobody.</summary>
+    public long Last { get; private set; }
 
     /// <summary>The player's own wish.</summary>
     public bool On
     {
         get => _on;
-        set => (_on, _byHand, _done, Prey) = (value, value, null, 0);
+        set => (_on, _byHand, _done, Prey, Last) = (value, value, null, 0, 0);
     }
 
     public void End()
@@ -33,13 +39,20 @@ public sealed class AutoBattle(UiContext game)
     public void Begin(long prey, Func<bool> done)
     {
         if (game.Me.FunctionOpen(Functions.AutoBattle))
-            (_on, _byHand, _done, Prey) = (true, _on && _byHand, done, prey);
+            (_on, _byHand, _done, Prey, Last) = (true, _on && _byHand, done, prey, 0);
     }
+
+    public void Feel(long biter) => _biter = (biter, game.Clock.Real);
 
     /// <summary>Looks whether the quest has what it wants.</summary>
     public void Check()
     {
         if (_done?.Invoke() != true)
+            return;
+        bool bites = game.World.Entities.TryGetValue(_biter.Uid, out WorldEntity? biter)
+            && biter is { Kind: WorldEntity.Monster, Dead: false } && game.Clock.Real - _biter.At < Quiet;
+        Last = bites && !_byHand ? _biter.Uid : 0;
+        if (Last != 0)
             return;
         (_done, Prey) = (null, 0);
         if (!_byHand)

@@ -77,6 +77,8 @@ public sealed partial class Visit
     {
         WorldView view = Game.View;
         bool heals = Heals(damage), onSelf = damage.TargetId == Game.World.SelfId;
+        if (!heals && onSelf)
+            Game.Get<AutoBattle>().Feel(damage.SourceId);
         if (!heals && damage.SourceId != 0 && Game.Rules.ShowOf(damage.SkillId) is null)
             view.ShowAttack(damage.SourceId, damage.TargetId);
         string amount = damage.Amount.ToString(CultureInfo.InvariantCulture);

@@ -58,9 +58,14 @@ public sealed class Outfit(Player player)
     }
 
     /// <summary>Whoever has his first job takes up what he carries for it.</summary>
-    public void Rearm()
+    public void Rearm() => TakeUp(IsBestWith);
+
+    /// <summary>Whoever has grown puts on what he was too small for.</summary>
+    public void Grow(int from) => TakeUp(item => item.Part > 0 && item.Level > from && item.Level <= player.Level);
+
+    private void TakeUp(Func<ItemRule, bool> which)
     {
-        ItemRule[] taken = [.. Character.Bag.Select(stack => Rules.Item(stack.Item)).OfType<ItemRule>().Where(IsBestWith)
+        ItemRule[] taken = [.. Character.Bag.Select(stack => Rules.Item(stack.Item)).OfType<ItemRule>().Where(which)
             .OrderBy(item => item.Part).ThenByDescending(item => item.Price).ToArray().Where(Improve)];
         if (taken.Length == 0)
             return;

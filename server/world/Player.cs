@@ -237,6 +237,8 @@ public sealed class Player : Unit
         if (wears[true].Any())
             Outfit.Show();
         TellNews(reward.Rewards, wears, from is null);
+        if (level != Character.Level)
+            Outfit.Grow(level);
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
         if (IsRipe && !ripe)

@@ -104,11 +104,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         hunt.Status = TaskState.Finish;
         desk.Until(() => battle.Prey == 0);
         Assert.True(battle.On);
+        // Nobody stands still while something bites him.
+        battle.Feel(-9);
         moss.Status = TaskState.Finish;
         game.World.Entities[-8].Dead = true;
+        desk.Until(() => game.Player.Target == -9);
+        Assert.True(battle.On);
+        game.World.Entities[-9].Dead = true;
         desk.Until(() => !battle.On);
         desk.Frame();
-        Assert.Equal(-8, game.Player.Target);
+        Assert.Equal(-9, game.Player.Target);
         Heard();
     }
 
