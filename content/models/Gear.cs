@@ -8,8 +8,9 @@ public static class Gear
 {
     public static IEnumerable<(string Name, Func<ModelDraft> Make)> All =>
     [
-        ("weapon_stick", () => Held(Shaft(0.5f, 0.022f, 0x9A6A44)
-            .Add(Solids.Ellipsoid(new(0, 0.52f, 0), new(0.04f, 0.035f, 0.04f), Rgb(0x7CC45A), 8, 5)))),
+        ("weapon_oar", () => Held(Shaft(0.66f, 0.02f, 0x9A6A44)
+            .Add(Solids.Ellipsoid(new(0, 0.72f, 0), new(0.085f, 0.19f, 0.018f), Rgb(0xC9A77C), 12, 7))
+            .Add(Solids.Ellipsoid(new(0, 0.82f, 0), new(0.07f, 0.1f, 0.021f), Rgb(0xE8574F), 12, 7)))),
         ("weapon_driftsword", () => Held(Sword(0.5f, 0xC9A77C, 0x7A5238))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),

@@ -224,7 +224,7 @@ public static class Items
             Worn = [(Magic, 44), (Spirit, 60), (Critical, 600)], Model = "weapon_stormstaff",
         },
         new(OldOar, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.")
-            { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_stick" },
+            { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_oar" },
         new(PotLid, "Pot Lid", "shield_brown", "Granny Fennel wants it back.")
             { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_shield" },
         new(HarbourShield, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.")
