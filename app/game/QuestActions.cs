@@ -178,7 +178,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (goal is [GoalKind.Talk, var who, ..])
         {
             long home = goal.ElementAtOrDefault(2);
-            return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);
+            return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who)
+            {
+                IsTalk = true
+            };
         }
         long thing = game.Rules.PlaceOf(scene) is { } there ? WhatStandsAt(there, point, goal) : 0;
         bool stands = thing != 0;
@@ -331,7 +334,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         /// <summary>Whom one fights there: 0 for whoever has what is asked for, and nothing where one may choose.</summary>
         public long? Prey { get; init; }
 
-        public bool IsAt(WorldEntity who) => (Npc != 0 && who.TemplateId == Npc)
+        /// <summary>The quest wants to hear this very person, not one who looks like him and waits for another quest.</summary>
+        public bool IsTalk { get; init; }
+
+        public bool IsAt(WorldEntity who) => IsTalk ? QuestDriver.KeyOf(who) == Npc : (Npc != 0 && who.TemplateId == Npc)
             || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));
     }
 }

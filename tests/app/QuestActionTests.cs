@@ -147,6 +147,19 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Heard();
     }
 
+    /// <summary>One who looks like her waits nearby for another quest.</summary>
+    [Fact]
+    public async Task Whoever_has_to_speak_to_somebody_goes_to_nobody_else()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.SetLocalNpc(55, 2002, 1, 0, 0, 0);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2002, Z = 6 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 5, Status = TaskState.Running }, data.Rules.Task(5)!);
+        Assert.Equal(7, game.Player.Target);
+    }
+
     /// <summary>Some are there only for those who have business with them.</summary>
     [Fact]
     public async Task Whoever_waits_for_the_player_alone_takes_his_quest_in()
