@@ -155,7 +155,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
                 continue;
             Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
-            if (spot.Prey is null || (spot.Scene, spot.Point) != (here.Scene, here.Point))
+            if (spot.Prey is null || spot.Point == 0 || (spot.Scene, spot.Point) != (here.Scene, here.Point))
                 continue;
             Hunt(row, next, spot);
             return true;
@@ -183,15 +183,21 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 IsTalk = true
             };
         }
-        long thing = game.Rules.PlaceOf(scene) is { } there ? WhatStandsAt(there, point, goal) : 0;
-        bool stands = thing != 0;
+        Place? there = game.Rules.PlaceOf(scene);
+        long thing = there is null ? 0 : WhatStandsAt(there, point, goal);
+        bool stands = thing != 0, isWild = !stands && there?.TryFind(point, out _) == true;
         return new Spot(scene, point, thing)
         {
             // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
                 || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
-            Prey = goal is [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] ? kind
-                : !stands && goal is [GoalKind.Kill or GoalKind.HelpToKill or GoalKind.Collect or GoalKind.Give, ..] ? 0 : null,
+            Prey = goal switch
+            {
+                [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] => kind,
+                [GoalKind.Kill or GoalKind.HelpToKill, ..] => 0,
+                [GoalKind.Collect or GoalKind.Give, ..] when isWild => 0,
+                _ => null,
+            },
         };
     }
 

@@ -28,7 +28,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "15": { "n": "View", "pt": [[104003, 101, 5]], "tr": [["1", "101", "99"]] },
             "16": { "n": "Moss", "pt": [[103050, 7, 3]], "tr": [["1", "101", "42"]] },
             "17": { "n": "Letters", "pt": [[103051, 7, 3]], "tr": [["1", "101", "43"]] },
-            "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] } },
+            "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] },
+            "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
+            "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -125,25 +127,38 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
-        game.Player.Nav = grid;
-        game.View.Map.Show(grid);
-        void Arrive(int scene)
-        {
-            game.World.SceneEntry = scene;
-            game.World.Push(MessageId.Movement,
-                new MovementChangeNtf { Uid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 1 } } });
-            for (int i = 0; i < 20; i++)
-            {
-                game.View.Map.Stream(default);
-                desk.Frame();
-            }
-        }
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = 18, Status = TaskState.Running }, data.Rules.Task(18)!);
-        Arrive(Here);
-        Arrive(103);
+        Arrive(desk, game, grid, Here);
+        Arrive(desk, game, grid, 103);
         Assert.False(game.Get<AutoBattle>().On);
-        Arrive(102);
+        Arrive(desk, game, grid, 102);
         Assert.True(game.Get<AutoBattle>().On);
+        Heard();
+    }
+
+    /// <summary>Only the server knows where these quests go on.</summary>
+    [Fact]
+    public async Task A_hunt_is_over_where_nobody_knows_of_another()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        NavGrid grid = (await (await Desk.OwnAsync()).LoadNavAsync(Here))!;
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        foreach (int quest in (int[])[19, 20])
+            game.Me.Tasks.Value.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
+        AutoBattle battle = game.Get<AutoBattle>();
+        bool Fights(int quest)
+        {
+            game.Get<QuestActions>().Go(game.Me.Tasks.Value.Infos[quest], data.Rules.Task(quest)!);
+            Arrive(desk, game, grid, Here);
+            return battle.On;
+        }
+        Assert.False(Fights(20));
+        Assert.True(Fights(19));
+        game.Me.Tasks.Value.Infos[19].Status = TaskState.Finish;
+        battle.Check();
+        Assert.False(battle.On);
         Heard();
     }
 
@@ -357,6 +372,21 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, 0, game.View);
         return game;
+    }
+
+    /// <summary>The server puts him somewhere, and the ground comes.</summary>
+    private static void Arrive(Desk desk, UiContext game, NavGrid grid, int scene)
+    {
+        game.World.SceneEntry = scene;
+        game.World.Push(MessageId.Movement,
+            new MovementChangeNtf { Uid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 1 } } });
+        game.Player.Nav = grid;
+        game.View.Map.Show(grid);
+        for (int i = 0; i < 20; i++)
+        {
+            game.View.Map.Stream(default);
+            desk.Frame();
+        }
     }
 
     /// <summary>Time for him to get wherever he wants.</summary>
