@@ -190,6 +190,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private void TakePlace(Vector3 at, float face)
     {
         _moveTarget = null;
+        // A gate may lead to another spot of the same place: he doesn't walk back into it.
+        if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
+            ClearTarget();
         if (Footing.IsPlace(at) && float.IsFinite(face))
             (Position, Face) = (at, face);
         else
