@@ -198,6 +198,22 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
     }
 
     [Fact]
+    public void Nobody_makes_room_while_he_casts()
+    {
+        using var fight = new Steering(_client, _data, Vector3.Zero);
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 2));
+        fight.Player.Select(Hog);
+        fight.Go(Step);
+        fight.Player.OnOwnCast(1000, 500);
+        fight.Add(WorldEntity.Player, Door, 1000, Vector3.Zero);
+        fight.Go(1.25f);
+        Assert.Equal(Vector3.Zero, fight.Player.Position);
+        fight.Go(1);
+        Assert.NotEqual(Vector3.Zero, fight.Player.Position);
+        Heard();
+    }
+
+    [Fact]
     public void Whoever_went_through_a_gate_does_not_turn_back_to_it()
     {
         using var walk = new Steering(_client, _data, Vector3.Zero);
