@@ -44,6 +44,8 @@ public sealed class Encounters(UiContext game)
             screens.Talk(thanks);
         else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))
             return;
+        else if (npc.IsLocal && driver.HandInsAt(npc).Count > 0)
+            screens.Talk(new DialogueRun(game, npc, 0, 0));
         else if (npc.IsLocal)
             game.Toast($"{name} has nothing to say right now.");
         else if (Choices(npc, screens) is not { Count: > 0 } choices)

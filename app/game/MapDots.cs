@@ -62,10 +62,13 @@ public sealed class MapDots(UiContext game)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 
-    /// <summary>Only whoever always stands there has a sign.</summary>
+    /// <summary>Only a person who always stands there has a sign: no way out, and nothing that one picks.</summary>
+    public bool HasSign(long npc) => game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs.ContainsKey(npc) == true
+        && game.Data.Npc(npc)?.IsPortal != true
+        && !game.Rules.NpcInteractions(npc).Exists(offer => offer.FirstAction is ContentAction.PickUp or ContentAction.Gather);
+
     private float AroundOf(WorldEntity entity, bool isFriend) => entity.Kind != WorldEntity.Npc ? isFriend ? FriendMark : 0
-        : !entity.IsGathering && !IsPortal(entity)
-            && game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs.ContainsKey(entity.TemplateId) == true ? Sign : NpcMark / 2;
+        : !entity.IsGathering && HasSign(entity.TemplateId) ? Sign : NpcMark / 2;
 
     private bool IsPortal(WorldEntity entity) => game.Data.Npc(entity.TemplateId)?.IsPortal == true;
 

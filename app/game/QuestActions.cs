@@ -12,7 +12,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     public const string Complete = "Quest complete!";
 
     private const double Patience = 3, Journey = 20;
-    private const float There = 1, Foes = 12;
+    private const float There = 1, Beside = 3, Foes = 12;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly Errand _errand = new(game);
@@ -155,7 +155,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
                 continue;
             Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
-            if (spot.Prey is null || (spot.Scene, spot.Point) != (here.Scene, here.Point))
+            if (spot.Prey is null || spot.Point == 0 || (spot.Scene, spot.Point) != (here.Scene, here.Point))
                 continue;
             Hunt(row, next, spot);
             return true;
@@ -178,17 +178,42 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (goal is [GoalKind.Talk, var who, ..])
         {
             long home = goal.ElementAtOrDefault(2);
-            return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who);
+            return new Spot(point == 0 || home == game.World.SceneEntry ? home : scene, point == 0 ? who : point, who)
+            {
+                IsTalk = true
+            };
         }
-        bool stands = game.Rules.PlaceOf(scene)?.Npcs.ContainsKey(point) == true;
-        return new Spot(scene, point, stands ? point : 0)
+        Place? there = game.Rules.PlaceOf(scene);
+        long thing = there is null ? 0 : WhatStandsAt(there, point, goal);
+        bool stands = thing != 0, isWild = !stands && there?.TryFind(point, out _) == true;
+        return new Spot(scene, point, thing)
         {
             // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
                 || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
-            Prey = goal is [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] ? kind
-                : !stands && goal is [GoalKind.Kill or GoalKind.HelpToKill or GoalKind.Collect or GoalKind.Give, ..] ? 0 : null,
+            Prey = goal switch
+            {
+                [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] => kind,
+                [GoalKind.Kill or GoalKind.HelpToKill, ..] => 0,
+                [GoalKind.Collect or GoalKind.Give, ..] when isWild => 0,
+                _ => null,
+            },
         };
+    }
+
+    /// <summary>
+    /// Content may name a person or a plant itself, or the point where it stands. Whoever looks for creatures or a view there
+    /// means nobody who only happens to be near.
+    /// </summary>
+    private static long WhatStandsAt(Place place, long point, long[] goal)
+    {
+        if (place.Npcs.ContainsKey(point))
+            return point;
+        if (goal is not [GoalKind.Collect or GoalKind.Give, ..] || !place.TryFind(point, out Vector3 at))
+            return 0;
+        return place.TaskPoints.TryGetValue(point, out Place.TaskPoint? own) ? own.Npc
+            : place.Npcs.Where(npc => Vector3.Distance(npc.Value, at) < Beside)
+                .OrderBy(npc => Vector3.Distance(npc.Value, at)).FirstOrDefault().Key;
     }
 
     /// <summary>To somebody who gives quests or takes them in: mode, person, and perhaps place and point.</summary>
@@ -210,9 +235,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
             _brought = (who, row, game.Player.Orders);
     }
 
+    private bool IsHere(Spot spot) => spot.Scene == 0 || spot.Scene == game.World.SceneEntry;
+
     /// <summary>Here one sees him, or knows where he should be.</summary>
-    private bool IsKnownHere(Spot spot) => (spot.Scene == 0 || spot.Scene == game.World.SceneEntry)
-        && (Find(spot, 0) != 0 || PlaceOf(spot) is not null);
+    private bool IsKnownHere(Spot spot) => IsHere(spot) && (Find(spot, 0) != 0 || PlaceOf(spot) is not null);
 
     private Vector3? PlaceOf(Spot spot) => game.Rules.PlaceOf(game.World.SceneEntry) is { } here
         && (here.TryFind(spot.Point, out Vector3 at) || here.TryFind(spot.Npc, out at)) ? at : null;
@@ -223,7 +249,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (!IsKnownHere(spot))
         {
             _campaign = spot.IsFight ? wish : -1;
-            bool there = await TravelAsync(wish, row);
+            bool there = await TravelAsync(wish, row, spot);
             if (_campaign == wish)
                 _campaign = -1;
             if (!there)
@@ -273,12 +299,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
         return uid;
     }
 
-    private async Task<bool> TravelAsync(int wish, TaskRow row)
+    /// <summary>To be put somewhere is no journey yet: a server may do that for every step, and before it brings him.</summary>
+    private async Task<bool> TravelAsync(int wish, TaskRow row, Spot spot)
     {
         int placed = game.World.SelfPlacedVersion;
         game.Client.TrackTeleport(row.Id);
-        for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || game.World.Self is null
-            || game.Player.Nav is null || !game.View.Map.Ready; await Task.Yield())
+        for (double late = game.Clock.Real + Journey; game.World.SelfPlacedVersion == placed || !IsHere(spot)
+            || game.World.Self is null || game.Player.Nav is null || !game.View.Map.Ready; await Task.Yield())
         {
             if (wish != _wish || game.Clock.Real > late)
                 return false;
@@ -313,7 +340,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
         /// <summary>Whom one fights there: 0 for whoever has what is asked for, and nothing where one may choose.</summary>
         public long? Prey { get; init; }
 
-        public bool IsAt(WorldEntity who) => (Npc != 0 && who.TemplateId == Npc)
+        /// <summary>The quest wants to hear this very person, not one who looks like him and waits for another quest.</summary>
+        public bool IsTalk { get; init; }
+
+        public bool IsAt(WorldEntity who) => IsTalk ? QuestDriver.KeyOf(who) == Npc : (Npc != 0 && who.TemplateId == Npc)
             || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));
     }
 }

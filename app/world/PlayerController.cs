@@ -190,6 +190,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private void TakePlace(Vector3 at, float face)
     {
         _moveTarget = null;
+        // A gate may lead to another spot of the same place: he doesn't walk back into it.
+        if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
+            ClearTarget();
         if (Footing.IsPlace(at) && float.IsFinite(face))
             (Position, Face) = (at, face);
         else
@@ -222,11 +225,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     /// <summary>
     /// He is near enough, but in somebody else: he goes around until he has room, and the other one, if he does so, too, the
-    /// other way. Where there is none he stays.
+    /// other way. Where there is none he stays, and while he casts: to walk might end it.
     /// </summary>
     private Vector3? StepAside(Vector3 way, float step)
     {
-        if (_aside > MostAside || way.Length() < Arrived || WhoIsAt(Position) is not (not 0 and var other))
+        if (_aside > MostAside || clock.Game < _busyUntil || way.Length() < Arrived
+            || WhoIsAt(Position) is not (not 0 and var other))
             return null;
         // Between two others he doesn't go to and fro.
         if (_aside == 0)

@@ -109,10 +109,13 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         }
     }
 
+    /// <summary>By which number a quest speaks of somebody with whom it wants a talk.</summary>
+    public static long KeyOf(WorldEntity npc) => npc.IsLocal ? -npc.Uid : npc.TemplateId;
+
     /// <summary>The talk that a quest wants with somebody here, or 0.</summary>
     public int TalkDialogue(WorldEntity npc, long sceneEntry, out long task)
     {
-        long key = npc.IsLocal ? -npc.Uid : npc.TemplateId;
+        long key = KeyOf(npc);
         foreach (var (info, row) in Quests())
         {
             for (int i = 0; info.Status == TaskState.Running && i < row.Targets.Count; i++)

@@ -26,12 +26,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] },
             "14": { "n": "Practice", "pt": [[104033, 20]], "tr": [["1", "101", "99"]] },
             "15": { "n": "View", "pt": [[104003, 101, 5]], "tr": [["1", "101", "99"]] },
-            "16": { "n": "Moss", "pt": [[103050, 7, 3]], "tr": [["1", "101", "42"]] } },
+            "16": { "n": "Moss", "pt": [[103050, 7, 3]], "tr": [["1", "101", "42"]] },
+            "17": { "n": "Letters", "pt": [[103051, 7, 3]], "tr": [["1", "101", "43"]] },
+            "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] },
+            "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
+            "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
             "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }] },
-          "places": { "101": { "pt": { "42": [6, 0, 0] }, "npc": { "2002": [0, 0, 6] } } } }
+          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7] }, "npc": { "2002": [0, 0, 6] } } } }
         """;
 
     [Theory]
@@ -70,6 +74,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [InlineData(9, true, false)]
     [InlineData(14, true, true)]
     [InlineData(15, true, false)]
+    [InlineData(16, true, false)]
+    [InlineData(17, false, false)]
     public async Task Auto_battle_goes_on_only_where_a_quest_leads_to_a_fight(int quest, bool goesOn, bool travelsToFight)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);
@@ -115,6 +121,81 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         desk.Frame();
         Assert.Equal(-9, game.Player.Target);
         Heard();
+    }
+
+    /// <summary>A server may answer every step with a place, or refuse the journey while he goes on by himself.</summary>
+    [Fact]
+    public async Task Nobody_fights_before_his_journey_has_ended()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        NavGrid grid = (await (await Desk.OwnAsync()).LoadNavAsync(Here))!;
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 18, Status = TaskState.Running }, data.Rules.Task(18)!);
+        Arrive(desk, game, grid, Here);
+        Arrive(desk, game, grid, 103);
+        Assert.False(game.Get<AutoBattle>().On);
+        Arrive(desk, game, grid, 102);
+        Assert.True(game.Get<AutoBattle>().On);
+        Heard();
+    }
+
+    /// <summary>Only the server knows where these quests go on.</summary>
+    [Fact]
+    public async Task A_hunt_is_over_where_nobody_knows_of_another()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        NavGrid grid = (await (await Desk.OwnAsync()).LoadNavAsync(Here))!;
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        foreach (int quest in (int[])[19, 20])
+            game.Me.Tasks.Value.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
+        AutoBattle battle = game.Get<AutoBattle>();
+        bool Fights(int quest)
+        {
+            game.Get<QuestActions>().Go(game.Me.Tasks.Value.Infos[quest], data.Rules.Task(quest)!);
+            Arrive(desk, game, grid, Here);
+            return battle.On;
+        }
+        Assert.False(Fights(20));
+        Assert.True(Fights(19));
+        game.Me.Tasks.Value.Infos[19].Status = TaskState.Finish;
+        battle.Check();
+        Assert.False(battle.On);
+        Heard();
+    }
+
+    /// <summary>One who looks like her waits nearby for another quest.</summary>
+    [Fact]
+    public async Task Whoever_has_to_speak_to_somebody_goes_to_nobody_else()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.SetLocalNpc(55, 2002, 1, 0, 0, 0);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2002, Z = 6 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 5, Status = TaskState.Running }, data.Rules.Task(5)!);
+        Assert.Equal(7, game.Player.Target);
+    }
+
+    /// <summary>Some are there only for those who have business with them.</summary>
+    [Fact]
+    public async Task Whoever_waits_for_the_player_alone_takes_his_quest_in()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.SetLocalNpc(55, Brindle, 0, 0, 0, 0);
+        game.World.PushRecord(MessageId.SyncTasks, Having(4, TaskState.Finish));
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        Heard();
+        game.Get<Encounters>().Meet(-55);
+        faces.Heard!.Options.Single().Run();
+        Assert.Equal("hand in 4", Heard());
     }
 
     [Fact]
@@ -296,6 +377,21 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, 0, game.View);
         return game;
+    }
+
+    /// <summary>The server puts him somewhere, and the ground comes.</summary>
+    private static void Arrive(Desk desk, UiContext game, NavGrid grid, int scene)
+    {
+        game.World.SceneEntry = scene;
+        game.World.Push(MessageId.Movement,
+            new MovementChangeNtf { Uid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 1 } } });
+        game.Player.Nav = grid;
+        game.View.Map.Show(grid);
+        for (int i = 0; i < 20; i++)
+        {
+            game.View.Map.Stream(default);
+            desk.Frame();
+        }
     }
 
     /// <summary>Time for him to get wherever he wants.</summary>

@@ -198,6 +198,37 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
     }
 
     [Fact]
+    public void Nobody_makes_room_while_he_casts()
+    {
+        using var fight = new Steering(_client, _data, Vector3.Zero);
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 2));
+        fight.Player.Select(Hog);
+        fight.Go(Step);
+        fight.Player.OnOwnCast(1000, 500);
+        fight.Add(WorldEntity.Player, Door, 1000, Vector3.Zero);
+        fight.Go(1.25f);
+        Assert.Equal(Vector3.Zero, fight.Player.Position);
+        fight.Go(1);
+        Assert.NotEqual(Vector3.Zero, fight.Player.Position);
+        Heard();
+    }
+
+    [Fact]
+    public void Whoever_went_through_a_gate_does_not_turn_back_to_it()
+    {
+        using var walk = new Steering(_client, _data, Vector3.Zero);
+        walk.Add(WorldEntity.Npc, Door, 4001, new Vector3(0, 0, 2));
+        walk.Player.Select(Door);
+        walk.Go(1);
+        Assert.Equal(["enter 8"], Heard());
+        walk.World.Push(MessageId.Movement,
+            new MovementChangeNtf { Uid = Self, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 30 } } });
+        walk.Go(1);
+        Assert.Equal(new Vector3(30, 0, 0), walk.Player.Position);
+        Assert.Empty(Heard());
+    }
+
+    [Fact]
     public async Task Nobody_keeps_others_from_a_counter_by_standing_there()
     {
         NavGrid grid = (await _data.LoadNavAsync(101))!;

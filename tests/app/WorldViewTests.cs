@@ -322,6 +322,33 @@ public sealed class WorldViewTests : IAsyncLifetime
         Assert.Equal(7, game.Player.Target);
     }
 
+    /// <summary>Neither is seen yet: both are too far away.</summary>
+    [Theory]
+    [InlineData(2008, 7)]
+    [InlineData(5001, 0)]
+    public void A_tap_on_the_map_means_somebody_afar_but_no_plant(int who, int meant)
+    {
+        using Desk desk = Open();
+        var world = new WorldState(() => 0) { SceneEntry = 102 };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
+        UiContext game = desk.Game(null!, world, _data);
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[who];
+        var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!.Corners;
+        desk.Host.Input.Press(0, map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
+        desk.Frame();
+        desk.Host.Input.Release(0, map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
+        desk.Frame();
+        Assert.True(game.Player.OnHisWay);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = who, X = place.X, Z = place.Z };
+        desk.Frame();
+        desk.Frame();
+        Assert.Equal(meant, game.Player.Target);
+    }
+
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
     private static Desk Open()
     {

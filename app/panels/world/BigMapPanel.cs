@@ -149,7 +149,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         MapDot meant = _people.All.Where(dot => Gap(dot.At) < dot.Around).OrderBy(dot => Gap(dot.At)).FirstOrDefault();
         // Whoever is too far to be seen stands where he always stands.
         long absent = meant.Around > 0 ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
-            .Where(npc => Gap(npc.Value) < MapDots.Sign && game.Data.Npc(npc.Key)?.IsPortal != true)
+            .Where(npc => Gap(npc.Value) < MapDots.Sign && _people.HasSign(npc.Key))
             .OrderBy(npc => Gap(npc.Value)).FirstOrDefault().Key;
         _destination = meant.Who != 0 ? meant.At : goal;
         if (IsHere(_destination.Value))
