@@ -24,7 +24,7 @@ public static class Buffs
         new(StormWard, "Storm Ward", "bolt_blue", "Lightning looks after you.", 45, true, 1, (Attack, 20), (Defence, 20)),
         new(QuickFeet, "Quick Feet", "boots_blue", "You are almost there already.", 120, true, 1, (Speed, 30)),
         new(StandingFast, "Standing Fast", "shield_gold", "Let them come.", 20, true, 1, (Defence, 50)),
-        new(HotSoup, "Hot Soup", "bowl_gold", "Not yours. Run to Wick before it is cold!", 120, true, 1),
+        new(HotSoup, "Hot Soup", "bowl_gold", "Not yours. Run to Wick before it is cold!", 180, true, 1),
         new(Feast, "Long Table", "bun_pink", "You could feed a stump, and have.", 1800, true, 1, (Attack, 15), (Magic, 15),
             (Defence, 15)),
         new(GullLuck, "A Gull Watches", "totem_white", "And your sandwich is safe.", Lucky, true, 1, (Dodge, 10)),

@@ -54,7 +54,7 @@ public static class QuestTalks
         [103] = [Say(Stranger, "I used to be a pirate. Then I sat down. It was a very good decision."),
             Say(Stranger, "I only got up because you came. Have my soup: it makes quick feet, and I don't need those any more."),
             Done("Sit well.", 103)],
-        [106] = [Say(Fennel, "For Wick? Bless you. It's hot for two minutes, then it is a sad pudding. "
+        [106] = [Say(Fennel, "For Wick? Bless you. It's hot for three minutes, then it is a sad pudding. "
                 + "No balloons, no rams: it spills. East gate, meadow, wood: run! Is your bootlace tied?"),
             Done("Give me the bowl!"), Ask("First something for bruises.", Shop(Shops.Remedies))],
         [107] = [Say(Lotte, "These two tickets are yours. One ticket, one draw, and everybody wins something."),

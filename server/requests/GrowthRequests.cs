@@ -5,7 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
-    private const string PadIsFull = "Your skill pad is full. Choose what lies on it: Skills, then Settings.";
+    private const string Choose = "Choose what lies on it: Skills, then Settings.";
+    private const string PadIsFull = $"Your skill pad is full. {Choose}";
 
     private Rules Rules => world.Rules;
 
@@ -111,6 +112,7 @@ public sealed class GrowthRequests(World world)
             return (Refusal.NoPoints, []);
         foreach (var (rank, points) in left)
             character.RankPoints[rank] = points;
+        int[] atHand = [.. character.Wheel.Values];
         foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
         {
             // What is new can be used at once.
@@ -119,8 +121,15 @@ public sealed class GrowthRequests(World world)
                 ChatRequests.Tell(player, PadIsFull);
             character.Skills[group] = wish.SkillLevel;
         }
+        TellWhatLeft(player, atHand);
         Grown(player);
         return (0, []);
+    }
+
+    private void TellWhatLeft(Player player, int[] wasAtHand)
+    {
+        if (wasAtHand.Except(player.Character.Wheel.Values).Any())
+            ChatRequests.Tell(player, $"What is new took the place of something on your skill pad. {Choose}");
     }
 
     private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)
@@ -134,8 +143,10 @@ public sealed class GrowthRequests(World world)
             return (Refusal.JobNotReady, [$"{level}", $"{jobLevel}"]);
         }
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
+        int[] atHand = [.. character.Wheel.Values];
         if (!Learn(character, Rules))
             ChatRequests.Tell(player, PadIsFull);
+        TellWhatLeft(player, atHand);
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();
         player.Refresh();

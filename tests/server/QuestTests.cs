@@ -38,7 +38,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
         const int HotSoup = 6007;
-        await sue.UntilAsync(_ => Heard(sue, "two minutes") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
+        await sue.UntilAsync(_ => Heard(sue, "three minutes") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
             "nobody tells her to run");
     }
 
@@ -60,7 +60,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         }
         PointRule wick = scene.Points.Find(point => point.Id == quest.Giver)!;
         far += OnFoot(wick.X, wick.Z);
-        Assert.InRange(far / Pace / quest.Seconds, 0.2, 0.4);
+        Assert.InRange(far / Pace / quest.Seconds, 0.1, 0.3);
 
         float OnFoot(float toX, float toZ)
         {
