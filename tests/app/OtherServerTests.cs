@@ -115,6 +115,24 @@ public sealed class OtherServerTests : IDisposable
         Hear(player, MessageId.RefreshGuild);
     }
 
+    [Fact]
+    public void Whoever_comes_back_into_his_guild_hears_it_again()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        _server.Reply = heard => (heard.Id, []);
+        byte[] member = new GuildFullInfoNtf { Guid = 7 }.ToByteArray(),
+            joins = new JoinChatChannelReq { GroupId = "2_7" }.ToByteArray();
+        _server.Push(MessageId.GuildInfo, member);
+        Hear(player, MessageId.JoinChat, joins);
+        _server.Push(MessageId.GuildInfo);
+        var party = new TeamTotalDetailInfo { MemberList = { [8] = new TeamMemberDetailInfo { Guid = 8 } } };
+        _server.Push(MessageId.PartyAll, party.ToByteArray());
+        player.Read("1/5");
+        _server.Push(MessageId.GuildInfo, member);
+        Hear(player, MessageId.JoinChat, joins);
+    }
+
     /// <summary>The same server, but not on this machine: behind a proxy that it is itself.</summary>
     private void FromElsewhere(Action<string> play)
     {
@@ -174,11 +192,11 @@ public sealed class OtherServerTests : IDisposable
         player.Host.Input.KeyUp(Key.W);
     }
 
-    private void Hear(Player player, uint id)
+    private void Hear(Player player, uint id, byte[]? body = null)
     {
         Task heard = Task.Run(() =>
         {
-            while (_server.Take() is not { Method: null } said || said.Id != id)
+            while (_server.Take() is not { Method: null } said || said.Id != id || body?.SequenceEqual(said.Body) == false)
             {
             }
         });
