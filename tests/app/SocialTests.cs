@@ -272,6 +272,46 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task What_was_said_to_all_comes_back_to_whoever_opens_the_chat_anew()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        ChatLog chat = game.Get<ChatLog>();
+        // He had whispered to somebody before, and pressed Return twice.
+        Assert.True(chat.Send(ChatChannel.Nearby, "Soup!", partner: 8));
+        Assert.False(chat.Send(ChatChannel.Nearby, "", partner: 8));
+        chat.Return();
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_ChatPanel", game)!));
+        desk.Until(() => desk.Ui.LayerRoot(UiLayer.TopBar).Collect<InputField>().Exists(field => field.Text == "Soup!"));
+    }
+
+    [Fact]
+    public void Own_words_have_a_name_while_one_is_nowhere()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "Ann" });
+        game.World.Social.AddWhisper(8, true, "Soup?");
+        Assert.Equal("Ann", Assert.Single(game.Get<ChatLog>().With(8)).Sender);
+    }
+
+    [Fact]
+    public async Task Whoever_was_invited_in_vain_is_not_asked_again_at_once()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.Get<PartyDesk>().Invite(8);
+        desk.Until(() => game.Messages.Now == "Refused (code 5).");
+        Assert.InRange(game.Get<PartyDesk>().Pause(8), 1, 30);
+    }
+
+    [Fact]
     public void Who_is_far_looks_as_he_did_when_he_was_last_met()
     {
         const int Ben = 11, Hair = WorldEntity.HairSlot;
