@@ -9,6 +9,8 @@ public sealed class Invitations(UiContext game)
     private const string Reject = "Reject";
     private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
     private const string GuildTitle = "[Guild Invitation]", SomePlayer = "A player";
+    private const string PlainPartyText = "${1} invites you to their party. Join?",
+        PlainGuildText = "You are invited to the guild ${2}. Join?";
 
     private const double CalmSeconds = 0.7;
 
@@ -77,8 +79,9 @@ public sealed class Invitations(UiContext game)
                 agree ? "You joined the party." : null);
         }
 
-        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
-        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false),
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, game.Plain ? SomePlayer : null));
+        game.Confirm(Wording.Fill(game.Plain ? PlainPartyText : PartyText, who), () => Answer(true), PartyTitle,
+            game.Plain ? "Yes" : Agree, game.Plain ? "No" : Reject, () => Answer(false),
             first ? () => _unread = () => AskParty(invite, first: false) : null);
     }
 
@@ -100,7 +103,8 @@ public sealed class Invitations(UiContext game)
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
-        game.Confirm(Wording.Fill(GuildText, who, guild), () => Answer(true), GuildTitle,
-            no: () => Answer(false), unread: first ? () => _unread = () => AskGuild(invite, first: false) : null);
+        game.Confirm(Wording.Fill(game.Plain ? PlainGuildText : GuildText, who, guild), () => Answer(true), GuildTitle,
+            game.Plain ? "Yes" : "Confirm", game.Plain ? "No" : "Cancel", () => Answer(false),
+            first ? () => _unread = () => AskGuild(invite, first: false) : null);
     }
 }
