@@ -122,7 +122,9 @@ public sealed class ChatLog(UiContext game)
         Task named = LearnNamesAsync([sender]);
         await before;
         await named;
-        if (whisper is null || game.Over || game.Ui.IsOpen<ChatPanel>() || game.Ui.IsOpen<ConnectPanel>())
+        bool sees = (Channel == ChatChannel.Whisper && game.Ui.IsOpen<ChatPanel>())
+            || game.Ui.Find<ConnectPanel>() is { ShowsPeople: true };
+        if (whisper is null || game.Over || sees)
             return;
         string line = whisper.ReplaceLineEndings(" ");
         if (line.Length > ChatChannels.MessageWordLimit)

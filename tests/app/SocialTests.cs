@@ -132,6 +132,31 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
     }
 
+    [Theory]
+    [InlineData("UI_Sys_ChatPanel", "", true)]
+    [InlineData("UI_Sys_ChatPanel", "Whisper", false)]
+    [InlineData("UI_Sys_MailPanel", "Mail_Tog", true)]
+    [InlineData("UI_Sys_MailPanel", "", false)]
+    public async Task Only_whoever_sees_his_whispers_need_not_be_told(string panel, string tab, bool told)
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        ChatLog chat = game.Get<ChatLog>();
+        chat.Remember(8, "Ben");
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, game)!));
+        if (tab == "Whisper")
+            chat.Channel = ChatChannel.Whisper;
+        else if (tab.Length > 0)
+            desk.Ui.LayerRoot(UiLayer.TopMinBar).Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)!.On = true;
+        desk.Frame();
+        chat.Push(new ChatNotice { Sender = "8", Text = "Soup?", Group = ChatNotice.Whisper });
+        desk.Frame();
+        Assert.Equal(told ? "Ben whispers: Soup?" : "", game.Messages.Now);
+    }
+
     [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
