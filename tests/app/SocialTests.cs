@@ -233,6 +233,35 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task A_yes_that_comes_too_late_leaves_the_other_invitations()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, client, questions);
+        SocialState social = game.World.Social;
+        void AreAskedFor(string what) => desk.Until(() =>
+        {
+            game.Get<Invitations>().Tick();
+            return questions.Asked.Contains(what, StringComparison.Ordinal);
+        });
+        social.PartyInvite = new NotifyInvitee { InviteGuid = 8 };
+        AreAskedFor("8 has invited you to join a Party.");
+        social.PartyInvite = new NotifyInvitee { InviteGuid = 9 };
+        questions.Answer();
+        AreAskedFor("9 has invited you to join a Party.");
+        questions.Close();
+
+        social.GuildInvite = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 1, Name = "Gulls" } };
+        AreAskedFor("Gulls");
+        social.GuildInvite = new GuildInviteNtf { PlayerId = 9, Info = new GuildSnapInfo { Guid = 2, Name = "Terns" } };
+        questions.Answer();
+        AreAskedFor("Terns");
+    }
+
+    [Fact]
     public async Task A_fall_ends_auto_battle()
     {
         using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
