@@ -6,6 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class App
 {
     private const string Overheard = "overheard:";
+    private const double SentAwaySeconds = 2;
 
     private GameClient? _client;
     private LoginPanel? _login;
@@ -16,6 +17,9 @@ public sealed partial class App
     private string _newName = "";
     private int _newSex = GameRules.GenderMale;
     private bool _entering;
+
+    /// <summary>Why he didn't get into the world. A server may send him away with it, and this says more than that.</summary>
+    private (string Why, double Until) _refused = ("", double.NegativeInfinity);
 
     private void ShowLogin(string status)
     {
@@ -82,20 +86,32 @@ public sealed partial class App
         await ConnectAsync(password);
     }
 
-    private async Task ChooseRoleAsync()
+    /// <summary>Whoever isn't let in reads why, and not that the connection has ended as well.</summary>
+    private async Task<GameClient> EnterGateAsync()
     {
         GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
         try
         {
+            _entering = true;
             await client.EnterGateAsync();
+            return client;
         }
-        catch (Exception) when (_client == client)
+        catch (Exception)
         {
             // This client can't try again; the account can.
             DropClient();
             _login?.ShowAccount();
             throw;
         }
+        finally
+        {
+            _entering = false;
+        }
+    }
+
+    private async Task ChooseRoleAsync()
+    {
+        GameClient client = await EnterGateAsync();
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
             Roles = client.Roles, Play = PlayAsync, Name = nameof(ChooseRolePanel),
@@ -137,9 +153,11 @@ public sealed partial class App
             _entering = true;
             await visit.EnterAsync(role.Id);
         }
-        catch (Exception)
+        catch (Exception exception)
         {
             visit.Dispose();
+            if (exception is InvalidOperationException)
+                _refused = (LoginWords.EnterFailed + exception.Message, _host.Clock.Real + SentAwaySeconds);
             throw;
         }
         finally
@@ -198,7 +216,7 @@ public sealed partial class App
         while (!_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
         {
             if ((Visit.EndOf(e) ?? (e.Kind == ClientEventKind.Disconnect ? Visit.Lost : null)) is { } reason)
-                Leave(reason);
+                Leave(_host.Clock.Real < _refused.Until ? _refused.Why : reason);
         }
     }
 
@@ -238,7 +256,7 @@ public sealed partial class App
         Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
         {
             await ConnectAsync(_password);
-            await _client!.EnterGateAsync();
+            await EnterGateAsync();
             (Now, _status) = (Page.Roles, "");
         }));
 

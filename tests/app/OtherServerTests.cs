@@ -1,6 +1,7 @@
 using System.Net;
 using System.Numerics;
 using Google.Protobuf;
+using Halden.Proto;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -113,6 +114,33 @@ public sealed class OtherServerTests : IDisposable
         Return(player);
         Hear(player, MessageId.AnswerGuildInvite);
         Hear(player, MessageId.RefreshGuild);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_reads_why()
+    {
+        using var player = new Player(_server.Address, _data);
+        void Try(string word, IMessage refusal)
+        {
+            (_server.LastWord, _server.Instead[word]) = (word, refusal);
+            player.LogIn("ann");
+            player.Tap("Login_Btn");
+        }
+        // What is noticed first, the answer or the end of the connection, is a matter of luck.
+        for (int i = 0; i < 3; i++)
+        {
+            Try("connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.MaxConnections });
+            player.Read("Could not log in: the game gate refused the connection: MaxConnections");
+        }
+        _server.Instead.Clear();
+        for (int i = 0; i < 3; i++)
+        {
+            Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
+            player.Read("Enter the world");
+            Return(player);
+            player.Read("Log in");
+            player.Read("Could not enter the world: role select failed: 2");
+        }
     }
 
     [Fact]
