@@ -68,15 +68,27 @@ public sealed partial class App
         new KnownKeys(_host.Settings).Meet(server, key);
         DropClient();
         GameClient client = _client = new GameClient(server, key) { Warn = Log.Warn };
+        await StepInAsync(() => client.LoginAsync(account, password));
+    }
+
+    /// <summary>
+    /// Whoever isn't let in reads why. That the connection ends as well, sooner or later, he need not read instead or after it.
+    /// </summary>
+    private async Task StepInAsync(Func<Task> step)
+    {
         try
         {
-            await client.LoginAsync(account, password);
+            _entering = true;
+            await step();
         }
-        catch (Exception) when (_client == client)
+        catch (Exception)
         {
-            // Its connection ends sooner or later. Nobody who has read of a failure should read of that, too.
             DropClient();
             throw;
+        }
+        finally
+        {
+            _entering = false;
         }
     }
 
@@ -86,26 +98,19 @@ public sealed partial class App
         await ConnectAsync(password);
     }
 
-    /// <summary>Whoever isn't let in reads why, and not that the connection has ended as well.</summary>
     private async Task<GameClient> EnterGateAsync()
     {
         GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
         try
         {
-            _entering = true;
-            await client.EnterGateAsync();
+            await StepInAsync(client.EnterGateAsync);
             return client;
         }
         catch (Exception)
         {
             // This client can't try again; the account can.
-            DropClient();
             _login?.ShowAccount();
             throw;
-        }
-        finally
-        {
-            _entering = false;
         }
     }
 

@@ -133,6 +133,14 @@ public sealed class OtherServerTests : IDisposable
             player.Read("Could not log in: the game gate refused the connection: MaxConnections");
         }
         _server.Instead.Clear();
+        object? accepted = _server.Services["LoginService.verifySdk"];
+        for (int i = 0; i < 3; i++)
+        {
+            (_server.LastWord, _server.Services["LoginService.verifySdk"]) = ("LoginService.verifySdk", null);
+            player.LogIn("ann");
+            player.Read("Could not log in: the login service did not accept the ticket");
+        }
+        _server.Services["LoginService.verifySdk"] = accepted;
         for (int i = 0; i < 3; i++)
         {
             Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
