@@ -16,6 +16,7 @@ public sealed partial class App
     private string _password = "";
     private string _newName = "";
     private int _newSex = GameRules.GenderMale;
+    private bool _steppingIn;
     private bool _entering;
 
     /// <summary>Why he didn't get into the world. A server may send him away with it, and this says more than that.</summary>
@@ -78,7 +79,7 @@ public sealed partial class App
     {
         try
         {
-            _entering = true;
+            _steppingIn = true;
             await step();
         }
         catch (Exception)
@@ -88,7 +89,7 @@ public sealed partial class App
         }
         finally
         {
-            _entering = false;
+            _steppingIn = false;
         }
     }
 
@@ -218,7 +219,7 @@ public sealed partial class App
     /// </summary>
     private void NoticeLostSession()
     {
-        while (!_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
+        while (!_steppingIn && !_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
         {
             if ((Visit.EndOf(e) ?? (e.Kind == ClientEventKind.Disconnect ? Visit.Lost : null)) is { } reason)
                 Leave(_host.Clock.Real < _refused.Until ? _refused.Why : reason);
