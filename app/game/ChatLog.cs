@@ -54,7 +54,7 @@ public sealed class ChatLog(UiContext game)
     public IEnumerable<ChatLine> With(long partner) =>
         game.World.Social.Whispers.Where(whisper => whisper.Other == partner)
             .Select(whisper => new ChatLine(ChatChannel.Whisper, whisper.FromMe ? game.World.SelfId : partner,
-                whisper.FromMe ? game.World.Self?.Name ?? "" : NameOf(partner), whisper.Text, whisper.FromMe));
+                whisper.FromMe ? game.World.OwnName : NameOf(partner), whisper.Text, whisper.FromMe));
 
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
@@ -122,7 +122,9 @@ public sealed class ChatLog(UiContext game)
         Task named = LearnNamesAsync([sender]);
         await before;
         await named;
-        if (whisper is null || game.Over || game.Ui.IsOpen<ChatPanel>() || game.Ui.IsOpen<ConnectPanel>())
+        bool sees = (Channel == ChatChannel.Whisper && game.Ui.IsOpen<ChatPanel>())
+            || game.Ui.Find<ConnectPanel>() is { ShowsPeople: true };
+        if (whisper is null || game.Over || sees)
             return;
         string line = whisper.ReplaceLineEndings(" ");
         if (line.Length > ChatChannels.MessageWordLimit)
@@ -152,7 +154,8 @@ public sealed class ChatLog(UiContext game)
     /// <summary>Puts it back where it was written, unless something new is there.</summary>
     public void GiveBack(InputField? field, ChatChannel channel, long partner)
     {
-        if (field is { Text.Length: 0 } && Returned is { } line && line.Channel == channel && line.Partner == partner)
+        if (field is { Text.Length: 0 } && Returned is { } line && line.Channel == channel
+            && (line.Partner == partner || channel != ChatChannel.Whisper))
             (field.Text, Returned) = (line.Text, null);
     }
 
@@ -160,7 +163,6 @@ public sealed class ChatLog(UiContext game)
     public bool Send(ChatChannel channel, string text, long partner = 0)
     {
         text = text.Trim();
-        (_sent, Returned) = ((channel, partner, text), null);
         if (text.Length == 0 || (channel == ChatChannel.Guild && game.World.GuildId == 0))
             return false;
         if (Pause(channel) > 0 || (channel == ChatChannel.Whisper && partner == 0))
@@ -183,6 +185,7 @@ public sealed class ChatLog(UiContext game)
             return false;
         }
         _memory.LastSent[channel] = game.Clock.Real;
+        (_sent, Returned) = ((channel, partner, text), null);
         return true;
     }
 

@@ -9,6 +9,8 @@ public sealed class Invitations(UiContext game)
     private const string Reject = "Reject";
     private const string GuildText = "<color=#FDAB5B>${1}</color> has invited you to Join a guild: <color=#FDAB5B>${2}</color>";
     private const string GuildTitle = "[Guild Invitation]", SomePlayer = "A player";
+    private const string PlainPartyText = "${1} invites you to their party. Join?",
+        PlainGuildText = "You are invited to the guild ${2}. Join?";
 
     private const double CalmSeconds = 0.7;
 
@@ -62,23 +64,27 @@ public sealed class Invitations(UiContext game)
 
     /// <summary>
     /// Whoever asked once more meanwhile has his answer, too, and it is his latest question that counts. After a yes nobody else
-    /// needs one.
+    /// needs one, unless it came too late.
     /// </summary>
     private void AskParty(NotifyInvitee invite, bool first)
     {
-        void Answer(bool agree)
+        async void Answer(bool agree)
         {
             SocialState social = game.World.Social;
-            bool again = social.PartyInvite?.InviteGuid == invite.InviteGuid;
-            NotifyInvitee latest = again ? social.PartyInvite! : invite;
+            NotifyInvitee? other = social.PartyInvite;
+            bool again = other?.InviteGuid == invite.InviteGuid;
+            NotifyInvitee latest = again ? other! : invite;
             if (again || agree)
                 social.ClearPartyInvite();
-            game.Do(game.Client.AnswerPartyInviteAsync(latest.TeamTotalSimpleInfo?.Info?.TeamId ?? 0, latest.InviteGuid, agree),
-                agree ? "You joined the party." : null);
+            long party = latest.TeamTotalSimpleInfo?.Info?.TeamId ?? 0;
+            if (!await game.DoAsync(game.Client.AnswerPartyInviteAsync(party, latest.InviteGuid, agree),
+                agree ? "You joined the party." : null) && agree && !again)
+                social.PartyInvite ??= other;
         }
 
-        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, SomePlayer));
-        game.Confirm(Wording.Fill(PartyText, who), () => Answer(true), PartyTitle, Agree, Reject, () => Answer(false),
+        string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.InviteGuid, game.Plain ? SomePlayer : null));
+        game.Confirm(Wording.Fill(game.Plain ? PlainPartyText : PartyText, who), () => Answer(true), PartyTitle,
+            game.Plain ? "Yes" : Agree, game.Plain ? "No" : Reject, () => Answer(false),
             first ? () => _unread = () => AskParty(invite, first: false) : null);
     }
 
@@ -86,21 +92,23 @@ public sealed class Invitations(UiContext game)
     private void AskGuild(GuildInviteNtf invite, bool first)
     {
         string guild = Wording.Plain(invite.Info?.Name);
-        void Answer(bool accept)
+        async void Answer(bool accept)
         {
             SocialState social = game.World.Social;
-            bool again = social.GuildInvite is { } other && other.PlayerId == invite.PlayerId
-                && other.Info?.Guid == invite.Info?.Guid;
-            GuildInviteNtf latest = again ? social.GuildInvite! : invite;
+            GuildInviteNtf? other = social.GuildInvite;
+            bool again = other?.PlayerId == invite.PlayerId && other.Info?.Guid == invite.Info?.Guid;
+            GuildInviteNtf latest = again ? other! : invite;
             if (again || accept)
                 social.ClearGuildInvite();
             // The server tells a new member about his guild when he asks.
-            game.Do(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept),
-                accept ? $"Welcome to {guild}!" : null, accept ? game.Get<GuildBook>().Refresh : null);
+            if (!await game.DoAsync(game.Client.AnswerGuildInviteAsync(latest.Info?.Guid ?? 0, latest.Token, accept),
+                accept ? $"Welcome to {guild}!" : null, accept ? game.Get<GuildBook>().Refresh : null) && accept && !again)
+                social.GuildInvite ??= other;
         }
 
         string who = Wording.Plain(game.Get<ChatLog>().NameOf(invite.PlayerId, SomePlayer));
-        game.Confirm(Wording.Fill(GuildText, who, guild), () => Answer(true), GuildTitle,
-            no: () => Answer(false), unread: first ? () => _unread = () => AskGuild(invite, first: false) : null);
+        game.Confirm(Wording.Fill(game.Plain ? PlainGuildText : GuildText, who, guild), () => Answer(true), GuildTitle,
+            game.Plain ? "Yes" : "Confirm", game.Plain ? "No" : "Cancel", () => Answer(false),
+            first ? () => _unread = () => AskGuild(invite, first: false) : null);
     }
 }

@@ -72,11 +72,13 @@ public sealed class UiContext : IDisposable
             Messages.Tell(text);
     }
 
+    /// <summary>The plain windows are used, which have words of their own for some things.</summary>
+    public bool Plain => Get<Encounters>().Screens is { Described: false };
+
     /// <summary>What the player reads when something could not be asked.</summary>
     public string Why(Exception failure) => failure switch
     {
-        // The plain windows have words of their own for it.
-        TimeoutException when Get<Encounters>().Screens is { Described: false } => Silence,
+        TimeoutException when Plain => Silence,
         IOException when Client.OnlyWorldLeft => ServicesLost,
         _ => failure.Message,
     };

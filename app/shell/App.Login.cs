@@ -6,6 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class App
 {
     private const string Overheard = "overheard:";
+    private const double SentAwaySeconds = 2;
 
     private GameClient? _client;
     private LoginPanel? _login;
@@ -15,7 +16,11 @@ public sealed partial class App
     private string _password = "";
     private string _newName = "";
     private int _newSex = GameRules.GenderMale;
+    private bool _steppingIn;
     private bool _entering;
+
+    /// <summary>Why he didn't get into the world. A server may send him away with it, and this says more than that.</summary>
+    private (string Why, double Until) _refused = ("", double.NegativeInfinity);
 
     private void ShowLogin(string status)
     {
@@ -64,15 +69,27 @@ public sealed partial class App
         new KnownKeys(_host.Settings).Meet(server, key);
         DropClient();
         GameClient client = _client = new GameClient(server, key) { Warn = Log.Warn };
+        await StepInAsync(() => client.LoginAsync(account, password));
+    }
+
+    /// <summary>
+    /// Whoever isn't let in reads why. That the connection ends as well, sooner or later, he need not read instead or after it.
+    /// </summary>
+    private async Task StepInAsync(Func<Task> step)
+    {
         try
         {
-            await client.LoginAsync(account, password);
+            _steppingIn = true;
+            await step();
         }
-        catch (Exception) when (_client == client)
+        catch (Exception)
         {
-            // Its connection ends sooner or later. Nobody who has read of a failure should read of that, too.
             DropClient();
             throw;
+        }
+        finally
+        {
+            _steppingIn = false;
         }
     }
 
@@ -82,20 +99,25 @@ public sealed partial class App
         await ConnectAsync(password);
     }
 
-    private async Task ChooseRoleAsync()
+    private async Task<GameClient> EnterGateAsync()
     {
         GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
         try
         {
-            await client.EnterGateAsync();
+            await StepInAsync(client.EnterGateAsync);
+            return client;
         }
-        catch (Exception) when (_client == client)
+        catch (Exception)
         {
             // This client can't try again; the account can.
-            DropClient();
             _login?.ShowAccount();
             throw;
         }
+    }
+
+    private async Task ChooseRoleAsync()
+    {
+        GameClient client = await EnterGateAsync();
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
             Roles = client.Roles, Play = PlayAsync, Name = nameof(ChooseRolePanel),
@@ -137,9 +159,11 @@ public sealed partial class App
             _entering = true;
             await visit.EnterAsync(role.Id);
         }
-        catch (Exception)
+        catch (Exception exception)
         {
             visit.Dispose();
+            if (exception is InvalidOperationException)
+                _refused = (LoginWords.EnterFailed + exception.Message, _host.Clock.Real + SentAwaySeconds);
             throw;
         }
         finally
@@ -195,10 +219,10 @@ public sealed partial class App
     /// </summary>
     private void NoticeLostSession()
     {
-        while (!_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
+        while (!_steppingIn && !_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
         {
             if ((Visit.EndOf(e) ?? (e.Kind == ClientEventKind.Disconnect ? Visit.Lost : null)) is { } reason)
-                Leave(reason);
+                Leave(_host.Clock.Real < _refused.Until ? _refused.Why : reason);
         }
     }
 
@@ -238,7 +262,7 @@ public sealed partial class App
         Run(LoginWords.Connecting, "Could not log in", Page.Login, async () =>
         {
             await ConnectAsync(_password);
-            await _client!.EnterGateAsync();
+            await EnterGateAsync();
             (Now, _status) = (Page.Roles, "");
         }));
 

@@ -209,11 +209,13 @@ public sealed partial class Visit : IDisposable
         }
     }
 
-    /// <summary>Once for each guild; a refused wish is repeated after a while.</summary>
+    /// <summary>Once for each time in a guild; a refused wish is repeated after a while.</summary>
     private async void JoinGuildChat()
     {
         long guild = Game.World.GuildId;
-        if (guild == 0 || guild == _guildChatJoined || Game.Clock.Real < _guildChatAt)
+        if (guild == 0)
+            _guildChatJoined = 0;
+        if (guild == _guildChatJoined || Game.Clock.Real < _guildChatAt)
             return;
         _guildChatJoined = guild;
         try

@@ -39,9 +39,9 @@ public sealed partial class GameClient
         if (MiniPack.Get(reply, "Token") is not byte[] token)
             throw new InvalidDataException("the login service did not accept the ticket");
         object? identified = MiniPack.Deserialize(token);
-        if (MiniPack.Get(identified, "Username") is not string account || MiniPack.Get(identified, "Sign") is not string sign)
-            throw new InvalidDataException("the login service sent an incomplete token");
-        (EngineToken, Account, EngineSign) = (token, account, sign);
+        // Not every service signs.
+        (EngineToken, Account, EngineSign) =
+            (token, TextOrNone(MiniPack.Get(identified, "Username")), TextOrNone(MiniPack.Get(identified, "Sign")) ?? "");
 
         await RefreshRolesAsync().ConfigureAwait(false);
     }
@@ -80,7 +80,9 @@ public sealed partial class GameClient
         GameGate = TextAt(list, "data", "clusters", 0, "game_gate", 0);
     }
 
-    private static string? TextAt(object? answer, params ReadOnlySpan<object> path) => MiniJson.Path(answer, path) switch
+    private static string? TextAt(object? answer, params ReadOnlySpan<object> path) => TextOrNone(MiniJson.Path(answer, path));
+
+    private static string? TextOrNone(object? value) => value switch
     {
         null => null,
         string text => text,

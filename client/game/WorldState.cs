@@ -40,6 +40,9 @@ public sealed partial class WorldState
     /// <summary>The player's guild, or 0. All about it comes a moment after one belongs to it.</summary>
     public long GuildId => Social.Guild?.Guid ?? Player.Guild.Value.GuildId;
 
+    /// <summary>The player's name, also while his figure is nowhere or has none.</summary>
+    public string OwnName => Self is { Name.Length: > 0 } self ? self.Name : Player.Role.Value.Name;
+
     /// <summary>Moves when the server puts the player somewhere; whoever steers him begins there again.</summary>
     public int SelfPlacedVersion { get; set; }
 

@@ -44,6 +44,24 @@ public sealed class GuildDeskTests
         Assert.Equal("DB", Shown());
     }
 
+    [Theory]
+    [InlineData(464, "")]
+    [InlineData(7, "Refused (code 7).")]
+    public async Task No_guild_of_a_name_is_no_failure_however_the_server_says_so(int code, string said)
+    {
+        using var server = new ScriptedServer
+        {
+            Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = code, OriginMsgId = heard.Id }.ToByteArray())
+        };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.Get<GuildSearch>().Search("Gulls");
+        desk.Until(() => game.Get<GuildSearch>().Shown.None);
+        Assert.Equal(said, game.Messages.Now);
+    }
+
     [Fact]
     public async Task Whoever_looks_for_members_sees_the_first_of_them_however_far_he_had_scrolled()
     {

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Numerics;
 using Google.Protobuf;
+using Halden.Proto;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -115,6 +116,59 @@ public sealed class OtherServerTests : IDisposable
         Hear(player, MessageId.RefreshGuild);
     }
 
+    [Fact]
+    public void Whoever_is_sent_away_reads_why()
+    {
+        using var player = new Player(_server.Address, _data);
+        void Try(string word, IMessage refusal)
+        {
+            (_server.LastWord, _server.Instead[word]) = (word, refusal);
+            player.LogIn("ann");
+            player.Tap("Login_Btn");
+        }
+        // What is noticed first, the answer or the end of the connection, is a matter of luck.
+        for (int i = 0; i < 3; i++)
+        {
+            Try("connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.MaxConnections });
+            player.Read("Could not log in: the game gate refused the connection: MaxConnections");
+        }
+        _server.Instead.Clear();
+        object? accepted = _server.Services["LoginService.verifySdk"];
+        for (int i = 0; i < 3; i++)
+        {
+            (_server.LastWord, _server.Services["LoginService.verifySdk"]) = ("LoginService.verifySdk", null);
+            player.LogIn("ann");
+            player.Read("Could not log in: the login service did not accept the ticket");
+        }
+        _server.Services["LoginService.verifySdk"] = accepted;
+        for (int i = 0; i < 3; i++)
+        {
+            Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
+            player.Read("Enter the world");
+            Return(player);
+            player.Read("Log in");
+            player.Read("Could not enter the world: role select failed: 2");
+        }
+    }
+
+    [Fact]
+    public void Whoever_comes_back_into_his_guild_hears_it_again()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        _server.Reply = heard => (heard.Id, []);
+        byte[] member = new GuildFullInfoNtf { Guid = 7 }.ToByteArray(),
+            joins = new JoinChatChannelReq { GroupId = "2_7" }.ToByteArray();
+        _server.Push(MessageId.GuildInfo, member);
+        Hear(player, MessageId.JoinChat, joins);
+        _server.Push(MessageId.GuildInfo);
+        var party = new TeamTotalDetailInfo { MemberList = { [8] = new TeamMemberDetailInfo { Guid = 8 } } };
+        _server.Push(MessageId.PartyAll, party.ToByteArray());
+        player.Read("1/5");
+        _server.Push(MessageId.GuildInfo, member);
+        Hear(player, MessageId.JoinChat, joins);
+    }
+
     /// <summary>The same server, but not on this machine: behind a proxy that it is itself.</summary>
     private void FromElsewhere(Action<string> play)
     {
@@ -174,11 +228,11 @@ public sealed class OtherServerTests : IDisposable
         player.Host.Input.KeyUp(Key.W);
     }
 
-    private void Hear(Player player, uint id)
+    private void Hear(Player player, uint id, byte[]? body = null)
     {
         Task heard = Task.Run(() =>
         {
-            while (_server.Take() is not { Method: null } said || said.Id != id)
+            while (_server.Take() is not { Method: null } said || said.Id != id || body?.SequenceEqual(said.Body) == false)
             {
             }
         });

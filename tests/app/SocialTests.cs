@@ -132,6 +132,31 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
     }
 
+    [Theory]
+    [InlineData("UI_Sys_ChatPanel", "", true)]
+    [InlineData("UI_Sys_ChatPanel", "Whisper", false)]
+    [InlineData("UI_Sys_MailPanel", "Mail_Tog", true)]
+    [InlineData("UI_Sys_MailPanel", "", false)]
+    public async Task Only_whoever_sees_his_whispers_need_not_be_told(string panel, string tab, bool told)
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        ChatLog chat = game.Get<ChatLog>();
+        chat.Remember(8, "Ben");
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, game)!));
+        if (tab == "Whisper")
+            chat.Channel = ChatChannel.Whisper;
+        else if (tab.Length > 0)
+            desk.Ui.LayerRoot(UiLayer.TopMinBar).Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)!.On = true;
+        desk.Frame();
+        chat.Push(new ChatNotice { Sender = "8", Text = "Soup?", Group = ChatNotice.Whisper });
+        desk.Frame();
+        Assert.Equal(told ? "Ben whispers: Soup?" : "", game.Messages.Now);
+    }
+
     [Fact]
     public async Task An_invitation_waits_for_the_question_before_it_and_may_come_again()
     {
@@ -208,6 +233,35 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task A_yes_that_comes_too_late_leaves_the_other_invitations()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        var questions = new NotedQuestions();
+        UiContext game = desk.Game(data, client, questions);
+        SocialState social = game.World.Social;
+        void AreAskedFor(string what) => desk.Until(() =>
+        {
+            game.Get<Invitations>().Tick();
+            return questions.Asked.Contains(what, StringComparison.Ordinal);
+        });
+        social.PartyInvite = new NotifyInvitee { InviteGuid = 8 };
+        AreAskedFor("8 has invited you to join a Party.");
+        social.PartyInvite = new NotifyInvitee { InviteGuid = 9 };
+        questions.Answer();
+        AreAskedFor("9 has invited you to join a Party.");
+        questions.Close();
+
+        social.GuildInvite = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 1, Name = "Gulls" } };
+        AreAskedFor("Gulls");
+        social.GuildInvite = new GuildInviteNtf { PlayerId = 9, Info = new GuildSnapInfo { Guid = 2, Name = "Terns" } };
+        questions.Answer();
+        AreAskedFor("Terns");
+    }
+
+    [Fact]
     public async Task A_fall_ends_auto_battle()
     {
         using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
@@ -269,6 +323,46 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Until(() => Reads(299) && Reads(0));
         Hear(300);
         desk.Until(() => Reads(300) && !Reads(0));
+    }
+
+    [Fact]
+    public async Task What_was_said_to_all_comes_back_to_whoever_opens_the_chat_anew()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        ChatLog chat = game.Get<ChatLog>();
+        // He had whispered to somebody before, and pressed Return twice.
+        Assert.True(chat.Send(ChatChannel.Nearby, "Soup!", partner: 8));
+        Assert.False(chat.Send(ChatChannel.Nearby, "", partner: 8));
+        chat.Return();
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_ChatPanel", game)!));
+        desk.Until(() => desk.Ui.LayerRoot(UiLayer.TopBar).Collect<InputField>().Exists(field => field.Text == "Soup!"));
+    }
+
+    [Fact]
+    public void Own_words_have_a_name_while_one_is_nowhere()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "Ann" });
+        game.World.Social.AddWhisper(8, true, "Soup?");
+        Assert.Equal("Ann", Assert.Single(game.Get<ChatLog>().With(8)).Sender);
+    }
+
+    [Fact]
+    public async Task Whoever_was_invited_in_vain_is_not_asked_again_at_once()
+    {
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.Get<PartyDesk>().Invite(8);
+        desk.Until(() => game.Messages.Now == "Refused (code 5).");
+        Assert.InRange(game.Get<PartyDesk>().Pause(8), 1, 30);
     }
 
     [Fact]

@@ -100,6 +100,9 @@ internal sealed class ScriptedServer : IDisposable
 
     public bool HangsUp { get; init; }
 
+    /// <summary>The word after which it hangs up.</summary>
+    public string? LastWord { get; set; }
+
     /// <summary>What it has to say waits for this.</summary>
     public ManualResetEventSlim Speaks { get; } = new(true);
 
@@ -233,7 +236,7 @@ internal sealed class ScriptedServer : IDisposable
         Speaks.Wait(Limit);
         if (word != StopsAt)
             channel.Send(index, Instead.GetValueOrDefault(word, message));
-        else if (HangsUp)
+        if (word == LastWord || (word == StopsAt && HangsUp))
             channel.Dispose();
     }
 

@@ -259,13 +259,23 @@ public sealed class SessionTests
     public async Task What_is_no_account_does_not_log_in()
     {
         using var server = new ScriptedServer();
-        foreach (object? token in new object?[] { null, "text", MiniPack.Serialize(ScriptedServer.Map(("Username", "ann"))) })
+        foreach (object? token in new object?[] { null, "text" })
         {
             server.Services["LoginService.verifySdk"] = ScriptedServer.Map(("Token", token));
             using var client = new GameClient(server.Address, ScriptedServer.Pem);
             await Assert.ThrowsAsync<InvalidDataException>(() => client.LoginAsync("ann", "secret"));
             Assert.Null(client.Account);
         }
+    }
+
+    [Fact]
+    public async Task An_account_without_a_signature_comes_into_the_world()
+    {
+        using var server = new ScriptedServer();
+        server.Services["LoginService.verifySdk"] =
+            ScriptedServer.Map(("Token", MiniPack.Serialize(ScriptedServer.Map(("Username", "ann")))));
+        using GameClient client = await server.EnterAsync();
+        Assert.Equal(("ann", ""), (client.Account, client.EngineSign));
     }
 
     [Fact]

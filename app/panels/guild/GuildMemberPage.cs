@@ -24,11 +24,10 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
         view.Button(5).OnTap(() => _book.Leave());
         When(() => (game.World.Social.Version, search?.Text), _ =>
         {
-            // Nothing while the guild is on its way.
-            int? members = _book.Guild?.MemberInfo.Count;
+            int members = _book.Guild?.MemberInfo.Count ?? 0;
             view.Text(6).Say($"{members}");
-            view.Text(7).Say($"{_book.Guild?.MaxMemberCount}");
-            view.Text(8).Say($"{_book.Guild?.MemberInfo.Count(GuildBook.IsOnline)}");
+            view.Text(7).Say($"{_book.Guild?.MaxMemberCount ?? 0}");
+            view.Text(8).Say($"{_book.Guild?.MemberInfo.Count(GuildBook.IsOnline) ?? 0}");
             view.Text(9).Say($"{members}");
             view.Loop(0).Show("ui_sys_guild_member_info_listwidget", _book.Members(search?.Text ?? ""), ShowMember);
         });

@@ -52,11 +52,14 @@ public sealed class GuildSearch(UiContext game)
 
     public bool LevelTooLow(GuildSnapInfo guild) => Level < guild.JoinLevelLimit;
 
-    public void Load() => _loader.Load(game.Client.BrowseGuildsAsync(Text), reply =>
+    public void Load() => _loader.Fetch(game.Client.BrowseGuildsAsync(Text), found =>
     {
-        _all = [.. reply.Guilds];
-        if (reply.Result is not (0 or EmptyListResult))
-            game.Toast(game.Rules.Error(reply.Result));
+        var (answer, reply) = found;
+        _all = [.. reply?.Guilds ?? []];
+        // That there is none may be said in the reply, or by refusing one.
+        int result = reply?.Result ?? answer.Code;
+        if (result is not (0 or EmptyListResult))
+            game.Toast(game.Rules.Error(result, answer.ErrorParams));
         Sort();
     }, keeps: true);
 

@@ -107,13 +107,12 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Whole seconds until somebody may be invited again.</summary>
     public int Pause(long guid) => (int)Math.Max(0, (_invitedUntil.GetValueOrDefault(guid) - Wording.NowMs + 999) / 1000);
 
-    public async void Invite(long guid, string? done = null)
+    /// <summary>Whatever comes of it, he has his time: nobody is asked again and again.</summary>
+    public void Invite(long guid, string? done = null)
     {
         _lastInvitation = Wording.NowMs;
         _invitedUntil[guid] = _lastInvitation + SharedRules.InviteAgainMs;
-        // Whoever was never asked needs no time for his answer.
-        if (!await game.DoAsync(game.Client.InviteToPartyAsync(guid), done))
-            _invitedUntil.Remove(guid);
+        game.Do(game.Client.InviteToPartyAsync(guid), done);
     }
 
     /// <summary>Players without company, as far as they were looked for.</summary>

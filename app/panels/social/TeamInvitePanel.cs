@@ -36,7 +36,12 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
             (_all, _search) = (new(), "");
             _loader.Fetch(_party.CandidatesAsync(_page), Put);
         });
-        When(() => Friends.Moment, _ => _loader.Renew(() => _party.CandidatesAsync(_page), Put));
+        When(() => Friends.Moment, _ =>
+        {
+            // A server may recommend others each time: the list would never end.
+            if (_page != InvitePage.Recommended || _all.Count == 0)
+                _loader.Renew(() => _party.CandidatesAsync(_page), Put);
+        });
         When(() => (_page, _search), _ => _shown = []);
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
         When(() => (_page, _search), about => box.Loop(0)?.ShowTopOf(about));

@@ -55,7 +55,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         MinigameData data = game.Data.Minigames;
         if (MinigameData.Items(row, field) is not [var text, .. var values])
             return "";
-        string name = game.World.Self is { Name.Length: > 0 } self ? self.Name : game.Me.Role.Value.Name;
+        string name = game.World.OwnName;
         string words = Wording.Fill(data.Text(MinigameData.ToLong(text)),
             [.. values.Select(value => value is double number ? (long)number : value)]);
         return name.Length == 0 ? words : words.Replace("PlayerName", Wording.Plain(name), StringComparison.Ordinal);
