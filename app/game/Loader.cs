@@ -11,14 +11,13 @@ public sealed class Loader(UiContext game)
     public bool Asks { get; private set; }
 
     /// <summary>Gives the reply. A refusal is one, too: there is nothing for the player, and he is told why.</summary>
-    /// <param name="keeps">When no answer comes at all, what was there before stays.</param>
-    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show, bool keeps = false) where T : class, new() =>
+    public void Load<T>(Task<(Answer Answer, T? Reply)> question, Action<T> show) where T : class, new() =>
         Fetch(question, found =>
         {
             if (found.Reply is null)
                 game.Toast(game.Rules.Error(found.Answer.Code, found.Answer.ErrorParams));
             show(found.Reply ?? new T());
-        }, unheard: keeps ? null : () => show(new T()));
+        }, unheard: () => show(new T()));
 
     /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
     public void Renew<T>(Func<Task<T>> ask, Action<T> show)

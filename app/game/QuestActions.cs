@@ -280,9 +280,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 return null;
             if (Find(spot, but) is not 0 and var found)
                 return Approach(found);
+            // Whoever fights from afar doesn't walk in among them first.
+            if (spot.Prey is { } near && Gap(place) < Foes && game.Player.NearestMonster(game.Player.NormalReach, near) != 0)
+                break;
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;
-            else if (Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z)) > There)
+            else if (Gap(place) > There)
                 return null;
             else if (spot.Npc == 0)
                 break;
@@ -292,6 +295,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
             game.Player.Select(foe);
         return 0;
     }
+
+    private float Gap(Vector3 place) =>
+        Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z));
 
     private long Approach(long uid)
     {

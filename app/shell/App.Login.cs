@@ -77,12 +77,13 @@ public sealed partial class App
     /// </summary>
     private async Task StepInAsync(Func<Task> step)
     {
+        GameClient? client = _client;
         try
         {
             _steppingIn = true;
             await step();
         }
-        catch (Exception)
+        catch (Exception) when (_client == client)
         {
             DropClient();
             throw;
@@ -107,7 +108,7 @@ public sealed partial class App
             await StepInAsync(client.EnterGateAsync);
             return client;
         }
-        catch (Exception)
+        catch (Exception) when (_client is null)
         {
             // This client can't try again; the account can.
             _login?.ShowAccount();

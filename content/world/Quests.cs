@@ -312,12 +312,13 @@ public static class Quests
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
         },
         new(112, "Have You Seen This Puddling?", Pim,
-            "Some creatures drop a card with their picture on it. Pim has eight of the nine. "
+            "Some creatures drop a card with their picture on it. Pim has eight of the nine, and would like to draw the last. "
                 + "Now and then one is for sale on the exchange.",
             Collect(PuddlingCard, 1, "Find a Puddling Card: ask Puddlings, or the exchange", Meadow.Puddlings))
         {
-            After = [20], Experience = 1600, JobExperience = 1300, Money = 400, Gifts = [(HogTotem, 1), (Raffle.Ticket, 2)],
-            Thanks = "That's him! You can hardly see him! That's exactly him!",
+            After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
+            Gifts = [(HogTotem, 1), (Raffle.Ticket, 2), (PuddlingCard, 1)],
+            Thanks = "That's him! You can hardly see him! That's exactly him! I've drawn him. Here, keep yours.",
         },
         new(113, "He Isn't Lonely", Wick,
             "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class FestivalRequests(World world)
 {
     public const int Activity = 117;
-    private const float Near = 8;
+    private const float Near = 8, Underfoot = 1.2f;
     private const int LooksAfter = 700;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
 
@@ -50,20 +50,38 @@ public sealed class FestivalRequests(World world)
         ClueRule clue = Array.Find(movement.Clues, clue => clue.Id == request.ClueId)!;
         if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
             return Refusal.TooFar;
-        bool first = player.Character.Pastimes.Found.Add(clue.Id);
-        if (first)
-        {
-            _festival.Add(ForANote);
-            TellNext(player, movement, $"You found a note of \"{movement.Title}\".");
-            // By then he looks at the note, and is told in front of it whose it is.
-            world.After(LooksAfter, () =>
-                ChatRequests.Tell(player, $"Note {clue.Note} belongs to the song \"{movement.Title}\"."));
-        }
+        bool first = Take(player, movement, clue);
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
             Req = request, Index = clue.Note, NoteId = movement.Tune[clue.Note - 1], IsFirst = first
         };
         return 0;
+    }
+
+    /// <summary>Whoever walks into a note has found it, too: it may hang where one can't tap it.</summary>
+    public void StepTo(Player player)
+    {
+        foreach (MovementRule movement in Song.Movements)
+        {
+            if (Array.Find(movement.Clues, clue => clue.Scene == player.Scene.Rule.Entry
+                && player.DistanceTo(clue.X, clue.Z) < Underfoot) is { } clue && Take(player, movement, clue))
+            {
+                world.Store.Keep(_festival);
+                player.Records.Send(MessageId.SyncActivities);
+            }
+        }
+    }
+
+    private bool Take(Player player, MovementRule movement, ClueRule clue)
+    {
+        if (!player.Character.Pastimes.Found.Add(clue.Id))
+            return false;
+        _festival.Add(ForANote);
+        TellNext(player, movement, $"You found a note of \"{movement.Title}\".");
+        // By then he looks at the note, and is told in front of it whose it is.
+        world.After(LooksAfter, () =>
+            ChatRequests.Tell(player, $"Note {clue.Note} belongs to the song \"{movement.Title}\"."));
+        return true;
     }
 
     private int Play(Player player, SeasonEvePlayChapterReq request, CommonActivityRes answer)

@@ -126,7 +126,7 @@ public sealed class GrowthRequests(World world)
         return (0, []);
     }
 
-    private void TellWhatLeft(Player player, int[] wasAtHand)
+    private static void TellWhatLeft(Player player, int[] wasAtHand)
     {
         if (wasAtHand.Except(player.Character.Wheel.Values).Any())
             ChatRequests.Tell(player, $"What is new took the place of something on your skill pad. {Choose}");

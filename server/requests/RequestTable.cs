@@ -13,7 +13,9 @@ public sealed class RequestTable
     public RequestTable(World world, Sessions sessions)
     {
         new CharacterRequests(world, sessions).Offer(this);
-        new MovementRequests(world).Offer(this);
+        var festival = new FestivalRequests(world);
+        festival.Offer(this);
+        new MovementRequests(world, festival).Offer(this);
         FightRequests.Offer(this);
         var items = new ItemRequests(world);
         items.Offer(this);
@@ -28,7 +30,6 @@ public sealed class RequestTable
         new TradeRequests(world).Offer(this);
         new GuildRequests(world).Offer(this);
         new RaffleRequests(world).Offer(this);
-        new FestivalRequests(world).Offer(this);
     }
 
     /// <summary>For somebody who has no character in the world yet.</summary>

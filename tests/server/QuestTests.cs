@@ -38,7 +38,8 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
         const int HotSoup = 6007;
-        await sue.UntilAsync(_ => Heard(sue, "three minutes") && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
+        await sue.UntilAsync(_ => Heard(sue, "three minutes")
+            && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
             "nobody tells her to run");
     }
 

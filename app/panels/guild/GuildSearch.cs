@@ -61,7 +61,7 @@ public sealed class GuildSearch(UiContext game)
         if (result is not (0 or EmptyListResult))
             game.Toast(game.Rules.Error(result, answer.ErrorParams));
         Sort();
-    }, keeps: true);
+    });
 
     public void Search(string text)
     {
