@@ -71,7 +71,7 @@ public static class NameCheck
         ]);
         yield return ("scene", Country.Places.Select(place => place.Entry),
             [.. Country.Places.SelectMany(place => place.Portals).Select(portal => portal.Scene),
-                .. Quests.All.SelectMany(quest => quest.Goals).Select(goal => goal.Scene),
+                .. Quests.All.SelectMany(quest => quest.Goals).Select(goal => goal.Scene).Where(scene => scene != 0),
                 .. Items.All.Select(item => item.ToScene).Where(scene => scene != 0)]);
         yield return ("talk", QuestTalks.Everything.Select(talk => (long)talk.Key),
         [

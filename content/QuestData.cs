@@ -11,7 +11,7 @@ public static class QuestData
         td = string.Join("\n", quest.Goals.Select(goal => goal.Text).Where(text => text.Length > 0)),
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
         gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
-        tr = quest.Goals.Select(goal => new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
+        tr = quest.Goals.Select(goal => goal.Spot == 0 ? [] : new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
         ac = new[] { quest.Offered ? FromTheList : ByItself },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });

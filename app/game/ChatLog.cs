@@ -8,7 +8,7 @@ public sealed record ChatLine(ChatChannel Channel, long SenderId, string Sender,
 /// <summary>Everything that was said since one came into the world, and saying something oneself.</summary>
 public sealed class ChatLog(UiContext game)
 {
-    private const int RecentLimit = 30;
+    private const int RecentLimit = 30, MostInPassing = 140;
     private const string TooOften = "You're sending messages too frequently. Please try again later.",
         NobodyChosen = "Pick a friend to whisper to.";
 
@@ -116,7 +116,7 @@ public sealed class ChatLog(UiContext game)
 
     /// <summary>
     /// What is whispered to the player alone he reads in front, too: the chat is small, and often covered. One after the other,
-    /// and no more of it than anybody can write.
+    /// and no more of it than fits there.
     /// </summary>
     private async Task HearAsync(Task before, long sender, string? whisper)
     {
@@ -128,8 +128,8 @@ public sealed class ChatLog(UiContext game)
         if (whisper is null || game.Over || sees)
             return;
         string line = whisper.ReplaceLineEndings(" ");
-        if (line.Length > ChatChannels.MessageWordLimit)
-            line = line[..ChatChannels.MessageWordLimit] + "...";
+        if (line.Length > MostInPassing)
+            line = line[..MostInPassing] + "...";
         game.Messages.Hear($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}", byFriend: true);
     }
 

@@ -155,7 +155,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
                 continue;
             Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
-            if (spot.Prey is null || spot.Point == 0 || (spot.Scene, spot.Point) != (here.Scene, here.Point))
+            // To grow takes long, and one does that when one wants to.
+            if (row.Targets[next] is [GoalKind.Level or GoalKind.JobLevel, ..] || spot.Prey is null || spot.Point == 0
+                || (spot.Scene, spot.Point) != (here.Scene, here.Point))
                 continue;
             Hunt(row, next, spot);
             return true;
@@ -195,7 +197,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
             {
                 [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] => kind,
                 [GoalKind.Kill or GoalKind.HelpToKill, ..] => 0,
-                [GoalKind.Collect or GoalKind.Give, ..] when isWild => 0,
+                [GoalKind.Collect or GoalKind.Give or GoalKind.Level or GoalKind.JobLevel, ..] when isWild => 0,
                 _ => null,
             },
         };

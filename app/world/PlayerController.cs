@@ -209,12 +209,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
     /// <summary>Two who were led to the same place would look like one.</summary>
-    /// <returns>Which other player stands there, or 0.</returns>
+    /// <returns>Who stands there beside whom he wants to meet, or 0.</returns>
     private long WhoIsAt(Vector3 place, float room = Elbow)
     {
         foreach (WorldEntity entity in world.Entities.Values)
         {
-            if (entity.Kind != WorldEntity.Player || entity.Uid == world.SelfId)
+            if (entity.Kind == WorldEntity.Monster || entity.IsGathering || entity.Uid == world.SelfId || entity.Uid == Target)
                 continue;
             var (x, _, z) = entity.PositionAt(clock.Real);
             if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < room)

@@ -9,11 +9,11 @@ namespace OrrinKRAE.Content;
 /// <param name="Target">Its kind, then what that kind needs.</param>
 /// <param name="Spot">
 /// Where it is done: at somebody, or at a named point. That of a herd lies on the eye's side of it: whoever comes there has the
-/// creatures before him, and not under the buttons.
+/// creatures before him, and not under the buttons. 0 where the server brings one to whatever is missing.
 /// </param>
 public sealed record Goal(long[] Target, string Text, long Spot)
 {
-    public long Scene => Country.With(Spot).Entry;
+    public long Scene => Spot == 0 ? 0 : Country.With(Spot).Entry;
 }
 
 /// <summary>A quest. When it comes, counts and is done for good is decided by the server's QuestBook.</summary>
@@ -341,7 +341,7 @@ public static class Quests
         new(115, "Nine of Nine", Pim,
             "Pim has all nine cards now. He doesn't believe that anybody else has. "
                 + "You needn't give them away: he only wants to look.",
-            new Goal([GoalKind.Cards, 9], "Have all nine cards in your bag: from creatures, the exchange and auctions", Pim))
+            new Goal([GoalKind.Cards, 9], "Have all nine cards in your bag: from creatures, the exchange and auctions", 0))
         {
             After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
             Thanks = "One, two, ... NINE! You need wings. All collectors have wings. I made that up, but here are some.",

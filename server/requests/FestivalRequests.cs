@@ -67,6 +67,7 @@ public sealed class FestivalRequests(World world)
                 && player.DistanceTo(clue.X, clue.Z) < Underfoot) is { } clue && Take(player, movement, clue))
             {
                 world.Store.Keep(_festival);
+                player.ShowEffect(Player.Picked);
                 player.Records.Send(MessageId.SyncActivities);
             }
         }
@@ -77,10 +78,8 @@ public sealed class FestivalRequests(World world)
         if (!player.Character.Pastimes.Found.Add(clue.Id))
             return false;
         _festival.Add(ForANote);
-        TellNext(player, movement, $"You found a note of \"{movement.Title}\".");
         // By then he looks at the note, and is told in front of it whose it is.
-        world.After(LooksAfter, () =>
-            ChatRequests.Tell(player, $"Note {clue.Note} belongs to the song \"{movement.Title}\"."));
+        world.After(LooksAfter, () => TellNext(player, movement, $"This is note {clue.Note} of \"{movement.Title}\"."));
         return true;
     }
 

@@ -82,11 +82,22 @@ public sealed class QuestBook(Player player)
         GoalKind.Level => player.Level,
         // With a new job its levels begin anew.
         GoalKind.JobLevel => Rank > goal.Target[1] ? goal.Needed : player.Character.JobLevel,
-        GoalKind.Cards => player.Character.Bag.Where(stack => player.Bag.PackOf(stack) == PackType.Card)
-            .DistinctBy(stack => stack.Item).Count(),
+        GoalKind.Cards => CountCards(done),
         GoalKind.Event when player.Character.Events.Contains(goal.Target[1]) => goal.Needed,
         _ => done,
     });
+
+    /// <summary>How many different ones he has. With each new one he is told which are missing.</summary>
+    private int CountCards(long before)
+    {
+        ILookup<bool, ItemRule> cards = Rules.Items.Where(item => item.Pack == PackType.Card)
+            .ToLookup(item => player.Bag.CountOf(item.Id) > 0);
+        int has = cards[true].Count();
+        string missing = string.Join(", ", cards[false].Select(card => card.Name));
+        if (has != before && missing.Length > 0)
+            ChatRequests.Tell(player, $"Cards that you don't have yet: {missing}.");
+        return has;
+    }
 
     /// <summary>Hands a quest in. Gives 0, or why not.</summary>
     public int Deliver(long id)
@@ -225,7 +236,22 @@ public sealed class QuestBook(Player player)
             return Rules.Scenes.Find(scene => scene.Stands.Exists(stand => stand.Npc == quest.Giver)) is { } home
                 ? (home.Entry, quest.Giver) : null;
         int next = NextGoal(quest, state);
-        return next < 0 ? null : (quest.Goals[next].Scene, quest.Goals[next].Point);
+        return next < 0 ? null : quest.Goals[next].Kind == GoalKind.Cards ? WhereACardIs()
+            : (quest.Goals[next].Scene, quest.Goals[next].Point);
+    }
+
+    /// <summary>To the weakest creatures that may leave a card which he doesn't have.</summary>
+    private (long Scene, long Point)? WhereACardIs()
+    {
+        var (kind, card) = Rules.Creatures.OrderBy(kind => kind.Level)
+            .Select(kind => (kind, Card: kind.Drops.Select(drop => Rules.Item(drop.Item))
+                .FirstOrDefault(item => item?.Pack == PackType.Card && player.Bag.CountOf(item.Id) == 0)))
+            .FirstOrDefault(found => found.Card is not null);
+        if (kind is null || Rules.Scenes.Find(scene => scene.Spawns.Exists(spawn => spawn.Creature == kind.Id)) is not { } home)
+            return null;
+        SpawnRule den = home.Spawns.Find(spawn => spawn.Creature == kind.Id)!;
+        ChatRequests.Tell(player, $"Now and then a {kind.Name} leaves a {card!.Name}. You may also find one on the exchange.");
+        return (home.Entry, home.Points.MinBy(point => MathF.Pow(point.X - den.X, 2) + MathF.Pow(point.Z - den.Z, 2))!.Id);
     }
 
     /// <summary>The first goal that is not reached, or -1.</summary>

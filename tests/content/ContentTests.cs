@@ -63,7 +63,7 @@ public class ContentTests
     {
         foreach (Quest quest in Quests.All)
         {
-            foreach (Goal goal in quest.Goals)
+            foreach (Goal goal in quest.Goals.Where(goal => goal.Spot != 0))
             {
                 Place place = Country.Places.First(place => place.Entry == goal.Scene);
                 Assert.True(place.Points.ContainsKey(goal.Spot) || place.Regions.ContainsKey(goal.Spot)
