@@ -44,7 +44,7 @@ public static class LanternSong
         ],
         [
             (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
-            (Harbour.Entry, new(47, 82), "High on the terrace, where Finn can't reach it."),
+            (Harbour.Entry, new(42, 88), "High on the terrace, where Finn can't reach it."),
             (Meadow.Entry, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
             (Wood.Entry, new(44, 50), "Deep in the wood, on two feet of moss."),
         ],

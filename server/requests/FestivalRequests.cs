@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class FestivalRequests(World world)
 {
     public const int Activity = 117;
-    private const float Near = 8, Underfoot = 1.2f;
+    private const float Near = 8, Underfoot = 2;
     private const int LooksAfter = 700;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
 

@@ -96,7 +96,8 @@ public sealed partial class ButtonTests
         { Guild + Alone + Young, "Rams? > Apply to all of them", "Failed" },
 
         { Stats, "Stats > Plus #1 > Plus #1",
-            "Base Stats | Might | +2 | 0 | ... remaining: 17 | Cost | ... | + | 0 | 8 +2 | 2 | Quickness | + | 0 | 1 | 1 |" },
+            "Base Stats | Might | +2 | 0 | ... remaining: 17 | Cost | ... | Bonus | 0 | 8 +2 | 2 | Quickness | Bonus | 0 | 1 | "
+            + "1 |" },
         { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
         { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... That isn't possible here." },
         { Stats, "Stats > Plus > Reset", "remaining: 20 ... Reset succeeded" },
@@ -118,10 +119,10 @@ public sealed partial class ButtonTests
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
         { Job, "Change job > Change job", "now a Stormwarden" },
-        { Job + Refused, "Change job > Change job", "| Change job | That isn't possible here." },
-        { Job, "Change job", "| Change job | Tap again to confirm" },
+        { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },
+        { Job, "Change job", "| Change job | ... | Tap again to confirm" },
         { Boots, "Dismantle", "| Confirm | Tap Dismantle again" },
-        { Job + Young, "Change job", "| Change job | Needs Base Lv.30 and Job Lv.40." },
+        { Job + Young, "Change job", "| Change job | ... | Needs Base Lv.30 and Job Lv.40." },
 
         { Song + Poor, "75%? > Claim", "100%" },
         { Song + Refused, "75%? > Claim", "Refused (code 5)" },

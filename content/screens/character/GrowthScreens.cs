@@ -32,8 +32,10 @@ public static class GrowthScreens
             Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Slot("txt", 7)
                 .At(1248, 184, 552, 400),
             Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, name: "Needs", wrap: true)
-                .Pin(Spot.BottomRight, Edge, 128, 552, 72),
-            Group("Choose", Golden("Change job").Slot("btn", 1).Fill()).Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
+                .Pin(Spot.BottomRight, Edge, 168, 552, 72),
+            Group("Choose", Golden("Change job").Slot("btn", 1).Fill(),
+                Text("Tap twice: it is for good.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 552, 36))
+                .Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
         new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Slot("btn", 0).With(
             Texture("Icon", "sign_people").Slot("raw", 0).Fill(12, 12, 12, 72),
             Text("Warden", 28, White, Spot.Center, bold: true).Slot("txt", 0).Band(-9, 56, 8, 8),
@@ -103,7 +105,7 @@ public static class GrowthScreens
     private static Element Point(int row) => Group($"Stat{row + 1}",
         Chosen("character_icon_shuxing_001", "Icon").Slot("img", 0).Pin(Spot.Left, 32, 0, 44, 44),
         Text("Might", Normal, White).Slot("txt", 3).Pin(Spot.Left, 88, 0, 140, 48),
-        Line("Bonus", 0, Text("+", 20, Good), Text("2", 20, Good).Slot("txt", 1)).Set("hlg", "ctl", new[] { 1, 1 })
+        Line("Bonus", 6, Text("Bonus", 20, Soft), Text("2", 20, Soft).Slot("txt", 1)).Set("hlg", "ctl", new[] { 1, 1 })
             .Pin(Spot.Left, 88, 28, 140, 28),
         Text("12", Normal, White, bold: true).Slot("txt", 0).Pin(Spot.Left, 236, 0, 92, 48),
         Text("3", Normal, Soft, Spot.Center).Slot("txt", 2).Pin(Spot.Right, 196, 0, 80, 48),
