@@ -138,6 +138,8 @@ public sealed partial class PromiseTests
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
         { "the way to a quest", Quest(101, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 101 },
             "scene +1" },
+        { "the way to a card", Quest(115, TaskState.Running), MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 115 },
+            "scene +1" },
         { "a short way for hot soup", Quest(106, TaskState.Finish), MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 106 }, "OnFoot" },
         { "a flight with hot soup", Quest(106, TaskState.Finish) + Beside(Vezoz), MessageId.NpcInteraction,
