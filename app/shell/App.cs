@@ -67,7 +67,8 @@ public sealed partial class App : IDisposable
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
-        host.Screen.FieldOverflows = field => _messages.Tell($"No more than {field.Limit} characters fit here.");
+        host.Screen.FieldOverflows = field => _messages.Tell(
+            field.Limit == 1 ? "Only one character fits here." : $"No more than {field.Limit} characters fit here.");
         host.Tick = Tick;
         _ = LoadDataAsync();
     }

@@ -54,9 +54,10 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         {
             var (wish, length) = now;
             _refused &= length == 0;
-            box.Text(5).Say($"{length}/{wish.Most}");
-            // Whoever writes a number wants to know how large it may be, and no longer sees the hint.
-            box.Extra<Label>("Bounds").Say(wish.Numeric && length > 0 ? wish.Placeholder : "");
+            // Whoever writes a number wants to know how large it may be, not how many digits it has.
+            Label? bounds = box.Extra<Label>("Bounds");
+            bounds.Say(wish.Numeric ? wish.Placeholder : "");
+            box.Text(5).Say(wish.Numeric && bounds is not null ? "" : $"{length}/{wish.Most}");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
     }

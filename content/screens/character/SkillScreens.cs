@@ -66,7 +66,7 @@ public static class SkillScreens
                 .At(12 + column * (Cell + 8), 112, Cell, 696))),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),
             Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0),
-            Text("Not saved yet. Confirm or cancel first.", Small, Soft, Spot.Right, name: "Hint", wrap: true)
+            Text("Not saved yet. Confirm, or tap twice to leave.", Small, Soft, Spot.Right, name: "Hint", wrap: true)
                 .At(-316, 0, 300, Button))
             .Part("cg").Slot("cg", 0).Pin(Spot.TopRight, 340, 16, 560, Button));
 
