@@ -9,10 +9,10 @@ public sealed class AutoBattle(UiContext game)
 {
     private const double Quiet = 4;
 
+    private readonly List<(long Uid, double At)> _bites = [];
     private bool _on;
     private bool _byHand;
     private Func<bool>? _done;
-    private (long Uid, double At) _biter;
 
     /// <summary>Whom the quest wants; 0 for anybody.</summary>
     public long Prey { get; private set; }
@@ -42,20 +42,26 @@ public sealed class AutoBattle(UiContext game)
             (_on, _byHand, _done, Prey, Last) = (true, _on && _byHand, done, prey, 0);
     }
 
-    public void Feel(long biter) => _biter = (biter, game.Clock.Real);
+    public void Feel(long biter)
+    {
+        _bites.RemoveAll(bite => bite.Uid == biter || !Hurts(bite));
+        _bites.Add((biter, game.Clock.Real));
+    }
 
     /// <summary>Looks whether the quest has what it wants.</summary>
     public void Check()
     {
         if (_done?.Invoke() != true)
             return;
-        bool bites = game.World.Entities.TryGetValue(_biter.Uid, out WorldEntity? biter)
-            && biter is { Kind: WorldEntity.Monster, Dead: false } && game.Clock.Real - _biter.At < Quiet;
-        Last = bites && !_byHand ? _biter.Uid : 0;
+        Last = _byHand ? 0 : _bites.Find(Hurts).Uid;
         if (Last != 0)
             return;
         (_done, Prey) = (null, 0);
         if (!_byHand)
             End();
     }
+
+    private bool Hurts((long Uid, double At) bite) => game.Clock.Real - bite.At < Quiet
+        && game.World.Entities.TryGetValue(bite.Uid, out WorldEntity? biter)
+        && biter is { Kind: WorldEntity.Monster, Dead: false };
 }

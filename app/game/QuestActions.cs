@@ -205,16 +205,16 @@ public sealed class QuestActions(UiContext game) : IDisposable
 
     /// <summary>
     /// Content may name a person or a plant itself, or the point where it stands. Whoever looks for creatures or a view there
-    /// means nobody who only happens to be near.
+    /// means nobody who only happens to be near, and nobody looks for a way out.
     /// </summary>
-    private static long WhatStandsAt(Place place, long point, long[] goal)
+    private long WhatStandsAt(Place place, long point, long[] goal)
     {
         if (place.Npcs.ContainsKey(point))
             return point;
         if (goal is not [GoalKind.Collect or GoalKind.Give, ..] || !place.TryFind(point, out Vector3 at))
             return 0;
         return place.TaskPoints.TryGetValue(point, out Place.TaskPoint? own) ? own.Npc
-            : place.Npcs.Where(npc => Vector3.Distance(npc.Value, at) < Beside)
+            : place.Npcs.Where(npc => Vector3.Distance(npc.Value, at) < Beside && game.Data.Npc(npc.Key)?.IsPortal != true)
                 .OrderBy(npc => Vector3.Distance(npc.Value, at)).FirstOrDefault().Key;
     }
 
@@ -282,8 +282,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 return null;
             if (Find(spot, but) is not 0 and var found)
                 return Approach(found);
-            // Whoever fights from afar doesn't walk in among them first.
-            if (spot.Prey is { } near && Gap(place) < Foes && game.Player.NearestMonster(game.Player.NormalReach, near) != 0)
+            // Whoever fights from afar doesn't walk in among them first. When he doesn't know them, they are those at the place.
+            if (spot.Prey is { } near && Gap(place) < (near == 0 ? game.Player.NormalReach : Foes)
+                && game.Player.NearestMonster(game.Player.NormalReach, near) != 0)
                 break;
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;

@@ -58,11 +58,13 @@ public sealed class FestivalRequests(World world)
         return 0;
     }
 
-    /// <summary>Whoever walks into a note has found it, too: it may hang where one can't tap it.</summary>
+    /// <summary>Whoever walks into a note that he still needs has found it, too: it may hang where one can't tap it.</summary>
     public void StepTo(Player player)
     {
         foreach (MovementRule movement in Song.Movements)
         {
+            if (player.Character.Pastimes.Played.Contains(movement.Id))
+                continue;
             if (Array.Find(movement.Clues, clue => clue.Scene == player.Scene.Rule.Entry
                 && player.DistanceTo(clue.X, clue.Z) < Underfoot) is { } clue && Take(player, movement, clue))
             {

@@ -5,8 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
-    private const string Choose = "Choose what lies on it: Skills, then Settings.";
-    private const string PadIsFull = $"Your skill pad is full. {Choose}";
+    private const string PadIsFull = "Your skill pad is full.",
+        TookAPlace = "What is new took the place of something on your skill pad.";
 
     private Rules Rules => world.Rules;
 
@@ -113,23 +113,25 @@ public sealed class GrowthRequests(World world)
         foreach (var (rank, points) in left)
             character.RankPoints[rank] = points;
         int[] atHand = [.. character.Wheel.Values];
+        bool fits = true;
         foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
         {
             // What is new can be used at once.
-            if (character.Skills.GetValueOrDefault(group) == 0 && !Rules.Skill(group)!.Passive
-                && !PutOnPad(character, Rules.Skill(group)!, Rules))
-                ChatRequests.Tell(player, PadIsFull);
+            if (character.Skills.GetValueOrDefault(group) == 0 && Rules.Skill(group) is { Passive: false } skill)
+                fits &= PutOnPad(character, skill, Rules);
             character.Skills[group] = wish.SkillLevel;
         }
-        TellWhatLeft(player, atHand);
+        TellOfPad(player, atHand, fits);
         Grown(player);
         return (0, []);
     }
 
-    private static void TellWhatLeft(Player player, int[] wasAtHand)
+    /// <summary>Whoever has learned something reads once that his pad isn't as he thinks.</summary>
+    private static void TellOfPad(Player player, int[] wasAtHand, bool fits)
     {
-        if (wasAtHand.Except(player.Character.Wheel.Values).Any())
-            ChatRequests.Tell(player, $"What is new took the place of something on your skill pad. {Choose}");
+        string? news = !fits ? PadIsFull : wasAtHand.Except(player.Character.Wheel.Values).Any() ? TookAPlace : null;
+        if (news is not null)
+            ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
     }
 
     private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)
@@ -144,9 +146,7 @@ public sealed class GrowthRequests(World world)
         }
         (character.Job, character.JobLevel, character.JobExperience) = (next.Id, 1, 0);
         int[] atHand = [.. character.Wheel.Values];
-        if (!Learn(character, Rules))
-            ChatRequests.Tell(player, PadIsFull);
-        TellWhatLeft(player, atHand);
+        TellOfPad(player, atHand, Learn(character, Rules));
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();
         player.Refresh();

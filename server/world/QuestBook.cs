@@ -94,7 +94,7 @@ public sealed class QuestBook(Player player)
             .ToLookup(item => player.Bag.CountOf(item.Id) > 0);
         int has = cards[true].Count();
         string missing = string.Join(", ", cards[false].Select(card => card.Name));
-        if (has != before && missing.Length > 0)
+        if (has > before && missing.Length > 0)
             ChatRequests.Tell(player, $"Cards that you don't have yet: {missing}.");
         return has;
     }

@@ -63,6 +63,17 @@ public sealed class GuildDeskTests
     }
 
     [Fact]
+    public async Task Where_nobody_answers_one_may_still_found_a_guild()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        var search = desk.Game(client: client).Get<GuildSearch>();
+        search.Load();
+        desk.Until(() => search is { Nobody: true, Shown.None: true });
+    }
+
+    [Fact]
     public async Task Whoever_looks_for_members_sees_the_first_of_them_however_far_he_had_scrolled()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -26,6 +26,15 @@ public sealed class PanelTests
 
         questions.AskNumber("Buy how many?", 1, 50, 1, number => said.Add($"{number}"));
         desk.Until(() => desk.Host.Input.TextFocus is not null);
+        desk.Host.Input.KeyDown(Key.Backspace);
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        // What is wrong stands where the bounds were, and they are in the field.
+        string[] texts = [.. desk.Ui.LayerRoot(UiLayer.Popup).Collect<Label>().Where(label => label.Running)
+            .Select(label => label.Text)];
+        Assert.Equal(1, texts.Count(text => text == "1 - 50"));
+        Assert.Contains("Input cannot be empty.", texts);
+        desk.Host.Input.KeyUp(Key.Enter);
         desk.Host.Input.Type("5");
         desk.Host.Input.KeyDown(Key.Enter);
         desk.Frame();

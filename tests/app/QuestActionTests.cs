@@ -30,12 +30,14 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "17": { "n": "Letters", "pt": [[103051, 7, 3]], "tr": [["1", "101", "43"]] },
             "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] },
             "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
-            "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] } },
+            "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] },
+            "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
             "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }] },
-          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7] }, "npc": { "2002": [0, 0, 6] } } } }
+          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7] },
+            "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
 
     [Theory]
@@ -76,6 +78,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [InlineData(15, true, false)]
     [InlineData(16, true, false)]
     [InlineData(17, false, false)]
+    [InlineData(21, true, false)]
     public async Task Auto_battle_goes_on_only_where_a_quest_leads_to_a_fight(int quest, bool goesOn, bool travelsToFight)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);
@@ -110,8 +113,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         hunt.Status = TaskState.Finish;
         desk.Until(() => battle.Prey == 0);
         Assert.True(battle.On);
-        // Nobody stands still while something bites him.
+        // Nobody stands still while something bites him, though another one did so last.
         battle.Feel(-9);
+        battle.Feel(-8);
         moss.Status = TaskState.Finish;
         game.World.Entities[-8].Dead = true;
         desk.Until(() => game.Player.Target == -9);
@@ -119,6 +123,21 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.World.Entities[-9].Dead = true;
         desk.Until(() => !battle.On);
         desk.Frame();
+        Assert.Equal(-9, game.Player.Target);
+        Heard();
+    }
+
+    [Fact]
+    public async Task Whoever_fights_from_afar_goes_on_past_those_who_have_not_what_he_needs()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Player.NormalReach = 4;
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, TemplateId = 1, X = -3 };
+        game.World.Entities[-9] = new WorldEntity { Uid = -9, Kind = WorldEntity.Monster, TemplateId = 99, X = 7 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 16, Status = TaskState.Running }, data.Rules.Task(16)!);
+        Walk(desk, game);
         Assert.Equal(-9, game.Player.Target);
         Heard();
     }

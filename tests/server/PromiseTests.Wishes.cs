@@ -171,6 +171,8 @@ public sealed partial class PromiseTests
         { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
         { "a hidden note under his feet", player => player.Z = 12, MessageId.Walk,
             new WalkReq { Pos = new Vec3 { X = 46, Z = 11 }, SpeedRate = 1 }, "notes +1" },
+        { "a note of a song that he has played", (player => player.Z = 12) + Today(day => day.Played.Add(1)), MessageId.Walk,
+            new WalkReq { Pos = new Vec3 { X = 46, Z = 11 }, SpeedRate = 1 }, "" },
         { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "TooFar" },
         { "the last reward of the song", Nothing, MessageId.Activity,
             new CommonActivityReq { ActivityId = FestivalRequests.Activity,

@@ -61,6 +61,11 @@ public sealed class GuildSearch(UiContext game)
         if (result is not (0 or EmptyListResult))
             game.Toast(game.Rules.Error(result, answer.ErrorParams));
         Sort();
+    }, unheard: () =>
+    {
+        // What was there before stays, be it nothing.
+        _all = [.. _all];
+        Sort();
     });
 
     public void Search(string text)

@@ -34,7 +34,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
                 LeftTab.Choose(tabs[i], i == (int)_page);
             field?.SetQuietly("");
             (_all, _search) = (new(), "");
-            _loader.Fetch(_party.CandidatesAsync(_page), Put);
+            _loader.Fetch(_party.CandidatesAsync(_page), Put, unheard: () => Put([]));
         });
         When(() => Friends.Moment, _ =>
         {

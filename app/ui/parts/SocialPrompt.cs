@@ -54,9 +54,9 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         {
             var (wish, length) = now;
             _refused &= length == 0;
-            // Whoever writes a number wants to know how large it may be, not how many digits it has.
+            // Whoever writes a number wants to know how large it may be, not how many digits it has. An empty field says it.
             Label? bounds = box.Extra<Label>("Bounds");
-            bounds.Say(wish.Numeric ? wish.Placeholder : "");
+            bounds.Say(wish.Numeric && length > 0 ? wish.Placeholder : "");
             box.Text(5).Say(wish.Numeric && bounds is not null ? "" : $"{length}/{wish.Most}");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
