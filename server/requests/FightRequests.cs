@@ -9,7 +9,11 @@ public static class FightRequests
 
     public static void Offer(RequestTable table)
     {
-        table.Ask<CastSkillReq>(MessageId.CastSkill, Cast);
+        table.Ask<CastSkillReq>(MessageId.CastSkill, (player, request) =>
+        {
+            player.Habit.Wish();
+            return Cast(player, request);
+        });
         table.Ask<ClientRemoveBuffReq>(MessageId.RemoveBuff, (player, request) =>
         {
             if (!player.Buffs.Exists(buff => buff.Guid == request.BuffGuid && buff.Rule.Good))
@@ -19,7 +23,7 @@ public static class FightRequests
         });
     }
 
-    private static int Cast(Player player, CastSkillReq request)
+    public static int Cast(Player player, CastSkillReq request)
     {
         World world = player.Scene.World;
         int group = request.SkillId >= SkillRule.Attack ? request.SkillId : request.SkillId / 10;

@@ -99,6 +99,7 @@ public static class Fights
                 return;
             }
             victim.Party?.TellFigures(victim);
+            victim.Habit.Feel(source);
             victim.Scene.World.FightOn(victim);
         }
     }

@@ -1,19 +1,45 @@
+using Proxa;
+
 namespace OrrinKRAE.Server;
 
 /// <summary>
 /// Whoever only strikes for a while leaves the choice to his arm: now and then it does in turn what it has learned instead. What
 /// heals him comes first when he is weak, then what makes him strong. With skills of his own choice he is much quicker.
+/// Whoever is bitten while he stands there and does nothing strikes back, and no more than that.
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 30;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 30, Dreams = 4000, Wakes = 300;
 
     private long _since;
     private long _last;
     private long _next;
+    private long _wished;
 
     /// <summary>He chooses himself.</summary>
     public void Break() => _since = World.Now;
+
+    /// <summary>He strikes, or does something better.</summary>
+    public void Wish() => _wished = World.Now;
+
+    /// <summary>Somebody has bitten him.</summary>
+    public void Feel(Unit biter)
+    {
+        if (World.Now - Math.Max(_wished, player.LastWalk) < Dreams || player.Scene.HasCompany(player))
+            return;
+        Scene scene = player.Scene;
+        var strike = new CastSkillReq
+        {
+            SkillId = player.PlainAttack, TargetId = biter.Id, Face = Creature.Angle(biter.X - player.X, biter.Z - player.Z),
+        };
+        scene.World.After(Wakes, () =>
+        {
+            if (!player.IsIn(scene))
+                return;
+            Break();
+            FightRequests.Cast(player, strike);
+        });
+    }
 
     /// <summary>What he does instead of a plain strike, if anything.</summary>
     public SkillRule? Choose(Creature foe)

@@ -58,7 +58,7 @@ public sealed class FightTests(ITestOutputHelper output)
     [Theory]
     [InlineData(Warden)]
     [InlineData(Lampwright)]
-    public void Whoever_strikes_back_eats_by_himself_and_nobody_else(int job)
+    public void Whoever_is_attacked_strikes_back_and_eats_by_himself(int job)
     {
         (bool Fell, int Eaten) Careless(bool strikes, bool eats = true)
         {
@@ -68,11 +68,13 @@ public sealed class FightTests(ITestOutputHelper output)
             int before = Food();
             return (arena.Against(Villain, byHand: false, cares: false, strikes).Fell, before - Food());
         }
-        var (fell, eaten) = Careless(strikes: true);
-        Assert.False(fell);
-        Assert.InRange(eaten, 5, 20);
-        Assert.Equal((true, 0), Careless(strikes: true, eats: false));
-        Assert.Equal((true, 0), Careless(strikes: false));
+        foreach (bool strikes in (bool[])[true, false])
+        {
+            var (fell, eaten) = Careless(strikes);
+            Assert.False(fell);
+            Assert.InRange(eaten, 5, strikes ? 20 : 60);
+            Assert.Equal((true, 0), Careless(strikes, eats: false));
+        }
     }
 
     [Fact]
