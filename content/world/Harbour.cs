@@ -51,7 +51,7 @@ public static class Harbour
         place.Stands.AddRange([
             new(Brindle, 46, 27, 180), new(Marla, 55.5f, 43, 160), new(Tobb, 57.3f, 50.6f, 210),
             new(Fennel, 37, 52, 160), new(Odo, 48, 84, 190), new(Pim, 33, 44, 140), new(Juno, 61.5f, 38.5f, 210),
-            new(Holm, 47, 60, 180), new(Lotte, 53.5f, 34.5f, 210), new(Finn, 50.5f, 83.5f, 200), new(Tansy, 44, 57, 170),
+            new(Holm, 47, 60, 180), new(Lotte, 53.5f, 34.5f, 210), new(Finn, 54, 85.6f, 200), new(Tansy, 44, 57, 170),
             new(SingingStones.Terrace, 55, 85), new(Saplings.Hopeful, 52, 57), new(Saplings.WithAView, 46.5f, 87.5f),
             new(Saplings.Salty, 63, 24),
         ]);
