@@ -141,6 +141,9 @@ public sealed class GameUi
     /// <summary>Puts a text where other programs find it.</summary>
     public void Copy(string text) => _host.Input.WriteClipboard(text);
 
+    /// <inheritdoc cref="PointerRouter.TapBelow"/>
+    public void TapBelow() => _host.Screen.Pointers.TapBelow();
+
     public bool PointerOverUi(int pointer) => _host.Screen.Pointers.IsOver(pointer);
 
     public T? Find<T>() where T : UiPanel => _open.OfType<T>().FirstOrDefault();

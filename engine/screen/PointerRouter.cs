@@ -23,6 +23,7 @@ public sealed class PointerRouter(Screen screen)
     private (IClickHandler? Clicker, object? About, Vector2 At, double Time) _first =
         (null, null, default, double.NegativeInfinity);
     private int? _echo;
+    private Vector2? _tapped;
 
     /// <summary>Did this pointer begin on the screen? Any negative id asks for the mouse or any finger.</summary>
     public bool IsOver(int id) => id >= 0 ? _over.Contains(id) : _over.Count > 0 || MouseOver;
@@ -43,6 +44,14 @@ public sealed class PointerRouter(Screen screen)
 
     /// <summary>Was the last tap near there?</summary>
     public bool TappedNear(Vector2 at) => Vector2.Distance(at, _first.At) < SameHand * screen.Scale;
+
+    /// <summary>For whoever closes something at a tap beside it: the same tap counts for what lay under it.</summary>
+    public void TapBelow()
+    {
+        if (_tapped is { } at)
+            Call(Find<IClickHandler>(screen.Hit(at)), new PointerEvent { Position = at, PressPosition = at },
+                static (handler, e) => handler.Clicked(e));
+    }
 
     /// <summary>Handles this frame's pointers but those that somebody in front already took.</summary>
     public void Route(Input input, Func<int, bool> taken)
@@ -120,8 +129,11 @@ public sealed class PointerRouter(Screen screen)
         if (e.Dragging)
             Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
-        if (touch.Phase == TouchPhase.Ended && !ownDrag && !press.Repeated && IsOnIt(press))
-            Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
+        if (touch.Phase != TouchPhase.Ended || ownDrag || press.Repeated || !IsOnIt(press))
+            return;
+        _tapped = e.Position;
+        Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
+        _tapped = null;
     }
 
     private void Repeat(Press press)

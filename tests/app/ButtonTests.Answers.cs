@@ -117,6 +117,8 @@ public sealed partial class ButtonTests
         { Mounts + Poor, "Mount", "Please set" },
         { Bag, "Place #3", "| Equip | 3 | /100 |" },
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
+        { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Remove" },
+        { Bag, "ItemSelect_DragBtn #1 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },

@@ -93,6 +93,9 @@ public sealed class Desk : IDisposable
     /// <summary>Where no window is.</summary>
     public const string Beside = "beside it";
 
+    /// <summary>Before a name: something may lie over it.</summary>
+    public const string Behind = "behind: ";
+
     /// <summary>The key: it ends what is written, or presses the main button.</summary>
     public const string Return = "Return";
 
@@ -181,6 +184,12 @@ public sealed class Desk : IDisposable
         int number = 0;
         if (what.Split(" #") is [var name, var count])
             (what, number) = (name, int.Parse(count, CultureInfo.InvariantCulture));
+        if (what.StartsWith(Behind, StringComparison.Ordinal))
+        {
+            Quad corners = Seen<LayoutRect>().Where(rect => rect.Object.Name == what[Behind.Length..])
+                .ElementAt(Math.Max(0, number - 1)).Corners;
+            return (corners.A + corners.C) / 2;
+        }
         if (Said() is { Count: > 0 } said)
         {
             Vector2[] places = [.. said.Where(one => one.Text == what).Select(one => one.Middle)];
