@@ -14,10 +14,14 @@ public static class Gear
         ("weapon_driftsword", () => Held(Sword(0.5f, 0xC9A77C, 0x7A5238))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
+        ("weapon_firstlight", () => Held(Sword(0.78f, 0xFFE39A, 0xE8574F))),
         ("weapon_lampstaff", () => Held(LampStaff(0x7A4E35, 0xFFD257))),
         ("weapon_moonstaff", () => Held(LampStaff(0xD9A03C, 0xB8C8FF))),
         ("weapon_stormstaff", () => Held(LampStaff(0x7C5BC2, 0x9CE0FF))),
-        ("weapon_shield", Shield),
+        ("weapon_morningstar", () => Held(LampStaff(0xF0E3D0, 0xFF8A4A))),
+        ("weapon_potlid", () => OnArm(Round(0x7C828C, 0xB4BAC4, 0x5B4636))),
+        ("weapon_shield", () => OnArm(Round(0x3F5C9A, 0xF0E3D0, 0xF0B84A))),
+        ("weapon_tidedoor", () => OnArm(Door())),
         .. Work.Tools,
         ("hat_straw", () => Rigid(StrawHat())),
         ("hat_captain", () => Rigid(CaptainHat())),
@@ -86,13 +90,25 @@ public static class Gear
             new(0, 0.045f)));
     }
 
-    private static ModelDraft Shield()
+    private static ModelDraft OnArm(Surface plate) => new ModelDraft().Add("Piece",
+        new Surface().Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
+
+    private static Surface Round(uint rim, uint face, uint boss) =>
+        new Surface().Add(Solids.Ellipsoid(Vector3.Zero, new(0.2f, 0.24f, 0.04f), Rgb(rim), 14, 7))
+            .Add(Solids.Ellipsoid(new(0, 0, 0.012f), new(0.155f, 0.19f, 0.042f), Rgb(face), 14, 7))
+            .Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(boss), 10, 6));
+
+    /// <summary>Planks, two iron bands and a porthole.</summary>
+    private static Surface Door()
     {
-        Surface plate = new Surface().Add(Solids.Ellipsoid(Vector3.Zero, new(0.2f, 0.24f, 0.04f), Rgb(0x3F5C9A), 14, 7))
-            .Add(Solids.Ellipsoid(new(0, 0, 0.012f), new(0.155f, 0.19f, 0.042f), Rgb(0xF0E3D0), 14, 7))
-            .Add(Solids.Ellipsoid(new(0, 0, 0.035f), new(0.06f, 0.06f, 0.035f), Rgb(0xF0B84A), 10, 6));
-        return new ModelDraft().Add("Piece",
-            new Surface().Add(plate, Matrix4x4.CreateRotationY(-1.1f) * Matrix4x4.CreateTranslation(-0.05f, 0.03f, 0.02f)));
+        var made = new Surface();
+        for (int i = -2; i <= 2; i++)
+            made.Add(Solids.Box(new(i * 0.076f, 0, 0), new(0.037f, 0.27f - MathF.Abs(i) * 0.015f, 0.015f),
+                Rgb(i % 2 == 0 ? 0x7C5BC2u : 0x6A4CAAu)));
+        foreach (float y in (ReadOnlySpan<float>)[-0.16f, 0.17f])
+            made.Add(Solids.Box(new(0, y, 0.016f), new(0.2f, 0.018f, 0.01f), Rgb(0x3A3550)));
+        return made.Add(Solids.Ellipsoid(new(0, 0.02f, 0.012f), new(0.085f, 0.085f, 0.03f), Rgb(0xF0B84A), 12, 6))
+            .Add(Solids.Ellipsoid(new(0, 0.02f, 0.022f), new(0.06f, 0.06f, 0.03f), Rgb(0x9CE0FF), 12, 6));
     }
 
     private static Surface StrawHat() => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xF2D48A), 16, true,

@@ -226,7 +226,7 @@ public static class Items
         new(OldOar, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.")
             { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_oar" },
         new(PotLid, "Pot Lid", "shield_brown", "Granny Fennel wants it back.")
-            { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_shield" },
+            { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_potlid" },
         new(HarbourShield, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.")
         {
             Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (Health, 80)], Trade = 1,
@@ -235,17 +235,17 @@ public static class Items
         new(FirstLight, "First Light", "sword_orange", "Tobb worked on it through the night, and then he saw why.")
         {
             Kind = Sword, Quality = 6, Level = 18, Price = 15000,
-            Worn = [(Attack, 54), (Magic, 54), (Critical, 900), (Accuracy, 14)], Model = "weapon_stormblade",
+            Worn = [(Attack, 54), (Magic, 54), (Critical, 900), (Accuracy, 14)], Model = "weapon_firstlight",
         },
         new(MorningStar, "Morning Star", "staff_orange", "It is up before everybody else, and mentions it.")
         {
             Kind = Staff, Quality = 6, Level = 18, Price = 15000, Worn = [(Magic, 62), (Spirit, 100), (Critical, 900)],
-            Model = "weapon_stormstaff",
+            Model = "weapon_morningstar",
         },
         new(TideDoor, "Tide Door", "shield_violet", "It was a door once. The sea still knocks.")
         {
             Kind = Shield, Quality = 5, Level = 15, Price = 4800, Worn = [(Defence, 24), (Health, 180)],
-            Model = "weapon_shield",
+            Model = "weapon_tidedoor",
         },
     ];
 
