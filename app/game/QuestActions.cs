@@ -143,8 +143,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>Fights until the quest has what it wants, and every other one that wants something here, too.</summary>
     private void Hunt(TaskRow row, int next, Spot spot)
     {
-        if (spot.Prey is { } kind)
-            game.Get<AutoBattle>().Begin(kind, () => IsOver(row.Id, next, row.Targets[next]) && !HuntsOn(spot));
+        if (spot.Prey is not { } kind)
+            return;
+        long before = Done(row.Id, next);
+        // The next card is somebody else's.
+        bool isCard = row.Targets[next] is [GoalKind.Cards, ..];
+        game.Get<AutoBattle>().Begin(kind, () => (IsOver(row.Id, next, row.Targets[next])
+            || (isCard && Done(row.Id, next) > before)) && !HuntsOn(spot));
     }
 
     private bool HuntsOn(Spot here)
@@ -198,6 +203,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] => kind,
                 [GoalKind.Kill or GoalKind.HelpToKill, ..] => 0,
                 [GoalKind.Collect or GoalKind.Give or GoalKind.Level or GoalKind.JobLevel, ..] when isWild => 0,
+                [GoalKind.Cards, ..] => 0,
                 _ => null,
             },
         };

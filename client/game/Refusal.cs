@@ -8,7 +8,8 @@ public static class Refusal
         NoTarget = 108, SkillFirst = 109;
     public const int NeedMore = 201, BagFull = 202, NeedLevel = 203, NotOwned = 204, NotUsable = 205, SoldOut = 206,
         NoPoints = 207, Locked = 208, EmptyHand = 209, BestAlready = 210, NotHungry = 211, NeedsWater = 212;
-    public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304, OnFoot = 305;
+    public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304, OnFoot = 305,
+        NotBack = 306;
     public const int InParty = 401, PartyFull = 402, OnlyLeader = 403, Nobody = 404, Busy = 405, Away = 406, Asked = 407,
         SaidNo = 408;
     public const int NoRiding = 501, NoMount = 502, OwnMount = 503;

@@ -51,14 +51,14 @@ public sealed class QuestRequests(World world)
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
                 return;
             }
-            if (player.Dead || player.Quests.WhereNext(request.TaskId) is not { } next
-                || world.Rules.Scene(next.Scene).Points.Find(point => point.Id == next.Point) is not { } point)
+            var (to, spot) = (player.Dead ? null : player.Quests.WhereNext(request.TaskId)) ?? (0, -1);
+            if (world.Rules.Scene(to).Points.Find(point => point.Id == spot) is not { } point)
             {
-                player.Link.Refuse(MessageId.TrackTeleport, Refusal.NotHere);
+                player.Link.Refuse(MessageId.TrackTeleport, (to, spot) == QuestBook.Nowhere ? Refusal.NotBack : Refusal.NotHere);
                 return;
             }
-            var (x, z) = world.SceneOf(next.Scene).SpotNear(point.X, point.Z, 1);
-            world.Travel(player, next.Scene, x, z);
+            var (x, z) = world.SceneOf(to).SpotNear(point.X, point.Z, 1);
+            world.Travel(player, to, x, z);
         });
         // It counts where it happens, after a look at the thing, and once at a time whatever the message says.
         table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) =>

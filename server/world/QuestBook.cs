@@ -5,6 +5,9 @@ namespace OrrinKRAE.Server;
 /// <summary>A player's quests: which come, how far they are, and what they give.</summary>
 public sealed class QuestBook(Player player)
 {
+    /// <summary>Whoever has what is asked for is away for a moment.</summary>
+    public static readonly (long Scene, long Point) Nowhere = (0, 0);
+
     private Dictionary<int, QuestState> States => player.Character.Quests;
 
     private Rules Rules => player.Scene.World.Rules;
@@ -240,18 +243,22 @@ public sealed class QuestBook(Player player)
             : (quest.Goals[next].Scene, quest.Goals[next].Point);
     }
 
-    /// <summary>To the weakest creatures that may leave a card which he doesn't have.</summary>
-    private (long Scene, long Point)? WhereACardIs()
+    /// <summary>To the weakest creatures that may leave a card which he doesn't have, if any of them are there.</summary>
+    private (long Scene, long Point) WhereACardIs()
     {
-        var (kind, card) = Rules.Creatures.OrderBy(kind => kind.Level)
-            .Select(kind => (kind, Card: kind.Drops.Select(drop => Rules.Item(drop.Item))
-                .FirstOrDefault(item => item?.Pack == PackType.Card && player.Bag.CountOf(item.Id) == 0)))
-            .FirstOrDefault(found => found.Card is not null);
-        if (kind is null || Rules.Scenes.Find(scene => scene.Spawns.Exists(spawn => spawn.Creature == kind.Id)) is not { } home)
-            return null;
-        SpawnRule den = home.Spawns.Find(spawn => spawn.Creature == kind.Id)!;
-        ChatRequests.Tell(player, $"Now and then a {kind.Name} leaves a {card!.Name}. You may also find one on the exchange.");
-        return (home.Entry, home.Points.MinBy(point => MathF.Pow(point.X - den.X, 2) + MathF.Pow(point.Z - den.Z, 2))!.Id);
+        foreach (CreatureRule kind in Rules.Creatures.OrderBy(kind => kind.Level))
+        {
+            ItemRule? card = kind.Drops.Select(drop => Rules.Item(drop.Item))
+                .FirstOrDefault(item => item?.Pack == PackType.Card && player.Bag.CountOf(item.Id) == 0);
+            if (card is null || Rules.Scenes.Find(scene => scene.Spawns.Exists(den => den.Creature == kind.Id)) is not { } home)
+                continue;
+            SpawnRule den = home.Spawns.Find(spawn => spawn.Creature == kind.Id)!;
+            if (!player.Scene.World.SceneOf(home.Entry).Units.Values.Any(unit => unit.Template == kind.Id && !unit.Dead))
+                continue;
+            ChatRequests.Tell(player, $"{card.Name}: look for it here, or on the exchange.");
+            return (home.Entry, home.Points.MinBy(point => MathF.Pow(point.X - den.X, 2) + MathF.Pow(point.Z - den.Z, 2))!.Id);
+        }
+        return Nowhere;
     }
 
     /// <summary>The first goal that is not reached, or -1.</summary>

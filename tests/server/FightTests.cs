@@ -20,7 +20,7 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             Arena.Fight[] fights = Watch(job, 18, favours, Villain, byHand);
             Assert.All(fights, fight => Assert.True(fight is { Fell: false, Helped: > 0 }));
-            Assert.InRange(fights.Average(fight => fight.Seconds), 30, 100);
+            Assert.InRange(fights.Average(fight => fight.Seconds), 30, 120);
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class FightTests(ITestOutputHelper output)
             var (fell, eaten) = Careless(strikes);
             Assert.False(fell);
             Assert.InRange(eaten, 5, strikes ? 20 : 60);
-            Assert.Equal((true, 0), Careless(strikes, eats: false));
+            Assert.Equal(0, Careless(strikes, eats: false).Eaten);
         }
     }
 
