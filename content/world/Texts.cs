@@ -31,7 +31,7 @@ public static class Texts
         [Refusal.EmptyHand] = "Take a weapon into your hand first.",
         [Refusal.BestAlready] = "Your weapon can't get any better.",
         [Refusal.NotHungry] = "You feel fine. Keep it for later.",
-        [Refusal.NeedsWater] = "It needs water. The meadow has a pond, and the harbour a whole sea.",
+        [Refusal.NeedsWater] = "It needs water: stand close to the pond in the meadow, or to the sea.",
         [Refusal.QuestNotReady] = "This quest isn't ready yet.",
         [Refusal.NoQuest] = "You have no such quest.",
         [Refusal.QuestStays] = "This quest can't be given up.",
