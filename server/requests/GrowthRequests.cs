@@ -70,8 +70,8 @@ public sealed class GrowthRequests(World world)
     }
 
     /// <summary>
-    /// What he is used to stays where it is, and what he has trained for good. On a full pad what a job teaches takes the places
-    /// of a novice's other skills, last of them what heals him. Where he has none left, he chooses.
+    /// What he is used to stays where it is, and what he has trained or what heals him for good. On a full pad what a job teaches
+    /// takes the places of a novice's other skills. Where he has none left, he chooses.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -80,12 +80,10 @@ public sealed class GrowthRequests(World world)
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
             || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0
-                && character.Skills.GetValueOrDefault(group) <= 1);
+                && character.Skills.GetValueOrDefault(group) <= 1 && old.Heal == 0);
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
-            place = character.Wheel.Where(slot => GivesWay(slot.Value))
-                .OrderBy(slot => rules.Skill(slot.Value)?.Heal > 0)
-                .ThenByDescending(slot => slot.Key).FirstOrDefault().Key;
+            place = character.Wheel.Where(slot => GivesWay(slot.Value)).Select(slot => slot.Key).DefaultIfEmpty().Max();
         if (place != 0)
             character.Wheel[place] = skill.Group;
         return place != 0;

@@ -20,7 +20,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]), view.Nested(view.Extra("CoinBar")));
         UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)),
             price = view.Nested(view.WidgetSlot(3));
-        Label? tip = TipIn(view.Extra("Info_RTransform") ?? view.Rect(2)?.Object), level = view.Extra<Label>("LevelNeed");
+        Label? tip = TipIn(view.Extra("Info_RTransform") ?? view.Rect(2)?.Object), level = view.Extra<Label>("LevelNeed"),
+            worn = view.Extra<Label>("Worn");
         number?.Button(1).OnTap(shop.TakeMost);
         number?.Find("MinusBtn_ClickEvent").OnTap(() => shop.Add(-1));
         number?.Find("AddBtn_ClickEvent").OnTap(() => shop.Add(1));
@@ -34,6 +35,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
             tip.Say(item is null ? "" : $"<b>{item.Name}</b>\n{item.Desc}");
             level.Show(item?.LevelNeed > 1);
             level.Say($"Level Req: {item?.LevelNeed}");
+            worn.Say(WornInstead(item));
             if (shop.Chosen is not { } ware)
                 return;
             limit?.Text(0).Say(shop.Left(ware).ToString(CultureInfo.InvariantCulture));
@@ -46,6 +48,12 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
             price?.Image(2).Picture(game.Rules.Item(ware.PriceItem)?.Icon);
         });
     }
+
+    /// <summary>What the player has on where a piece would go, and what that does.</summary>
+    private string WornInstead(ItemRow? item) => item is not { EquipPart: > 0 } ? "" : string.Join("\n",
+        game.Me.Worn.Values.Select(piece => game.Rules.Item(piece.ItemEntry))
+            .Where(own => own is not null && Bag.EquipGrid(own.EquipPart) == Bag.EquipGrid(item.EquipPart))
+            .Select(own => $"You wear: {own!.Name}\n{own.Desc.Split('\n')[0]}"));
 
     /// <summary>What a thing does is told in letters of the game's own.</summary>
     private static Label? TipIn(SceneObject? place)

@@ -44,7 +44,8 @@ public static class ShopScreens
             List("Goods", CellWide, CellHigh, 12).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
                 .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info_RTransform", Text("Level Req: 5", 24, White, Spot.BottomLeft, "LevelNeed").Fill(0, 0, 0, 24))
+                Group("Info_RTransform", Text("Level Req: 5", 24, White, Spot.BottomLeft, "LevelNeed").Fill(0, 0, 0, 24),
+                    Text("You wear: Pot Lid", 22, Soft, Spot.BottomLeft, "Worn", wrap: true).Fill(0, 0, 0, 64))
                     .Slot("rect", 2).Fill(32, 28, 32, 344), limited.Slot("rect", 5).Band(-313, 48, 32, 32),
                 number.Slot("rect", 6).Band(-225, 72, 32, 32), total.Slot("rect", 7).Band(-141, 64, 32, 32),
                 buying.Slot("rect", 9).Band(-33, 80, 32, 32), soldOut.Slot("rect", 8).Band(-33, 200, 32, 32).Off(),
