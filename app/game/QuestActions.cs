@@ -154,10 +154,9 @@ public sealed class QuestActions(UiContext game) : IDisposable
 
     private bool HuntsOn(Spot here)
     {
-        foreach (TaskInfo info in game.Me.Tasks.Value.Infos.Values)
+        foreach (var (info, row) in game.Quests.Driver?.Quests() ?? [])
         {
-            if (info.Status != TaskState.Running || game.Rules.Task(info.TaskId) is not { } row
-                || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
+            if (info.Status != TaskState.Running || QuestDriver.NextGoal(info, row) is not (>= 0 and var next))
                 continue;
             Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
             // To grow takes long, and one does that when one wants to.

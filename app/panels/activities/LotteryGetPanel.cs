@@ -65,8 +65,10 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
             Fit(rest, general.Length);
         rest.Show("ui_com_itemnewwidget_s", general, (cell, prize) =>
         {
-            ItemCell.Of(cell).Show(game.Rules.Item(prize.ItemId), prize.ItemCount);
-            ItemCell.Of(cell).Explain(game, game.Rules.Item(prize.ItemId));
+            ItemCell shown = ItemCell.Of(cell);
+            ItemRow? item = game.Rules.Item(prize.ItemId);
+            shown.Show(item, prize.ItemCount);
+            shown.Explain(game, item);
         });
         box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
     }

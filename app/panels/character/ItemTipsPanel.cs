@@ -30,7 +30,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
 
     protected override void Bind(UiView view)
     {
-        view.Button(0).OnTap(CloseForNext);
+        view.Button(0).OnTap(() => CloseForNext(() => (_guid, _grid)));
         if (view.Fill(view.Rect(0), "ui_com_itemtips_contentwidget") is not { } content
             || content.Add(content.Rect(0), "ui_com_itemtipswidget") is not { } tip)
             return;
@@ -43,16 +43,6 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
             float most = list.Least.Y;
             When(() => text.Height, height => list.Least = list.Least with { Y = MathF.Min(height, most) });
         }
-    }
-
-    /// <summary>A tap on the next thing shows that one; on the same, none.</summary>
-    private void CloseForNext()
-    {
-        var before = (_guid, _grid);
-        Close();
-        game.Ui.TapBelow();
-        if (IsOpen && before == (_guid, _grid))
-            Close();
     }
 
     private void ShowItem(UiView tip, UiView? head)

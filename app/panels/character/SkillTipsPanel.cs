@@ -17,20 +17,10 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
 
     protected override void Bind(UiView view)
     {
-        view.Button(0).OnTap(CloseForNext);
+        view.Button(0).OnTap(() => CloseForNext(() => (_group, _level)));
         view.Toggle(0).Changed(on => _full = !on && _full);
         view.Toggle(1).Changed(on => _full = on || _full);
         When(() => (_group, _level, _full, game.Me.Skills.Changes), () => ShowSkill(view));
-    }
-
-    /// <summary>A tap on the next thing shows that one; on the same, none.</summary>
-    private void CloseForNext()
-    {
-        var before = (_group, _level);
-        Close();
-        game.Ui.TapBelow();
-        if (IsOpen && before == (_group, _level))
-            Close();
     }
 
     private void ShowSkill(UiView view)

@@ -84,8 +84,9 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         cell.Image(4).Picture(coin);
         cell.After(55).Show(lot.State != AuctionState.Bidding);
         cell.After(60).Show(lot.State == AuctionState.Bidding);
-        ItemCell.In(cell, cell.Rect(4)).Show(item);
-        ItemCell.In(cell, cell.Rect(4)).Explain(game, item);
+        ItemCell shown = ItemCell.In(cell, cell.Rect(4));
+        shown.Show(item);
+        shown.Explain(game, item);
         cell.Text(11).Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
         cell.Image(5).Show(placed || lot.IsBidded);
         cell.Text(12).Say(placed ? BidPlaced : Outbid);
