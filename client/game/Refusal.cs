@@ -7,7 +7,8 @@ public static class Refusal
     public const int NotHere = 101, TooFar = 102, NotYet = 103, NoSpirit = 104, WhenDead = 105, Gone = 106, UnknownSkill = 107,
         NoTarget = 108, SkillFirst = 109;
     public const int NeedMore = 201, BagFull = 202, NeedLevel = 203, NotOwned = 204, NotUsable = 205, SoldOut = 206,
-        NoPoints = 207, Locked = 208, EmptyHand = 209, BestAlready = 210, NotHungry = 211, NeedsWater = 212;
+        NoPoints = 207, Locked = 208, EmptyHand = 209, BestAlready = 210, NotHungry = 211, NeedsWater = 212,
+        MoreStones = 213;
     public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304, OnFoot = 305,
         NotBack = 306;
     public const int InParty = 401, PartyFull = 402, OnlyLeader = 403, Nobody = 404, Busy = 405, Away = 406, Asked = 407,

@@ -132,8 +132,13 @@ public static class Lore
         var prizes = Raffle.Holds(item.Id) ? ["You can win it in Lotte's raffle."] : Array.Empty<string>();
         var thanks = Quests.All.Where(quest => quest.Gifts.Any(gift => gift.Item == item.Id))
             .Select(quest => $"You get it for \"{quest.Name}\".");
-        string[] tickets = item.Id == Raffle.Ticket ? [$"Lotte gives you one for {Raffle.Price} Sun Pennies."] : [];
-        string[] ways = [.. tickets, .. shops.Take(1), .. grows, .. drops.Take(1), .. merchants, .. hammer.Take(1), .. prizes,
+        string[] thanked = item.Id switch
+        {
+            Raffle.Ticket => [$"Lotte gives you one for {Raffle.Price} Sun Pennies."],
+            Items.SunPenny => ["Each lost note of our song brings you some, and so do the Singing Stones."],
+            _ => [],
+        };
+        string[] ways = [.. thanked, .. shops.Take(1), .. grows, .. drops.Take(1), .. merchants, .. hammer.Take(1), .. prizes,
             .. thanks.Take(1)];
         return $"The {item.Name}? " + (ways.Length == 0 ? "Nobody here sells it." : string.Join(" ", ways.Take(2)));
     }

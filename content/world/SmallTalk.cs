@@ -49,7 +49,7 @@ public static class SmallTalk
     public static string[] Where { get; } =
     [
         "where", "wheres", "find", "get", "buy", "sells", "who has", "who drops", "what drops", "cost", "price", "how much",
-        "become", "way to", "go to", "looking for", "need", "come by", "farm",
+        "become", "way to", "go to", "looking for", "need", "come by", "farm", "earn", "win",
     ];
 
     public static IReadOnlyDictionary<Manner, string[]> Manners { get; } = new Dictionary<Manner, string[]>

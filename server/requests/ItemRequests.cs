@@ -132,7 +132,8 @@ public sealed class ItemRequests(World world)
         if (step > MostSteps)
             return (Refusal.BestAlready, []);
         if (player.Bag.CountOf(stone.Id) < step)
-            return (Refusal.NeedMore, [$"{stone.Id}"]);
+            // A bare number would be read as a thing.
+            return (Refusal.MoreStones, [$"{stone.Id}", $"{step}\u00A0×"]);
         player.Bag.Take(stone.Id, step);
         character.Refined[Hand] = step;
         player.BagChanged();

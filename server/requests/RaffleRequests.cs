@@ -48,7 +48,7 @@ public sealed class RaffleRequests(World world)
         }
         (pastimes.DrawsSince, pastimes.Draws, pastimes.DrawsToday) = (since, pastimes.Draws + count, pastimes.DrawsToday + count);
         player.Link.Send(MessageId.Lottery, answer);
-        player.Give(answer.ItemList.Select(prize => new Gift(prize.ItemId, prize.ItemCount)));
+        player.Give(answer.ItemList.Select(prize => new Gift(prize.ItemId, prize.ItemCount)), seen: true);
         player.Records.Send(MessageId.SyncLottery);
     }
 }

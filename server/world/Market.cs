@@ -133,7 +133,7 @@ public sealed class Market
         var offer = new Offer
         {
             Id = _world.Store.NextId(), Item = supply.Item, Count = _luck.Next(1, supply.Most + 1),
-            Price = usual + 1 + _luck.Next(usual / 2 + 2), Until = long.MaxValue,
+            Price = usual + 1 + _luck.Next(usual / 5 + 2), Until = long.MaxValue,
         };
         _offers[offer.Id] = offer;
     }

@@ -185,7 +185,8 @@ public sealed class Player : Unit
         && Character.Level >= level && Character.JobLevel >= jobLevel;
 
     /// <summary>Gives things, money and experience, and says so.</summary>
-    public void Give(IEnumerable<Gift> gifts, Unit? from = null)
+    /// <param name="seen">He sees the things in a window of their own, and needs no list of them.</param>
+    public void Give(IEnumerable<Gift> gifts, Unit? from = null, bool seen = false)
     {
         var reward = new GetRewardNotify { Position = from?.At, TargetUid = from?.Id ?? 0 };
         int level = Character.Level, jobLevel = Character.JobLevel;
@@ -236,7 +237,7 @@ public sealed class Player : Unit
         BagChanged();
         if (wears[true].Any())
             Outfit.Show();
-        TellNews(reward.Rewards, wears, from is null);
+        TellNews(reward.Rewards, wears, from is null && !seen);
         if (level != Character.Level)
             Outfit.Grow(level);
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)

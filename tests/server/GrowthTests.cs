@@ -72,7 +72,7 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
         await kit.UntilAsync(world => world.Player.Worn.Count == 1, "she holds nothing");
         long attack = kit.World.Player.Stat(Attributes.Attack);
         Assert.Equal((0, 0), ((await kit.Client.UseItemAsync(1, 1)).Code, (await kit.Client.UseItemAsync(1, 1)).Code));
-        Assert.Equal(Refusal.NeedMore, (await kit.Client.UseItemAsync(1, 1)).Code);
+        Assert.Equal(Refusal.MoreStones, (await kit.Client.UseItemAsync(1, 1)).Code);
         await kit.UntilAsync(world => world.Player.RefineOf(Hand) == 2 && world.Player.CountOf(Stone) == 2
             && world.Player.Stat(Attributes.Attack) == attack + 3, "her blade is as it was");
     }

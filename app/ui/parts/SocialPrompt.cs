@@ -11,7 +11,8 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     private InputField? _field;
     private bool _refused;
 
-    private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok);
+    private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok,
+        string Bounds = "");
 
     /// <summary>False when it can't be asked.</summary>
     public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) =>
@@ -23,7 +24,7 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             {
                 if (text.AsLong() is { } number)
                     ok(Math.Max(least, Math.Min(most, number)));
-            }));
+            }, least > 1 ? $"{Wording.Number(least)} - {Wording.Number(most)}" : $"Up to {Wording.Number(most)}"));
 
     protected override void Bind(UiView view)
     {
@@ -56,7 +57,7 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             _refused &= length == 0;
             // Whoever writes a number wants to know how large it may be, not how many digits it has. An empty field says it.
             Label? bounds = box.Extra<Label>("Bounds");
-            bounds.Say(wish.Numeric && length > 0 ? wish.Placeholder : "");
+            bounds.Say(length > 0 ? wish.Bounds : "");
             box.Text(5).Say(wish.Numeric && bounds is not null ? "" : $"{length}/{wish.Most}");
         });
         When(() => _refused, refused => box.Text(0).Show(refused));
