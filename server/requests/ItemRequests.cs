@@ -139,7 +139,7 @@ public sealed class ItemRequests(World world)
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);
         player.ShowStrength();
-        ChatRequests.Tell(player, $"{Rules.Item(weapon.Item)?.Name} +{step}: it feels lighter, and hits harder.");
+        ChatRequests.Tell(player, $"{Rules.Item(weapon.Item)?.Name} +{step}: it hits harder. Whatever you hold later will, too.");
         return (0, []);
     }
 

@@ -49,6 +49,9 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel("ui_sys_season_
         card.Find("Pan_Lock").Show(!open);
         card.Find("Pic_NotPlay").Show(open && !finished);
         card.Find("Pan_Finish").Show(open && finished);
+        List<long> clues = _song.Clues(chapter);
+        int found = clues.Count(clue => _song.ClueFound(chapter, clue));
+        card.Extra<Label>("NotesFound").Say(found < clues.Count ? $"{found} of {clues.Count} notes" : "Play it!");
         card.Find<RawPicture>("Overture_RImg").Picture(_song.Picture(chapter));
         card.Find<Label>("Overture_TTxt").Say(_song.Title(chapter));
         card.Find<Label>("Time_TTxt").Say(open ? "" : UnlockText(_song.OpenTime(chapter)));

@@ -35,7 +35,7 @@ public static class FestivalScreens
         Text("The Boats Come In", 28, White, Spot.Center, "Overture_TTxt", bold: true).Set("txt", "auto", new[] { 20, 28 })
             .At(16, 504, 392, 48),
         Group("Pic_NotPlay", Image("sign_musicnote", "Sign", Gold).Pin(Spot.Left, 96, 0, 32, 32),
-            Text("Find and play", Small, Gold).Fill(136, 0, 0, 0)).At(16, 560, 392, 48),
+            Text("Find and play", Small, Gold, name: "NotesFound").Fill(136, 0, 0, 0)).At(16, 560, 392, 48),
         Group("Pan_Finish", Image("sign_check", "Sign", Good).Pin(Spot.Left, 120, 0, 32, 32),
             Text("Played", Small, Good).Fill(160, 0, 0, 0)).At(16, 560, 392, 48).Off(),
         Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
