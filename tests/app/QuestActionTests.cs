@@ -381,6 +381,23 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.True(Opens(TaskState.Delivery));
     }
 
+    /// <summary>A server need not say of a newcomer that he has none.</summary>
+    [Fact]
+    public async Task The_very_first_quest_is_news()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules, """
+            { "tables": { "TaskActions": { "2": { "_kAcceptAction": [[40, 1]] } },
+              "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        var watcher = game.Get<MinigameTaskWatcher>();
+        desk.Host.Frame(60);
+        game.World.PushRecord(MessageId.SyncTasks, Having(2, TaskState.Running));
+        watcher.Tick();
+        Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+    }
+
     private static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };
 
     private static DBTaskInfo Having(int quest, TaskState state) =>
