@@ -213,8 +213,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<Encounters>().Screens = faces;
         Heard();
         game.Get<Encounters>().Meet(-55);
-        faces.Heard!.Options.Single().Run();
-        Assert.Equal("hand in 4", Heard());
+        bool ended = false;
+        faces.Heard!.Ended += () => ended = true;
+        faces.Heard.Options.Single().Run();
+        Assert.Equal(("hand in 4", true), (Heard(), ended));
     }
 
     [Fact]
