@@ -21,7 +21,7 @@ public sealed partial class Visit : IDisposable
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
-    private (int Attack, int Career) _strike;
+    private (int Attack, int Career)? _strike;
     private (int Social, int Met) _company;
     private bool _travelling;
     private bool _over;
@@ -231,21 +231,23 @@ public sealed partial class Visit : IDisposable
         }
     }
 
-    /// <summary>The server says what the player strikes with when he uses no skill. From how far, the content knows.</summary>
+    /// <summary>
+    /// The server says what the player strikes with when he uses no skill, or leaves it to his job. From how far, the content
+    /// knows.
+    /// </summary>
     private void ChooseAttack()
     {
         (int Attack, int Career) strike = (Game.Me.NormalAttack, Game.Me.Career);
         if (strike == _strike)
             return;
         _strike = strike;
+        PlayerController player = Game.Player;
         // He may have learned another job since he came.
         if (strike.Career != 0)
-            Game.Player.Job = Game.Data.Job(strike.Career);
-        if (strike.Attack == 0)
-            return;
-        Game.Player.NormalAttack = strike.Attack;
-        Game.Player.NormalReach =
-            Game.Rules.Skill(strike.Attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : Game.Player.Job.Reach;
+            player.Job = Game.Data.Job(strike.Career);
+        int attack = strike.Attack != 0 ? strike.Attack : player.Job.NormalAttack;
+        player.NormalAttack = attack;
+        player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : player.Job.Reach;
     }
 
     /// <summary>

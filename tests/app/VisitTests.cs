@@ -23,9 +23,11 @@ public sealed class VisitTests(World world) : IClassFixture<World>
         Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Soup!");
     }
 
-    /// <summary>Where the skill says nothing of how far it reaches, the job does.</summary>
-    [Fact]
-    public async Task Whoever_learns_another_job_strikes_as_far_as_it_does()
+    /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public async Task Whoever_learns_another_job_strikes_as_far_as_it_does(int attack)
     {
         GameDataStore data = await Desk.ForeignAsync("{}");
         using var desk = new Desk();
@@ -36,7 +38,7 @@ public sealed class VisitTests(World world) : IClassFixture<World>
             visit.Tick(default);
             return visit.Game.Player.NormalReach;
         }
-        visit.Game.Me.Skills.Value.CurrentAtkSkillId = 5;
+        visit.Game.Me.Skills.Value.CurrentAtkSkillId = attack;
         Assert.Equal((3, 7), (Reach(Novice), Reach(Lampwright)));
     }
 
