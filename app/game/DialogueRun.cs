@@ -206,7 +206,7 @@ public sealed class DialogueRun
         }
         Deliver(task.Id);
         // Where nothing is said and nothing else is taken in, that was all.
-        if (_sentence < 0 && _handIns.Count == 0)
+        if (Rows.Count == 0 && _handIns.Count == 0)
             Leave(null);
         else
             Show(_sentence);
