@@ -67,7 +67,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         JobRow? job = rules.Job(me.Career);
         int level = me.Level >= 1 ? me.Level : self.Level;
         _gui.Box(Hud(new GuiRect(10, 10, 380, 150)), _skin.Panel);
-        _gui.Label(new GuiRect(24, 14, 360, 30), $"{self.Name}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Line);
+        _gui.Label(new GuiRect(24, 14, 360, 30), $"{Game.World.OwnName}   Lv.{level}   {job?.Name} {me.JobLevel}", _skin.Line);
         _skin.Bar(new GuiRect(24, 48, 350, 20), Part(self.Hp, self.MaxHp), Skin.HpColor);
         _skin.Bar(new GuiRect(24, 72, 350, 14), Part(self.Sp, self.MaxSp), Skin.SpColor);
         _skin.Bar(new GuiRect(24, 92, 350, 10), Part(me.Role.Value.Exp, rules.BaseExpToNext(level)), Skin.Gold);

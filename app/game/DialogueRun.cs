@@ -205,7 +205,11 @@ public sealed class DialogueRun
             return;
         }
         Deliver(task.Id);
-        Show(_sentence);
+        // Where nothing is said and nothing else is taken in, that was all.
+        if (Rows.Count == 0 && _handIns.Count == 0)
+            Leave(null);
+        else
+            Show(_sentence);
     }
 
     private void DeliverThanked()
@@ -293,6 +297,6 @@ public sealed class DialogueRun
     }
 
     /// <summary>Words that are meant for this player.</summary>
-    public string Named(string text) => _game.World.Self is { Name.Length: > 0 } self
-        ? text.Replace("PlayerName", self.Name, StringComparison.Ordinal) : text;
+    public string Named(string text) => _game.World.OwnName is { Length: > 0 } name
+        ? text.Replace("PlayerName", name, StringComparison.Ordinal) : text;
 }

@@ -6,17 +6,19 @@ namespace OrrinKRAE.Mobile;
 public sealed class MinigameTaskWatcher(UiContext game)
 {
     private const string Table = "TaskActions";
+    private const double ArrivalSeconds = 5;
 
     private readonly MinigameActions _actions = game.Get<MinigameActions>();
     private readonly Dictionary<long, TaskState> _known = [];
+    private readonly double _cameAt = game.Clock.Real;
     private int _seen;
 
     public void Tick()
     {
         if (game.Me.Tasks.Changes == _seen)
             return;
-        // What is under way when the record first comes has begun before.
-        bool first = _seen == 0;
+        // What is under way when the record comes with the player has begun before. Later it tells of his very first quest.
+        bool first = _seen == 0 && game.Clock.Real - _cameAt < ArrivalSeconds;
         _seen = game.Me.Tasks.Changes;
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {

@@ -21,6 +21,7 @@ public sealed partial class Visit : IDisposable
     private long _guildChatJoined;
     private double _guildChatAt;
     private int _lookVersion = -1;
+    private (int Attack, int Career)? _strike;
     private (int Social, int Met) _company;
     private bool _travelling;
     private bool _over;
@@ -84,7 +85,6 @@ public sealed partial class Visit : IDisposable
         WatchLevels();
         AwaitFigure();
         _invitations.Tick();
-        Game.Get<Encounters>().Screens?.Tick();
         float step = Game.Clock.GameStep;
         try
         {
@@ -102,6 +102,8 @@ public sealed partial class Visit : IDisposable
         RememberLooks();
         Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);
         _effects.Tick();
+        // Who calls out or belongs to an activity stands there by now, and so does the player.
+        Game.Get<Encounters>().Screens?.Tick();
     }
 
     /// <summary>Whatever the server told since the last frame.</summary>
@@ -229,14 +231,23 @@ public sealed partial class Visit : IDisposable
         }
     }
 
-    /// <summary>The server says what the player strikes with when he uses no skill. From how far, the content knows.</summary>
+    /// <summary>
+    /// The server says what the player strikes with when he uses no skill, or leaves it to his job. From how far, the content
+    /// knows.
+    /// </summary>
     private void ChooseAttack()
     {
-        int attack = Game.Me.NormalAttack;
-        if (attack == 0 || attack == Game.Player.NormalAttack)
+        (int Attack, int Career) strike = (Game.Me.NormalAttack, Game.Me.Career);
+        if (strike == _strike)
             return;
-        Game.Player.NormalAttack = attack;
-        Game.Player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : Game.Player.Job.Reach;
+        _strike = strike;
+        PlayerController player = Game.Player;
+        // He may have learned another job since he came.
+        if (strike.Career != 0)
+            player.Job = Game.Data.Job(strike.Career);
+        int attack = strike.Attack != 0 ? strike.Attack : player.Job.NormalAttack;
+        player.NormalAttack = attack;
+        player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : player.Job.Reach;
     }
 
     /// <summary>
@@ -255,9 +266,11 @@ public sealed partial class Visit : IDisposable
                     _looks.Remember(met.Uid, met.Appearances, met.Equip);
             }
         }
-        if (Game.World.Self is not { } self || self.LookVersion == _lookVersion)
+        // Who he is the server may tell after it has shown him.
+        long role = Game.Me.Role.Value.Id;
+        if (role == 0 || Game.World.Self is not { } self || self.LookVersion == _lookVersion)
             return;
         _lookVersion = self.LookVersion;
-        _looks.Remember(Game.Me.Role.Value.Id, self.Appearances, self.Equip);
+        _looks.Remember(role, self.Appearances, self.Equip);
     }
 }

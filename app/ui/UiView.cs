@@ -107,10 +107,13 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
 
     public UiView? Nested(Component? element) => Nested(element?.Object);
 
-    /// <summary>The same for one that goes by its name. Whoever drew the screen reads in the log when it is missing.</summary>
+    /// <summary>
+    /// The same for one that goes by its name: of several, the first that lists something. Whoever drew the screen reads in the
+    /// log when it is missing.
+    /// </summary>
     public UiView? Container(string name)
     {
-        UiView? container = Nested(Find(name));
+        UiView? container = Nested(Listing(name) ?? Find(name));
         if (container is null)
             Log.Warn($"no UIContainer {name} in {Prefab}");
         return container;
@@ -127,11 +130,21 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>What an element stands in with all that belongs to it; itself where that is the whole screen.</summary>
     public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
 
+    private SceneObject? Listing(string name)
+    {
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            if (nodes[i].Alive && IsCalled(nodes[i], name) && tree.Slots.ContainsKey(i) && Holds(nodes[i]))
+                return nodes[i];
+        }
+        return null;
+    }
+
     /// <summary>What was agreed on, if this screen has it.</summary>
     private SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root
-            : element.Name.Length > 0 ? Extra(element.Name)
+            : element.Name.Length > 0 ? (element.Inner.Count > 0 ? Listing(element.Name) : null) ?? Extra(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At)
             : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.

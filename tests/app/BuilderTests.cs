@@ -53,6 +53,24 @@ public sealed class BuilderTests
         Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
     }
 
+    [Fact]
+    public void Of_several_elements_of_one_name_the_one_that_lists_something_is_meant()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"n":"root","c":[{"t":"box"}]},
+              {"n":"Pan_Title_RTransform","p":0},
+              {"n":"Pan_Title_RTransform","p":0,"c":[{"t":"box","btn":[-1,3,4]}]},
+              {"n":"return","p":2,"c":[{"t":"btn"}]},
+              {"n":"close","p":2,"off":1,"c":[{"t":"btn"}]}
+            ]}
+            """;
+        UiView? title = UiBuilder.Build(ScreenTree.Read("ui_sys_chooserolepanel", Screen), desk.Layer, desk.Ui.Assets)
+            .Container("Pan_Title_RTransform");
+        Assert.Equal((false, true), (title?.Button(1)?.Object.Active, title?.Button(2)?.Object.Active));
+    }
+
     /// <summary>Many a button is a faint glass, or a place to press that shows nothing.</summary>
     [Theory]
     [InlineData(1, 0.3f)]

@@ -400,6 +400,25 @@ public sealed class PanelTests
         Assert.Equal(Vector2.One, button.Scale);
     }
 
+    /// <summary>Whoever asked for it does something else then: a quest leads on.</summary>
+    [Fact]
+    public async Task What_has_no_screen_counts_as_not_opened()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}", """
+            { "tables": { "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
+            """);
+        string downloads = Directory.CreateTempSubdirectory("krae-broken").FullName,
+            screens = Directory.CreateDirectory(Path.Combine(downloads, "ui", "prefabs")).FullName;
+        foreach (string screen in (string[])["npcdialog_typewriterpanel", "tasknotespanel", "season_movementplayhudpanel"])
+            File.WriteAllText(Path.Combine(screens, $"ui_sys_{screen}.json"), "none");
+        using (var desk = new Desk(downloads))
+        {
+            var actions = desk.Game(data).Get<MinigameActions>();
+            Assert.All((string[])["40", "344", "350"], action => Assert.False(actions.TryRun([action, "1"]), action));
+        }
+        Directory.Delete(downloads, recursive: true);
+    }
+
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
         private readonly List<(Func<int> Value, Action Show)> _watches = [];

@@ -213,8 +213,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<Encounters>().Screens = faces;
         Heard();
         game.Get<Encounters>().Meet(-55);
-        faces.Heard!.Options.Single().Run();
-        Assert.Equal("hand in 4", Heard());
+        bool ended = false;
+        faces.Heard!.Ended += () => ended = true;
+        faces.Heard.Options.Single().Run();
+        Assert.Equal(("hand in 4", true), (Heard(), ended));
     }
 
     [Fact]
@@ -379,6 +381,23 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.False(Opens(TaskState.Delivery));
         Assert.False(Opens(TaskState.Running));
         Assert.True(Opens(TaskState.Delivery));
+    }
+
+    /// <summary>A server need not say of a newcomer that he has none.</summary>
+    [Fact]
+    public async Task The_very_first_quest_is_news()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules, """
+            { "tables": { "TaskActions": { "2": { "_kAcceptAction": [[40, 1]] } },
+              "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        var watcher = game.Get<MinigameTaskWatcher>();
+        desk.Host.Frame(60);
+        game.World.PushRecord(MessageId.SyncTasks, Having(2, TaskState.Running));
+        watcher.Tick();
+        Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
     }
 
     private static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };

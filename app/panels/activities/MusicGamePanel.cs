@@ -15,8 +15,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
         if (id == 0)
             return false;
         int won = (int)MinigameActions.Arg(action, 2);
-        game.Open(new MusicGamePanel(game, id, caller.NpcUid, won) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
-        return true;
+        return game.Ui.Open(
+            new MusicGamePanel(game, id, caller.NpcUid, won) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
     }
 
     protected override void Bind(UiView view) =>

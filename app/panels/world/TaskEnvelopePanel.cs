@@ -18,7 +18,7 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 
     protected override void Bind(UiView view)
     {
-        view.Text(1).Say(Wording.Fill(Describe, Wording.Plain(game.World.Self?.Name)));
+        view.Text(1).Say(Wording.Fill(Describe, Wording.Plain(game.World.OwnName)));
         view.Button(0).OnTap(() =>
         {
             if (_sealed)

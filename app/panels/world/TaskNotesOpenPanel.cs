@@ -7,6 +7,7 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
 {
     private const int PageStep = 2, TextPage = 2;
     private const float DotOff = 0.4f;
+    private const string Left = "Left", Right = "Right";
 
     private sealed record Page(long Number, long Type, string Title, string Text, string Icon);
 
@@ -41,8 +42,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
                 (dot, spread) => dot.Image(0).Fade(spread == (page - 1) / PageStep ? 1 : DotOff));
             view.Button(0).Allow(page + PageStep <= pages.Length);
             view.Button(1).Allow(page > 1);
-            ShowPage(view, pages.ElementAtOrDefault(page - 1), page, "Left", title: 0, text: 2, number: 5, small: 0);
-            ShowPage(view, pages.ElementAtOrDefault(page), page + 1, "Right", title: 3, text: 4, number: 6, small: 2);
+            ShowPage(view, pages.ElementAtOrDefault(page - 1), page, Left, title: 0, text: 2, number: 5, small: 0);
+            ShowPage(view, pages.ElementAtOrDefault(page), page + 1, Right, title: 3, text: 4, number: 6, small: 2);
         });
     }
 
@@ -51,8 +52,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel("ui_s
     {
         SceneObject? words = view.Find("Pan_Daily_" + side), photo = view.Find("Pan_Photo_" + side);
         bool there = page is not null, told = page?.Type == TextPage, drawn = there && !told, plain = page?.Title.Length == 0;
-        // Whatever frames a side goes with it.
-        if (words?.Parent is { } frame && frame != view.Root)
+        // What holds the right side goes with it. The left one may lie in the book itself.
+        if (side == Right && words?.Parent is { } frame && frame != view.Root)
             frame.Show(there);
         words.Show(told);
         photo.Show(drawn);

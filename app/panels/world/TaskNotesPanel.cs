@@ -15,8 +15,7 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
             today = game.Clock.UtcNow.ToLocalTime().ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         bool opened = game.Settings.Text(key) == today;
         game.Settings.Set(key, today);
-        game.Open(opened ? Pages(game, note) : new TaskNotesPanel(game, note) { Name = "UI_Sys_TaskNotesPanel" });
-        return true;
+        return game.Ui.Open(opened ? Pages(game, note) : new TaskNotesPanel(game, note) { Name = "UI_Sys_TaskNotesPanel" });
     }
 
     protected internal override void Confirmed() => Read();

@@ -17,13 +17,12 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
 
     public override bool HasAttention => true;
 
-    /// <summary>False when there is no such page; the player is told.</summary>
+    /// <summary>The player is told when there is no such page. False when there is no screen for it.</summary>
     public static bool Show(UiContext game, int page)
     {
         if (MinigameData.Ints(game.Data.Minigames.Row("TypewriterConfig", page), "_kNextTest").Count > 0)
-            game.Open(new TypewriterPanel(game, page) { Name = "UI_Sys_NpcDialog_TypewriterPanel" });
-        else
-            game.Toast("This story page is not in the mobile client yet.");
+            return game.Ui.Open(new TypewriterPanel(game, page) { Name = "UI_Sys_NpcDialog_TypewriterPanel" });
+        game.Toast("This story page is not in the mobile client yet.");
         return true;
     }
 

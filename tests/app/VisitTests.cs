@@ -1,0 +1,57 @@
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What goes on in the world by itself, whatever comes first.</summary>
+public sealed class VisitTests(World world) : IClassFixture<World>
+{
+    private const int Crier = 2001, Novice = 1000, Lampwright = 1002;
+
+    [Fact]
+    public async Task Whoever_appears_beside_the_player_calls_out_from_his_first_line_on()
+    {
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "npcfn": { "{{Crier}}": { "ia": [5] } }, "interact": { "5": { "a": [["4001", "1"]], "m": [1] } },
+              "dialogues": { "1": [{ "t": "Soup!" }, { "t": "Fresh soup!" }] } }
+            """);
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 500);
+        visit.Game.Get<Encounters>().Screens = new WorldFaces(visit.Game, new Faces());
+        visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
+        visit.Tick(default);
+        Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Soup!");
+    }
+
+    /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public async Task Whoever_learns_another_job_strikes_as_far_as_it_does(int attack)
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        float Reach(int career)
+        {
+            visit.Game.Me.Role.Value.Career = career;
+            visit.Tick(default);
+            return visit.Game.Player.NormalReach;
+        }
+        visit.Game.Me.Skills.Value.CurrentAtkSkillId = attack;
+        Assert.Equal((3, 7), (Reach(Novice), Reach(Lampwright)));
+    }
+
+    private Visit Begin(Desk desk, GameDataStore data, float x)
+    {
+        var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = 101 };
+        state.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x } } }
+        });
+        while (world.Client.Inbox.TryDequeue(out _))
+        {
+        }
+        return new Visit(desk.Game(world.Client, state, data));
+    }
+}
