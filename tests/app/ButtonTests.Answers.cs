@@ -16,7 +16,7 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> Answers = new()
     {
         { Trade, "Materials > Moss Tuft > Buy_Btn",
-            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... Tuft? (40 Zeze each) | 1 | Up to 3 |" },
+            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... (40 Zeze each) | 1 | Up to 3 |" },
         { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
         { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
         { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm",

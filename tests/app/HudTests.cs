@@ -32,17 +32,20 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Quests_below_the_list_do_not_hide_that_they_are_done()
+    public async Task Quests_that_are_done_stand_in_front_and_tell_so_below_the_list()
     {
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var world = new WorldState(() => 0);
         var known = new DBTaskInfo();
-        for (int quest = 101; quest <= 113; quest++)
-            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 105 ? TaskState.Finish : TaskState.Running };
+        foreach (int quest in (int[])[1, 2, 3, 4, 5, 6, 101, 102, 103, 104, 106, 107, 108, 109, 110, 111])
+            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 104 ? TaskState.Finish : TaskState.Running };
         world.PushRecord(MessageId.SyncTasks, known);
         desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
-        desk.Until(() => Shown().Any(text => Regex.IsMatch(text, @"^(\d+) more, \1 done$")), () => string.Join("\n", Shown()));
+        // Below the list are the four favours that are still under way, and as many of the others as don't fit.
+        desk.Until(() => Shown().Select(text => Regex.Match(text, @"^(\d+) more, (\d+) done$"))
+            .Any(note => note.Success && note.Groups[1].Value.AsInt() - note.Groups[2].Value.AsInt() == 4),
+            () => string.Join("\n", Shown()));
 
         IEnumerable<string> Shown() =>
             desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);

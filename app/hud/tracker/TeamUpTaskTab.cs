@@ -17,20 +17,25 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
 
     protected override void Bind(UiView view)
     {
+        LayoutRect? window = view.Extra("Quests")?.Rect;
         When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
         {
             // Where somebody is to be found depends on where one is.
-            var quests = now.Quests;
+            var quests = window is null ? now.Quests : DoneFirst(now.Quests);
             view.Image(0).Show(quests.Count == 0);
             view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
-        if (view.Rect(2) is not { } rows || view.Extra("Quests")?.Rect is not { } window)
+        if (view.Rect(2) is not { } rows || window is null)
             return;
         SceneObject? more = view.Extra("More_Btn");
         more.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
         When(() => (rows.Height, Room: view.RootRect.Height, Quests: game.Quests.Driver?.Quests() ?? None),
-            now => Fit(rows, window, now.Room, now.Quests, more));
+            now => Fit(rows, window, now.Room, DoneFirst(now.Quests), more));
     }
+
+    /// <summary>Where not all fit, one sees behind the story what only wants to be handed in.</summary>
+    private static List<(TaskInfo Info, TaskRow Row)> DoneFirst(List<(TaskInfo Info, TaskRow Row)> quests) =>
+        [.. quests.OrderBy(quest => quest.Row.IsMain ? 0 : quest.Info.Status == TaskState.Finish ? 1 : 2)];
 
     /// <summary>
     /// No quest is cut: the list is as high as those that fit, and below it stands how many more there are, and how many of
