@@ -255,8 +255,7 @@ public sealed class SessionTests
     public async Task A_character_that_cannot_be_read_locks_no_other_out()
     {
         using var server = new ScriptedServer();
-        // Its name ends in the middle of a letter.
-        byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 1, 0xC3];
+        byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 9];
         server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new object[]
             { ScriptedServer.Map(("baseInfo", torn)),
                 ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));
