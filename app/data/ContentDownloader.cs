@@ -18,7 +18,10 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
     private const string Manifest = "content.json", ContentDir = "content/", PartSuffix = ".part";
     private const int Parallel = 4, Attempts = 3;
 
-    /// <summary>A file that never comes is given up after a quarter of a minute, with all its attempts.</summary>
+    /// <summary>
+    /// The first attempt bears so long a silence, each further one as much more: a server that only thinks long is heard, and a
+    /// file that never comes is given up after half a minute.
+    /// </summary>
     private static readonly TimeSpan CheckLimit = TimeSpan.FromSeconds(30), Silence = TimeSpan.FromSeconds(5);
 
     private readonly List<(string Path, long Size)> _missing = [];
@@ -119,7 +122,7 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
                 WebRequest request = _inFlight[slot] = new WebRequest(Within(address, ContentDir + Escape(file.Path)));
-                await request.SaveAsync(part, file.Size, Silence, ended);
+                await request.SaveAsync(part, file.Size, Silence * (file.Tries + 1), ended);
                 File.Move(part, destination, overwrite: true);
                 FilesDone++;
                 _done += file.Size;

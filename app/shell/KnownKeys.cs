@@ -15,9 +15,12 @@ public sealed class KnownKeys(Settings settings)
         if (new Uri(server).IsLoopback)
             return;
         string known = settings.Text(Key + server);
-        if (known.Length > 0 && known.Trim() != key.Trim())
+        if (known.Length > 0 && Bare(known) != Bare(key))
             throw new InvalidOperationException(
                 "This server's key changed. If that is expected, clear the app data and try again.");
         settings.Set(Key + server, key);
     }
+
+    /// <summary>The same key may come with other ends of its lines.</summary>
+    private static string Bare(string key) => string.Concat(key.Split());
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using Google.Protobuf;
 using Proxa;
 
@@ -20,8 +21,8 @@ public sealed partial class GameClient
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using HttpClient http = Web(httpBaseUrl, TimeSpan.FromSeconds(15));
-        string key = await InTimeAsync(http.GetStringAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false);
+        using HttpClient http = Web(httpBaseUrl, TimeSpan.FromSeconds(15), new CookieContainer());
+        string key = TextOf(await InTimeAsync(http.GetByteArrayAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false));
         // A page of somebody else, such as the login of a network, is no changed key.
         RsaPem.ReadPublic(key);
         return key;
@@ -56,12 +57,12 @@ public sealed partial class GameClient
             new("channel_id", "15"),
         });
         // A password goes to the server that the player named and to no other: redirects are not followed.
-        using HttpClient http = Web(_http.BaseAddress!.OriginalString, Timeout, follows: false);
+        using HttpClient http = Web(_http.BaseAddress!.OriginalString, Timeout, _cookies, follows: false);
         Task<HttpResponseMessage> posting = http.PostAsync(new Uri(LoginPath, UriKind.Relative), form);
         using HttpResponseMessage response = await InTimeAsync(posting).ConfigureAwait(false);
         if (response.Headers.Date is { } date)
             ServerClock.Learn(date);
-        object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
+        object? reply = MiniJson.Parse(TextOf(await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false)));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
         if (code != 0)
@@ -72,13 +73,17 @@ public sealed partial class GameClient
 
     public async Task ReadServerListAsync()
     {
-        string text = await InTimeAsync(_http.GetStringAsync(new Uri(ServerListPath, UriKind.Relative))).ConfigureAwait(false);
+        string text =
+            TextOf(await InTimeAsync(_http.GetByteArrayAsync(new Uri(ServerListPath, UriKind.Relative))).ConfigureAwait(false));
         if (text.StartsWith(RecoveryMark, StringComparison.Ordinal))
             text = text[RecoveryMark.Length..];
         object? list = MiniJson.Parse(text);
         MicroGate = TextAt(list, "data", "gate_address", 0);
         GameGate = TextAt(list, "data", "clusters", 0, "game_gate", 0);
     }
+
+    /// <summary>It is UTF-8, by whatever name the server calls it.</summary>
+    private static string TextOf(byte[] page) => new StreamReader(new MemoryStream(page)).ReadToEnd();
 
     private static string? TextAt(object? answer, params ReadOnlySpan<object> path) => TextOrNone(MiniJson.Path(answer, path));
 
@@ -110,10 +115,14 @@ public sealed partial class GameClient
     }
 
     /// <summary>Speaks to the login service. On this very machine no proxy has a part in it, nor hears a password.</summary>
-    private static HttpClient Web(string address, TimeSpan timeout, bool follows = true)
+    /// <param name="cookies">By which the service knows the session again.</param>
+    private static HttpClient Web(string address, TimeSpan timeout, CookieContainer cookies, bool follows = true)
     {
         Uri service = WebAddress(address);
-        return new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = follows, UseProxy = !service.IsLoopback })
+        return new HttpClient(new SocketsHttpHandler
+        {
+            AllowAutoRedirect = follows, UseProxy = !service.IsLoopback, CookieContainer = cookies,
+        })
         {
             BaseAddress = service,
             Timeout = timeout,

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using Proxa;
 
@@ -9,6 +10,7 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed partial class GameClient : IDisposable
 {
+    private readonly CookieContainer _cookies = new();
     private readonly HttpClient _http;
     private readonly RSAParameters _gateKey;
     private ClientChannel? _micro;
@@ -20,7 +22,7 @@ public sealed partial class GameClient : IDisposable
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = Web(httpBaseUrl, Timeout);
+        _http = Web(httpBaseUrl, Timeout, _cookies);
     }
 
     public TimeSpan Timeout

@@ -28,18 +28,32 @@ public sealed partial class AutoSyncMirror<T> where T : class, IMessage<T>, new(
     /// <summary>How many increments were applied.</summary>
     public int Changes { get; set; }
 
-    public T Value => _value ??= _parser.ParseFrom(_root.ToBytes());
+    public T Value => _value ??= Read(_root);
 
     public void Apply(byte[] increment)
     {
         // What can't be read must not spoil the record, nor change half of it: it is tried on an empty one first.
         var trial = new Node(_root.Descriptor);
         trial.ApplyIncrement(increment);
-        _parser.ParseFrom(trial.ToBytes());
+        Read(trial);
         if (_root.ApplyIncrement(increment) is { } version)
             Version = version;
         _value = null;
         Changes++;
+    }
+
+    private T Read(Node record)
+    {
+        byte[] bytes = record.ToBytes();
+        try
+        {
+            return _parser.ParseFrom(bytes);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            Proto.MendTexts(record.Descriptor, bytes, 0, bytes.Length);
+            return _parser.ParseFrom(bytes);
+        }
     }
 
     private static bool IsMessage(FieldDescriptor field) => field.FieldType == FieldType.Message;

@@ -47,7 +47,8 @@ public sealed class ContentFiles(string contentFolder, string? dataFolder)
     {
         if (folder is null || relative.Length == 0 || relative.Contains('\0'))
             return null;
-        string path = Path.GetFullPath(Path.Combine(folder, relative));
+        // Tables that were made elsewhere may separate folders as it is done there.
+        string path = Path.GetFullPath(Path.Combine(folder, relative.Replace('\\', '/')));
         return path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : null;
     }
 }

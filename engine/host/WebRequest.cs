@@ -23,6 +23,8 @@ public sealed class WebRequest(Uri address)
         try
         {
             using HttpResponseMessage answer = Good(await Http.GetAsync(address, patience.Token));
+            // It is UTF-8, by whatever name the server calls it.
+            answer.Content.Headers.ContentType = null;
             return await answer.Content.ReadAsStringAsync(patience.Token);
         }
         catch (OperationCanceledException)

@@ -205,6 +205,8 @@ public sealed class DataTests : IDisposable
 
     private static async Task Say(HttpListenerContext context, string text)
     {
+        // Many misname it.
+        context.Response.ContentType = "application/json; charset=utf8";
         await context.Response.OutputStream.WriteAsync(System.Text.Encoding.ASCII.GetBytes(text));
         context.Response.Close();
     }

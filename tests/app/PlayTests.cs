@@ -168,6 +168,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         var keys = new KnownKeys(settings);
         keys.Meet("https://play.example", "one key\n");
         keys.Meet("https://play.example", "one key");
+        // Somebody saved it on another system.
+        keys.Meet("https://play.example", "one\r\nkey\r\n");
         keys.Meet("https://other.example", "another key");
         Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
     }

@@ -97,11 +97,14 @@ public class MirrorTests
             new RoleBaseInfo { Level = 6, Name = "Ann Aster" }, 2);
 
         Assert.ThrowsAny<Exception>(() => _role.Apply(next[..^1]));
-        // A name that was cut in the middle of a letter.
-        Assert.ThrowsAny<Exception>(() => _role.Apply([.. next[..^1], 0xC3]));
         Assert.Equal("unsupported wire type StartGroup",
             Assert.Throws<InvalidDataException>(() => _role.Apply([.. next, 0x0B])).Message);
         Assert.Equal((5, "Ann", 1), (_role.Value.Level, _role.Value.Name, _role.Version));
+
+        // A name that was cut in the middle of a letter is no reason to know nothing of a character.
+        next[Array.IndexOf(next, (byte)'r')] = 0xC3;
+        _role.Apply(next);
+        Assert.Equal((6, "Ann Aste?", 2), (_role.Value.Level, _role.Value.Name, _role.Version));
     }
 
     private static string Number(int field, int value) => Varint(field << 3) + Varint(value);

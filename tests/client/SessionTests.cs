@@ -240,11 +240,22 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_login_service_may_misname_its_letters_and_know_its_callers_by_a_mark()
+    {
+        using var server = new ScriptedServer
+        {
+            Headers = "Content-Type: application/json; charset=utf8\r\nSet-Cookie: desk=7; Path=/\r\n",
+        };
+        using var client = new GameClient(server.Address, await GameClient.FetchGateKeyAsync(server.Address));
+        await client.LoginAsync("ann", "secret");
+        Assert.Contains("Cookie: desk=7", server.WebRequests.Last(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public async Task A_character_that_cannot_be_read_locks_no_other_out()
     {
         using var server = new ScriptedServer();
-        // Its name ends in the middle of a letter.
-        byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 1, 0xC3];
+        byte[] torn = [RoleBaseInfo.NameFieldNumber << 3 | 2, 9];
         server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new object[]
             { ScriptedServer.Map(("baseInfo", torn)),
                 ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Name = "Ann" }.ToByteArray())) }));

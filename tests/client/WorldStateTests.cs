@@ -54,6 +54,16 @@ public class WorldStateTests
     }
 
     [Fact]
+    public void A_name_that_was_cut_in_the_middle_of_a_letter_hides_nobody()
+    {
+        var bases = new[] { new EntityBase { Uuid = 9, Name = "Ann?" }, new EntityBase { Uuid = 10 } };
+        byte[] view = new AoIViewChangeData { Bases = { bases } }.ToByteArray();
+        view[Array.IndexOf(view, (byte)'?')] = 0xC3;
+        _world.Push(31037, view);
+        Assert.Equal(("Ann?", true), (_world.Entities[9].Name, _world.Entities.ContainsKey(10)));
+    }
+
+    [Fact]
     public void A_place_that_is_no_number_moves_nobody()
     {
         var to = new Vec3 { X = 3, Y = 1, Z = 4 };

@@ -56,8 +56,9 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(Path.Combine(data, "a"), files.Find("a"));
         Assert.Equal("content/a", Encoding.UTF8.GetString(await files.ReadShippedAsync("a")));
         Assert.Equal(Path.Combine(shipped, "ui", "b #1%"), files.Find("ui/b #1%"));
+        Assert.Equal("content/ui/b #1%", Encoding.UTF8.GetString(await files.ReadShippedAsync("ui\\b #1%")));
         foreach (string outside in new[]
-            { "../c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".", "a\0" })
+            { "../c", "..\\c", "ui/../../c", "../data-of-others/c", Path.Combine(_folder, "c"), "", ".", "a\0" })
         {
             Assert.Null(files.Find(outside));
             Assert.Null(files.DataPath(outside));
