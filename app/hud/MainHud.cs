@@ -21,7 +21,7 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
             if (main.Find(slot)?.Rect is not { } place)
                 Log.Warn($"HUD slot {slot} is not in {HostWidget}");
             else if (Add(place, part).View is not null)
-                (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud);
+                (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud { Works: true });
         }
         When(() => game.World.Self?.Dead == true, dead =>
         {

@@ -36,6 +36,7 @@ public class WidgetList : Component
     {
         while (_cells.Count < Count && Assets.Build(_description, Place) is { } made)
             _cells.Add(made);
+        Count = Math.Min(Count, _cells.Count);
         for (int i = 0; i < _cells.Count; i++)
         {
             _cells[i].Root.Active = i < Count;
@@ -47,7 +48,7 @@ public class WidgetList : Component
 
     protected void ArrangeAll()
     {
-        for (int i = 0; i < Math.Min(Count, _cells.Count); i++)
+        for (int i = 0; i < Count; i++)
             Arrange(_cells[i], i);
         Resize();
     }

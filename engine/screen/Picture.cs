@@ -73,8 +73,14 @@ public class Picture : Graphic
 
     internal override (Texture, Vector4)? Shape => Sprite is { } sprite ? (sprite.Texture, sprite.Uv) : null;
 
+    /// <summary>What is stretched or repeated between its borders needs no more room than they do.</summary>
     public override Vector2 Preferred(float width) =>
-        Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
+        Kind is PictureKind.Sliced or PictureKind.Tiled && Borders is var border && border != default
+            ? new Vector2(border.X + border.Z, border.Y + border.W) : Whole;
+
+    private Vector2 Whole => Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
+
+    private Vector4 Borders => Sprite is { } sprite ? sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit : default;
 
     internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
     {
@@ -99,7 +105,7 @@ public class Picture : Graphic
                 DrawFramed(painter, rect, sprite, size, color);
                 break;
             case PictureKind.Tiled:
-                DrawTiles(painter, rect, sprite.Texture, whole, sprite.Uv, Preferred(0), color);
+                DrawTiles(painter, rect, sprite.Texture, whole, sprite.Uv, Whole, color);
                 break;
             case PictureKind.Filled:
                 DrawFilled(painter, rect, sprite.Texture, whole, sprite.Uv, color);
@@ -141,8 +147,8 @@ public class Picture : Graphic
     /// <summary>The borders keep their width. What lies between them is stretched, or repeated in its own size.</summary>
     private void DrawFramed(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
     {
-        Vector4 border = sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit;
-        Vector2 middle = Preferred(0) - new Vector2(border.X + border.Z, border.Y + border.W);
+        Vector4 border = Borders;
+        Vector2 middle = Whole - new Vector2(border.X + border.Z, border.Y + border.W);
         // Borders that would overlap share the room.
         float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)),
             y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));

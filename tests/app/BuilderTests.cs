@@ -162,4 +162,35 @@ public sealed class BuilderTests
         Assert.False(bare.Enabled);
         desk.Until(() => drawn.Enabled && drawn.Texture == own);
     }
+
+    [Fact]
+    public void A_screen_that_draws_its_dots_itself_lacks_none()
+    {
+        using Desk desk = Desk.With("ui_com_reddotwidget", "nobody drew one for all");
+        const string Screen = """
+            {"nodes":[
+              {"c":[{"t":"box","red":[1]}]},
+              {"p":0,"c":[{"t":"red","common":2}]},
+              {"n":"dot","p":1,"off":1,"c":[{"t":"img"}]}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
+        view.RedDot(0)!.Show(true);
+        Assert.Equal((true, 0), (view.Find("dot")!.Active, desk.Ui.Assets.Lacking));
+    }
+
+    [Fact]
+    public void An_element_can_change_what_it_holds_and_how_it_looks()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"c":[{"t":"box","gsw":[1]}]},
+              {"p":0,"c":[{"t":"img"},{"t":"sw","names":["Level"],"objs":[2]},{"t":"gsw","cur":-1},{"t":"gswg","sw":[1]}]},
+              {"n":"level","p":1}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read("ui_sys_main_avatarinfowidget", Screen), desk.Layer, desk.Ui.Assets);
+        Assert.Equal((true, 0), (view.Find("level")!.Active, view.GraphicSwitch(0)!.Object.Get<UiGraphicSwitch>()!.Current));
+    }
 }

@@ -23,6 +23,17 @@ public sealed class Desk : IDisposable
         Until(() => Ui.Assets.HasUi);
     }
 
+    /// <summary>With one screen that somebody else drew.</summary>
+    public static Desk With(string screen, string drawn)
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-drawn").FullName;
+        string screens = Directory.CreateDirectory(Path.Combine(folder, "ui", "prefabs")).FullName;
+        File.WriteAllText(Path.Combine(screens, screen + ".json"), drawn);
+        var desk = new Desk(folder);
+        Directory.Delete(folder, recursive: true);
+        return desk;
+    }
+
     public Host Host { get; }
 
     public GameUi Ui { get; }

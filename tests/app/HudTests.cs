@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Proxa;
 using Vantor.Client.Tests;
@@ -102,6 +103,38 @@ public sealed class HudTests
             desk.Frame();
             Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
         }
+    }
+
+    [Fact]
+    public async Task Entries_stay_at_the_right_whatever_holds_them()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
+        using Desk desk = Desk.With("ui_sys_main_functionentrywidget", $$"""
+            {"nodes":[{{{Whole}},"c":[{"t":"box","loop":[1]}]},{"p":0,{{Whole}},"c":[{"t":"loop"}]}]}
+            """);
+        var world = new WorldState(() => 0);
+        world.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo { FunctionOpenInfos = { { 2, true }, { 4, true } } });
+        Assert.True(desk.Ui.Open(new Holder(new FunctionEntryHud(desk.Game(null!, world, data)))));
+        foreach (int width in (int[])[1920, 2400])
+        {
+            desk.Host.Input.ScreenSize = new Vector2(width, 1080);
+            desk.Frame();
+            desk.Host.Frame(1);
+            Assert.InRange(desk.Layer.FindNamed("SelectFunction_ClickEvent")!.Rect!.Corners.C.X, width - 96, width);
+        }
+    }
+
+    [Fact]
+    public async Task The_chat_has_its_channels_where_no_screen_says_how_large_they_are()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("ui_sys_chatwidget", """
+            {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3]}]},{"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
+            """);
+        Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
+        desk.Frame();
+        Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
     }
 }
 

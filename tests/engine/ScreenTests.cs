@@ -49,6 +49,9 @@ public sealed class ScreenTests : IDisposable
             Axis = 1, Spacing = 10, Padding = new Padding(20, 20, 5, 5), Controls = (true, true), Expands = (true, false)
         });
         column.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        // A ground that is stretched is as large as what stands on it.
+        var ground = new Sprite { Texture = new Texture(1, 1), Size = new Vector2(500), Border = new Vector4(8) };
+        column.Object.Add(new Picture { Kind = PictureKind.Sliced, Sprite = ground });
         Label text = LayoutRect.Make("text",
             column.Object).Object.Add(new Label { Style = new TextStyle { Font = Font, Size = 20 } });
         text.Text = "A text that is much too long for one line of this narrow column, and so it takes several.";
@@ -283,6 +286,25 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_glides_stops_under_a_finger_wherever_it_lands()
+    {
+        LayoutRect list = Add(_root, 0, 0, 200, 300), content = Add(list, 0, -1700, 200, 2000);
+        list.Object.Add(new ScrollView { Content = content, Viewport = list });
+        content.Object.Add(new Picture()).Object.Add(new Dent());
+        Press(0, 100, 50);
+        for (int y = 100; y <= 250; y += 50)
+            Move(0, 100, y);
+        Release(0, 100, 250);
+        float let = content.Position.Y;
+        _host.Frame(0.016);
+        Assert.True(content.Position.Y > let);
+        Press(0, 100, 50);
+        float held = content.Position.Y;
+        _host.Frame(0.016);
+        Assert.Equal(held, content.Position.Y);
+    }
+
+    [Fact]
     public void Writing_knows_its_keys_its_limit_and_its_end()
     {
         string sent = "", clipboard = "";
@@ -458,6 +480,14 @@ public sealed class ScreenTests : IDisposable
         _host.Input.KeyDown(key, control);
         _host.Input.KeyUp(key);
         _host.Frame(0.016);
+    }
+
+    /// <summary>Something that shows that it is pressed.</summary>
+    private sealed class Dent : Component, IPressHandler
+    {
+        public void Pressed(PointerEvent e) { }
+
+        public void Released(PointerEvent e) { }
     }
 
     private sealed class Probe : Component, IPressHandler, IDragHandler, IClickHandler

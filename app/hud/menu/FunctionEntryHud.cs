@@ -19,16 +19,18 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
 
     protected override void Bind(UiView view)
     {
-        view.Extra("btn", 0).Clicked(() => ShowEntries(view));
-        When(() => game.Me.Functions.Changes, () => ShowEntries(view));
+        // They stand where they are placed here, also when a list holds them that would place its own.
+        WidgetList? entries = view.Holder(0)?.Object.Add(new WidgetList { Assets = view.Assets });
+        view.Extra("btn", 0).Clicked(() => ShowEntries(view, entries));
+        When(() => game.Me.Functions.Changes, () => ShowEntries(view, entries));
     }
 
-    private void ShowEntries(UiView view)
+    private void ShowEntries(UiView view, WidgetList? entries)
     {
         Entry[] open = [.. Supported.Where(entry => Open(entry.Function) && (Open(entry.SubA) || Open(entry.SubB))
             && UiRegistry.HasPanel(entry.Panel))];
         view.Extra("img", 0).Show(open.Length > 0);
-        view.Holder(0).Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
+        entries.Show("ui_sys_main_functionitemwidget", open, (item, entry, i) =>
         {
             item.Image(0).Picture(entry.Icon);
             item.Text(0).Say(entry.Name);

@@ -13,6 +13,9 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joysti
     private LayoutRect? _arrow;
     private Vector2 _rest;
 
+    /// <summary>The screen has a ring, and a place to touch.</summary>
+    public bool Works { get; private set; }
+
     private float Radius => _ring.Width / 2;
 
     protected override void Bind(UiView view)
@@ -25,6 +28,7 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joysti
         Release();
         // Whoever lies on the ground walks nowhere. The touch ends by itself when its element goes.
         ShowWhile(() => game.World.Self?.Dead != true, view.Group(0));
+        Works = true;
     }
 
     private void Release()

@@ -41,7 +41,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         content.Extra("btn", 2).Clicked(() => game.Toast("Emotes are not available yet."));
         content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
-        if (frame.Loop(0) is { } tabs)
+        // Not every screen says how far apart the tabs stand.
+        if ((frame.Loop(0) ?? frame.Scroll(0)?.Content?.Object.Add(new UiLoopList { Assets = view.Assets })) is { } tabs)
         {
             (tabs.Content, tabs.Single) = (frame.Scroll(0)?.Content, true);
             When(() => _log.Channel, () => tabs.Show(TabPrefab, ChatChannels.Tabs, ShowTab));

@@ -66,11 +66,12 @@ public sealed record AgreedElement(string List, int At, string Name, bool Above,
                 foreach (PictureWish blank in element.Collect<PictureWish>())
                     blank.Clear();
                 break;
-            case Deed.Set when element.Get<UiSwitchGroup>() is { } states:
-                states.Set(Value);
+            // One element may have both.
+            case Deed.Set when List == "sw":
+                element.Get<UiSwitchGroup>()?.Set(Value);
                 break;
-            case Deed.Set when element.Get<UiGraphicSwitchGroup>() is { } looks:
-                looks.Set(int.Parse(Value, CultureInfo.InvariantCulture));
+            case Deed.Set when List == "gsw":
+                element.Get<UiGraphicSwitchGroup>()?.Set(int.Parse(Value, CultureInfo.InvariantCulture));
                 break;
             case Deed.Set:
                 element.Get<Label>().Say(Value);

@@ -215,10 +215,11 @@ public sealed class UiRedDot : Component
             text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
     }
 
-    /// <summary>Screens that don't draw their own dots get one that is described once for all.</summary>
+    /// <summary>Screens that don't draw their own dots get one that is described once for all, if there is one.</summary>
     private static UiView? Fill(SceneObject? place, string prefab)
     {
-        UiView? dot = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place).Build(prefab, place) : null;
+        UiAssets? assets = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place) : null;
+        UiView? dot = assets?.Tree(prefab) is { } tree ? UiBuilder.Build(tree, place, assets) : null;
         dot?.RootRect.Stretch();
         return dot;
     }
