@@ -29,7 +29,10 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
     private void LetGo()
     {
         if (Target is { Kind: WorldEntity.Player } who)
+        {
+            game.Get<Friends>().Find(who);
             game.Toast($"To write to {Wording.Plain(who.Name)}, open Friends. To invite, open Party.");
+        }
         game.Player.ClearTarget();
     }
 

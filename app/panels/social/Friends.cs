@@ -77,6 +77,14 @@ public sealed class Friends(UiContext game)
         });
     }
 
+    /// <summary>Whom the player sees he needn't spell.</summary>
+    public void Find(WorldEntity who)
+    {
+        _found.Forget();
+        Found = [new RoleCard(who.Uid, who.Name, who.Level, true)];
+        Version++;
+    }
+
     /// <summary>Asks the player of a name for friendship.</summary>
     public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
     {
