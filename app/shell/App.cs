@@ -271,14 +271,17 @@ public sealed partial class App : IDisposable
         // As large as the described screens, which shrink with a narrow window.
         if (Described)
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
-        float width = MathF.Min(MathF.Min(covered ? 1160 : 680, _gui.Width - 40), _gui.WidthOf(text, _skin.Message) + 60);
-        float height = MathF.Max(48, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
+        float room = MathF.Min(covered ? 1160 : 680, _gui.Width - 40);
+        // Two lines would lie over the buttons of a window.
+        GuiStyle style = covered && _gui.WidthOf(text, _skin.Message) + 60 > room ? _skin.LongMessage : _skin.Message;
+        float width = MathF.Min(room, _gui.WidthOf(text, style) + 60);
+        float height = MathF.Max(48, _gui.HeightOf(text, style, width - edge * 2) + (covered ? 8 : 16));
         bool over = _gameUi.HasAttention || _visit?.Game.World.Self?.Dead == true;
         float top = over && !_ui.Covers ? 20
             : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;
         var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
         _skin.Frame(place);
-        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);
+        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, style);
         _gui.Height = Skin.VirtualHeight;
     }
 }

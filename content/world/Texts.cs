@@ -21,7 +21,7 @@ public static class Texts
         [Refusal.NoTarget] = "There is nobody to try that on.",
         [Refusal.SkillFirst] = "Learn more of ${1} first.",
         [Refusal.NeedMore] = "Not enough: ${1}.",
-        [Refusal.MoreStones] = "The next step takes ${2}\u00A0${1}.",
+        [Refusal.MoreStones] = "The next step takes ${1}. Splinters count, too.",
         [Refusal.BagFull] = "Your bag is full.",
         [Refusal.NeedLevel] = "You need level ${1} for that.",
         [Refusal.NotOwned] = "You no longer have that.",

@@ -122,7 +122,9 @@ public sealed class ItemRequests(World world)
             Pieces(player.Attribute(Attributes.MaxSp) - player.Sp, item.Sp));
     }
 
-    /// <summary>Makes the weapon in his hand one step better. Each step takes one stone more than the one before.</summary>
+    /// <summary>
+    /// Makes the weapon in his hand one step better. Each step takes one stone more than the one before, of whatever kind.
+    /// </summary>
     private (int, string[]) Refine(Player player, ItemRule stone)
     {
         Character character = player.Character;
@@ -131,10 +133,18 @@ public sealed class ItemRequests(World world)
             return (Refusal.EmptyHand, []);
         if (step > MostSteps)
             return (Refusal.BestAlready, []);
-        if (player.Bag.CountOf(stone.Id) < step)
-            // A bare number would be read as a thing.
-            return (Refusal.MoreStones, [$"{stone.Id}", $"{step}\u00A0×"]);
-        player.Bag.Take(stone.Id, step);
+        Stack[] stones = [.. character.Bag.Where(stack => !stack.Locked && Rules.Item(stack.Item) is { Refines: true })
+            .OrderBy(stack => stack.Item == stone.Id ? 0 : 1)];
+        // A bare number would be read as a thing.
+        if (stones.Sum(stack => stack.Count) < step)
+            return (Refusal.MoreStones, [$"{step} stones"]);
+        int missing = step;
+        foreach (Stack stack in stones)
+        {
+            int part = Math.Min(missing, stack.Count);
+            player.Bag.Take(stack, part);
+            missing -= part;
+        }
         character.Refined[Hand] = step;
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);

@@ -45,7 +45,7 @@ public sealed partial class PromiseTests
         { "a better weapon", Given(Stone, 3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
             "Harbour Stone -1, refined +1" },
         { "a much better weapon", Given(Stone, 3) + Refined(3), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },
-            "NeedMore 212" },
+            "MoreStones 4 stones" },
         { "no weapon at all", Given(Stone, 3) + (player => player.Character.Worn.Clear()), MessageId.UseItem,
             new ItemUseReq { ItemGuid = Latest }, "EmptyHand" },
         { "the best weapon", Given(Stone, 30) + Refined(10), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest },

@@ -45,6 +45,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
     {
         int rank = _growth.RankOf(job);
         tab.Text(0).Say(RankName(rank));
+        tab.Extra<Label>("JobName").Say(game.Rules.Job(job)?.Name);
         tab.Find("Pic_Select").Show(job == _job);
         tab.RedDot(0)?.Show(_growth.SkillPoints(rank) > 0);
         tab.Button(0).OnTap(() => _job = job);

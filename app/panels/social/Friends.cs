@@ -85,6 +85,16 @@ public sealed class Friends(UiContext game)
         Version++;
     }
 
+    /// <summary>Nor those with whom he goes.</summary>
+    public void FindCompany()
+    {
+        if (Found.Count > 0)
+            return;
+        Found = [.. game.World.Social.PartyMembers.Where(member => member.Guid != game.World.SelfId && !Has(member.Guid))
+            .Select(member => new RoleCard(member.Guid, member.Name, member.Level, true))];
+        Version++;
+    }
+
     /// <summary>Asks the player of a name for friendship.</summary>
     public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
     {

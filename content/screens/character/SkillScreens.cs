@@ -21,7 +21,9 @@ public static class SkillScreens
             List("Jobs", 200, 80, 4).Slot("loop", 0).Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall),
             Tree().Box().Slot("rect", 1).Fill(224, 0, 0, 0))),
         new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Pressed(Image("tab", "Select_Btn")).Slot("btn", 0)
-            .With(Image("card_on", "Pic_Select").Off(), Text("General", Normal, White, Spot.Center, bold: true).Slot("txt", 0),
+            .With(Image("card_on", "Pic_Select").Off(), Text("General", 20, Soft, Spot.Center).Slot("txt", 0).Band(8, 24),
+                Text("Novice", 24, White, Spot.Center, "JobName", bold: true).Set("txt", "auto", new[] { 18, 24 })
+                    .Band(32, 34, 6, 6),
                 RedDot().Slot("red", 0)).Fill(0, 8, 8, 0)).Sized(200, 80)),
         new("ui_sys_skill_setitemnullwidget", Group("Nothing").Sized(Cell, 232)),
         new("ui_sys_skill_setitemwidget", Group("Skill",
