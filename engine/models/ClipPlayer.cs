@@ -6,6 +6,7 @@ namespace OrrinKRAE.Engine;
 public sealed class ClipPlayer : Component, IFrame
 {
     private readonly Dictionary<AnimationClip, SceneObject?[]> _bound = [];
+    private readonly Dictionary<SceneObject, (Vector3 Position, Quaternion Rotation, Vector3 Scale)> _rest = [];
     private SceneObject?[] _nodes = [];
 
     public AnimationClip? Clip { get; private set; }
@@ -21,6 +22,17 @@ public sealed class ClipPlayer : Component, IFrame
     {
         if (!_bound.TryGetValue(clip, out SceneObject?[]? nodes))
             _bound[clip] = nodes = Array.ConvertAll(clip.Tracks, track => Object.Find(track.Path));
+        // What only the last clip moved goes back to where it was made.
+        foreach (SceneObject? node in _nodes)
+        {
+            if (node is not null && _rest[node] is var (position, rotation, scale))
+                node.Placement.SetLocal(position, rotation, scale);
+        }
+        foreach (SceneObject? node in nodes)
+        {
+            if (node?.Placement is { } place)
+                _rest.TryAdd(node, (place.LocalPosition, place.LocalRotation, place.LocalScale));
+        }
         _nodes = nodes;
         (Clip, Repeats, Speed, Time) = (clip, repeat, speed, 0);
         Pose();

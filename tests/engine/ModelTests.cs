@@ -151,6 +151,21 @@ public sealed class ModelTests
         Assert.Equal(0.8125f, model.Children[0].Placement.Position.Y, 0.001f);
     }
 
+    /// <summary>Many programs write only what a clip moves.</summary>
+    [Fact]
+    public void What_a_clip_does_not_move_stands_as_it_was_made()
+    {
+        Node arm = _file.UseScene(0).CreateNode("arm"), leg = _file.UseScene(0).CreateNode("leg");
+        _file.CreateAnimation("strike").CreateTranslationChannel(arm, Keys(-1, 0));
+        _file.CreateAnimation("walk").CreateTranslationChannel(leg, Keys(-1, 0));
+        SceneObject model = Read();
+        ModelAnimations clips = model.Get<ModelAnimations>()!;
+        var player = model.Add<ClipPlayer>();
+        foreach (string name in (string[])["strike", "walk", "strike"])
+            player.Play(clips.Find(name)!, repeat: true);
+        Assert.Equal([1, 0], model.Children.Select(part => part.Placement.LocalPosition.Y));
+    }
+
     [Fact]
     public void No_path_that_a_file_names_is_opened()
     {
